@@ -1,0 +1,51 @@
+#pragma once
+
+#include <compare>
+#include <functional>
+#include <limits>
+#include <string>
+#include <string_view>
+
+namespace core {
+
+// Names one hangar; its text form is P0H1. Hangars are ordered by planet, then by number.
+struct HangarId {
+    static constexpr int SEASONAL_PLANET = 1000;
+
+    static const HangarId FirstHangar;
+    static const HangarId SecondHangar;
+    static const HangarId Invalid;
+
+    int planet = 0;
+    int hangar = 0;
+
+    constexpr HangarId() = default;
+    constexpr HangarId(int thePlanet, int theHangar) : planet(thePlanet), hangar(theHangar) {}
+    // Throws std::invalid_argument when the text isn't of the form P0H1.
+    explicit HangarId(std::string_view text);
+
+    constexpr bool IsSeasonal() const { return planet == SEASONAL_PLANET; }
+    std::string ToString() const;
+
+    friend constexpr auto operator<=>(const HangarId&, const HangarId&) = default;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("planet", self.planet);
+        fields("hangar", self.hangar);
+    }
+};
+
+inline constexpr HangarId HangarId::FirstHangar{0, 0};
+inline constexpr HangarId HangarId::SecondHangar{0, 1};
+inline constexpr HangarId HangarId::Invalid{std::numeric_limits<int>::max(), std::numeric_limits<int>::max()};
+
+} // namespace core
+
+template <>
+struct std::hash<core::HangarId> {
+    std::size_t operator()(const core::HangarId& id) const noexcept
+    {
+        return std::hash<long long>()(static_cast<long long>(id.planet) << 32 | id.hangar);
+    }
+};
