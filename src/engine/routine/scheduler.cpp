@@ -1,0 +1,256 @@
+#include "engine/routine/scheduler.h"
+
+#include "engine/app/log.h"
+#include "engine/scene/world.h"
+
+#include <algorithm>
+
+namespace engine {
+
+double Now()
+{
+    return World::Current().Routines().Now();
+}
+
+bool RoutineHandle::IsRunning() const
+{
+    return run && !run->IsStopped();
+}
+
+void RoutineHandle::Stop()
+{
+    if (RoutineRun* stopping = run.Get(); stopping && !stopping->stopped) {
+        World::Current().Routines().Finish(*stopping);
+    }
+    run = nullptr;
+}
+
+void Signal::Raise()
+{
+    if (waiting.empty()) {
+        return;
+    }
+    Scheduler& scheduler = World::Current().Routines();
+    for (const WaitingRoutine& who : std::exchange(waiting, {})) {
+        scheduler.Wake(who);
+    }
+}
+
+std::uint64_t RoutineRun::BeginWait(Routine::Handle waiting)
+{
+    leaf = waiting;
+    return ++wait;
+}
+
+void RoutineRun::Park(Routine::Handle waiting, const Seconds& seconds)
+{
+    if (seconds.length > 0) {
+        Scheduler& scheduler = World::Current().Routines();
+        scheduler.timed.push({scheduler.now + seconds.length, order, {this, BeginWait(waiting)}});
+    } else {
+        Park(waiting, NextFrame);
+    }
+}
+
+void RoutineRun::Park(Routine::Handle waiting, const RealSeconds& seconds)
+{
+    Scheduler& scheduler = World::Current().Routines();
+    scheduler.timedReal.push({scheduler.real + seconds.length, order, {this, BeginWait(waiting)}});
+}
+
+void RoutineRun::Park(Routine::Handle waiting, const Frames& frames)
+{
+    World::Current().Routines().frameWaits.push_back({{this, BeginWait(waiting)}, frames.count, nullptr});
+}
+
+void RoutineRun::Park(Routine::Handle waiting, const EndOfFrame&)
+{
+    World::Current().Routines().endOfFrame.push_back({this, BeginWait(waiting)});
+}
+
+void RoutineRun::Park(Routine::Handle waiting, Until until)
+{
+    World::Current().Routines().frameWaits.push_back(
+        {{this, BeginWait(waiting)}, 1, std::move(until.condition)});
+}
+
+void RoutineRun::Park(Routine::Handle waiting, During shown)
+{
+    during = std::move(shown);
+    duringStart = World::Current().Routines().now;
+    Park(waiting, Seconds{during.length});
+}
+
+void RoutineRun::Park(Routine::Handle waiting, Signal& signal)
+{
+    signal.waiting.push_back({this, BeginWait(waiting)});
+}
+
+void RoutineRun::Park(Routine::Handle waiting, const RoutineHandle& other)
+{
+    if (other.IsRunning()) {
+        Park(waiting, other.run->ended);
+    } else {
+        Park(waiting, NextFrame);
+    }
+}
+
+Scheduler::~Scheduler()
+{
+    StopAll();
+}
+
+RoutineHandle Scheduler::Start(Object* host, Routine routine)
+{
+    return Begin(std::make_unique<RoutineRun>(host, ++started), std::move(routine));
+}
+
+RoutineHandle Scheduler::Start(Object* host, std::function<Routine()> routine)
+{
+    auto run = std::make_unique<RoutineRun>(host, ++started);
+    run->source = std::move(routine);
+    Routine made = run->source();
+    return Begin(std::move(run), std::move(made));
+}
+
+RoutineHandle Scheduler::Begin(std::unique_ptr<RoutineRun> made, Routine routine)
+{
+    RoutineRun& run = *made;
+    const RoutineHandle handle(&run);
+    run.root = std::move(routine);
+    run.root.coroutine.promise().run = &run;
+    run.leaf = run.root.coroutine;
+    run.index = runs.size();
+    runs.push_back(std::move(made));
+    Step(run);
+    return handle;
+}
+
+void Scheduler::Step(RoutineRun& run)
+{
+    if (run.during.show) {
+        const During shown = std::exchange(run.during, {});
+        shown.show(1);
+    }
+    ++run.stepping;
+    run.leaf.resume();
+    --run.stepping;
+    if (run.IsDone() && run.stepping == 0) {
+        Finish(run);
+    }
+}
+
+void Scheduler::Finish(RoutineRun& run)
+{
+    run.stopped = true;
+    if (run.stepping > 0) {
+        return; // its frames are still on the stack; Step comes back here once they have returned
+    }
+    if (const std::exception_ptr error = run.root.coroutine.promise().error) {
+        try {
+            std::rethrow_exception(error);
+        } catch (const std::exception& thrown) {
+            Log::Error("A routine ended early: {}", thrown.what());
+        } catch (...) {
+            Log::Error("A routine ended early");
+        }
+    }
+    const std::unique_ptr<RoutineRun> gone = std::move(runs[run.index]);
+    if (run.index + 1 != runs.size()) {
+        runs[run.index] = std::move(runs.back());
+        runs[run.index]->index = run.index;
+    }
+    runs.pop_back();
+    gone->ended.Raise();
+}
+
+void Scheduler::StopAll(const Object& host)
+{
+    std::vector<RoutineHandle> hosted;
+    for (const auto& run : runs) {
+        if (run->host == &host) {
+            hosted.emplace_back(run.get());
+        }
+    }
+    for (RoutineHandle& handle : hosted) {
+        handle.Stop();
+    }
+}
+
+void Scheduler::StopAll()
+{
+    std::vector<RoutineHandle> all;
+    for (const auto& run : runs) {
+        all.emplace_back(run.get());
+    }
+    for (RoutineHandle& handle : all) {
+        handle.Stop();
+    }
+}
+
+void Scheduler::Wake(const WaitingRoutine& who)
+{
+    // Through the queue, so that everybody wakes in order and never inside the waker's own step.
+    if (const RoutineRun* run = who.run.Get()) {
+        timed.push({now, run->order, who});
+    }
+}
+
+void Scheduler::WakeDue(std::priority_queue<Due>& queue, double until, bool exact)
+{
+    while (!queue.empty() && queue.top().at <= until) {
+        const Due due = queue.top();
+        queue.pop();
+        RoutineRun* run = due.who.run.Get();
+        if (run && !run->stopped && run->wait == due.who.wait) {
+            if (exact) {
+                now = std::max(now, due.at);
+            }
+            Step(*run);
+        }
+    }
+}
+
+void Scheduler::Run(double time, double realTime)
+{
+    WakeDue(timed, time, true);
+    now = time;
+    real = realTime;
+    WakeDue(timedReal, realTime, false);
+    dueFrameWaits.swap(frameWaits);
+    for (FrameWait& wait : dueFrameWaits) {
+        RoutineRun* run = wait.who.run.Get();
+        if (!run || run->stopped || run->wait != wait.who.wait) {
+            continue;
+        }
+        if (--wait.frames > 0 || (wait.condition && !wait.condition())) {
+            frameWaits.push_back(std::move(wait));
+        } else {
+            Step(*run);
+        }
+    }
+    dueFrameWaits.clear();
+    WakeDue(timed, time, true);
+}
+
+void Scheduler::RunEndOfFrame()
+{
+    for (const WaitingRoutine& who : std::exchange(endOfFrame, {})) {
+        if (RoutineRun* run = who.run.Get(); run && !run->stopped && run->wait == who.wait) {
+            Step(*run);
+        }
+    }
+}
+
+void Scheduler::Present()
+{
+    for (std::size_t i = 0; i < runs.size(); ++i) {
+        const RoutineRun& run = *runs[i];
+        if (run.during.show && run.during.length > 0) {
+            run.during.show(
+                static_cast<float>(std::clamp((now - run.duringStart) / run.during.length, 0.0, 1.0)));
+        }
+    }
+}
+
+} // namespace engine

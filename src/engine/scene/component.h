@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/ref.h"
+
+#include <functional>
+
+namespace engine {
+
+class Object;
+
+/// A part of an object's behaviour. Its hooks run in this order: OnCreate (once, at the first activation),
+/// OnEnable, OnStart (once, before the first frame), OnUpdate in every frame, OnDisable, OnDestroy.
+class Component : public Trackable {
+public:
+    virtual ~Component() = default;
+
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnStart() {}
+    /// Game logic of a frame. Called only for classes that override it.
+    virtual void OnUpdate() {}
+    /// What is only looked at: anchors over moving things, counters that tick. Runs after the frame's logic
+    /// and routines, and only in frames that somebody sees. Called only for classes that override it.
+    virtual void OnPresent() {}
+    virtual void OnDisable() {}
+    /// Runs only if OnCreate has run.
+    virtual void OnDestroy() {}
+
+    Object& Owner() const { return *owner; }
+    bool IsEnabled() const { return enabled; }
+    void SetEnabled(bool enable);
+    /// Enabled, on an object that is active in the hierarchy.
+    bool IsRunning() const { return running; }
+
+    /// Runs the routine's first step at once; the routine ends when the object is switched off or destroyed.
+    RoutineHandle Start(Routine routine) const;
+    /// Takes a lambda that returns a Routine and keeps its captures alive for as long as it runs.
+    RoutineHandle Start(std::function<Routine()> routine) const;
+
+protected:
+    /// Subscriptions that end with this component.
+    Subscriptions subscriptions;
+
+private:
+    friend class Object;
+    friend class World;
+
+    Object* owner = nullptr;
+    bool enabled = true;
+    bool created = false;
+    bool started = false;
+    bool running = false;
+    bool updates = false;
+    bool presents = false;
+};
+
+} // namespace engine

@@ -1,0 +1,124 @@
+#include "engine/scene/world.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+namespace engine {
+
+World* World::current = nullptr;
+
+World::World()
+{
+    if (current) {
+        throw std::logic_error("There is one world at a time");
+    }
+    current = this;
+    AddScene("Persistent");
+    activeScene = &AddScene("Main");
+}
+
+World::~World()
+{
+    routines.StopAll();
+    while (!scenes.empty()) {
+        scenes.back()->DestroyNow();
+    }
+    discarded.clear();
+    current = nullptr;
+}
+
+World& World::Current()
+{
+    return *current;
+}
+
+Object& World::AddScene(std::string name)
+{
+    scenes.push_back(std::unique_ptr<Object>(new Object(std::move(name))));
+    Object& scene = *scenes.back();
+    scene.SetActive(true);
+    return scene;
+}
+
+Object* World::Scene(std::string_view name) const
+{
+    const auto found = std::ranges::find(scenes, name, &Object::Name);
+    return found != scenes.end() ? found->get() : nullptr;
+}
+
+void World::BeginFrame(double realSeconds)
+{
+    clock.BeginFrame(realSeconds);
+    StartNew();
+}
+
+void World::Update()
+{
+    updating.Call(&Component::OnUpdate);
+    routines.Run(clock.Time(), clock.RealTime());
+    StartNew();
+}
+
+void World::Present()
+{
+    routines.Present();
+    presenting.Call(&Component::OnPresent);
+}
+
+void World::EndFrame()
+{
+    routines.RunEndOfFrame();
+    Sweep();
+}
+
+void World::Step(double realSeconds)
+{
+    BeginFrame(realSeconds);
+    Update();
+    EndFrame();
+}
+
+void World::StartNew()
+{
+    while (!unstarted.empty()) {
+        for (const Ref<Component>& component : std::exchange(unstarted, {})) {
+            if (component && component->running && !component->started) {
+                component->started = true;
+                component->OnStart();
+            }
+        }
+    }
+}
+
+void World::Sweep()
+{
+    while (!doomed.empty() || !discarded.empty()) {
+        for (const Ref<Object>& object : std::exchange(doomed, {})) {
+            if (object) {
+                object->DestroyNow();
+            }
+        }
+        const auto freed = std::exchange(discarded, {});
+    }
+}
+
+void World::CallList::Call(void (Component::*hook)())
+{
+    // Hooks may switch components on and off: new ones join at the end and are called from the next frame on.
+    const std::size_t count = all.size();
+    bool ended = false;
+    for (std::size_t i = 0; i < count; ++i) {
+        Component* component = all[i].Get();
+        if (component && component->running) {
+            (component->*hook)();
+        } else {
+            ended = true;
+        }
+    }
+    if (ended) {
+        std::erase_if(all, [](const Ref<Component>& component) { return !component || !component->running; });
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/app/clock.h"
+#include "engine/routine/scheduler.h"
+#include "engine/scene/object.h"
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Everything that lives while the program runs: the scenes with their objects, the routines and the clock.
+/// There is one at a time; tests make their own.
+class World {
+public:
+    World();
+    ~World();
+    World(const World&) = delete;
+    World& operator=(const World&) = delete;
+
+    static World& Current();
+    static bool Exists() { return current != nullptr; }
+
+    Clock& Time() { return clock; }
+    Scheduler& Routines() { return routines; }
+
+    /// One frame of game logic: the application adds input before `Update` and drawing before `EndFrame`.
+    void BeginFrame(double realSeconds);
+    void Update();
+    /// Brings what is only looked at up to date. Needed only for frames that somebody sees.
+    void Present();
+    void EndFrame();
+    /// A whole frame that nobody sees.
+    void Step(double realSeconds);
+
+    // Scenes are objects at the top of the tree. New objects without a parent go to the active one.
+    Object& AddScene(std::string name);
+    Object* Scene(std::string_view name) const;
+    Object& ActiveScene() const { return *activeScene; }
+    void SetActiveScene(Object& scene) { activeScene = &scene; }
+    /// Holds what outlives every scene.
+    Object& Persistent() const { return *scenes.front(); }
+    const std::vector<std::unique_ptr<Object>>& Scenes() const { return scenes; }
+
+    /// Keeps something until the end of the frame that may still be in the middle of its own call.
+    template <typename T>
+    void Discard(std::unique_ptr<T> thing)
+    {
+        discarded.push_back(std::shared_ptr<void>(std::move(thing)));
+    }
+
+private:
+    friend class Object;
+    friend class Component;
+
+    /// Components that are called in every frame, in the order in which they were switched on.
+    struct CallList {
+        std::vector<Ref<Component>> all;
+        void Call(void (Component::*hook)());
+    };
+
+    void StartNew();
+    void Sweep();
+
+    static World* current;
+
+    Clock clock;
+    Scheduler routines;
+    std::vector<std::unique_ptr<Object>> scenes;
+    Object* activeScene = nullptr;
+    CallList updating;
+    CallList presenting;
+    std::vector<Ref<Component>> unstarted;
+    std::vector<Ref<Object>> doomed;
+    std::vector<std::shared_ptr<void>> discarded;
+};
+
+} // namespace engine
