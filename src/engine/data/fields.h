@@ -1,0 +1,88 @@
+#pragma once
+
+#include <charconv>
+#include <concepts>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+namespace engine {
+
+/// Accepts any field; only there to test whether a type describes itself.
+struct AnyField {
+    void operator()(std::string_view, auto&) {}
+};
+
+/// A type that states its fields once, in the order in which they are stored:
+///
+///     static void Describe(auto& self, auto& fields) { fields("level", self.level); }
+///
+/// A derived record calls Base::Describe(self, fields) first. The list must not depend on the values.
+template <class T>
+concept Described = requires(T& self, AnyField& fields) { std::remove_const_t<T>::Describe(self, fields); };
+
+/// Calls visit(name, field) for each field of the record.
+template <Described T, class Visit>
+void ForEachField(T& record, Visit&& visit)
+{
+    std::remove_const_t<T>::Describe(record, visit);
+}
+
+/// Reads a value from the text of a template attribute or a command. A type of its own joins in with an
+/// overload beside it, found by its argument: bool ParseText(std::string_view, Colour&).
+inline bool ParseText(std::string_view text, std::string& value)
+{
+    value = text;
+    return true;
+}
+
+inline bool ParseText(std::string_view text, bool& value)
+{
+    value = text == "true";
+    return value || text == "false";
+}
+
+template <class T>
+    requires(std::is_arithmetic_v<T> || std::is_enum_v<T>)
+bool ParseText(std::string_view text, T& value)
+{
+    if constexpr (std::is_enum_v<T>) {
+        std::underlying_type_t<T> number{};
+        if (!ParseText(text, number))
+            return false;
+        value = static_cast<T>(number);
+        return true;
+    } else {
+        T number{};
+        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+        if (error != std::errc{} || end != text.data() + text.size())
+            return false;
+        value = number;
+        return true;
+    }
+}
+
+/// Sets one field by its name. Throws std::invalid_argument when there is no such field or the text doesn't
+/// fit.
+template <Described T>
+void SetField(T& record, std::string_view name, std::string_view text)
+{
+    bool found = false;
+    ForEachField(record, [&](std::string_view field, auto& value) {
+        if (found || field != name)
+            return;
+        found = true;
+        if constexpr (requires { ParseText(text, value); }) {
+            if (!ParseText(text, value))
+                throw std::invalid_argument("\"" + std::string(text) + "\" doesn't fit the field \"" +
+                                            std::string(name) + "\"");
+        } else {
+            throw std::invalid_argument("the field \"" + std::string(name) + "\" can't be set from a text");
+        }
+    });
+    if (!found)
+        throw std::invalid_argument("there is no field \"" + std::string(name) + "\"");
+}
+
+} // namespace engine

@@ -1,0 +1,180 @@
+#include "engine/data/file.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <system_error>
+
+namespace fs = std::filesystem;
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Throw(int error, const fs::path& path)
+{
+    throw std::system_error(error, std::generic_category(), path.string());
+}
+
+class Descriptor {
+public:
+    Descriptor(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    ~Descriptor()
+    {
+        if (number >= 0)
+            close(number);
+    }
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+    explicit operator bool() const { return number >= 0; }
+
+    const int number;
+};
+
+void WriteAll(int file, std::string_view content, const fs::path& path)
+{
+    while (!content.empty()) {
+        const ssize_t written = write(file, content.data(), content.size());
+        if (written < 0 && errno != EINTR)
+            Throw(errno, path);
+        content.remove_prefix(static_cast<size_t>(std::max<ssize_t>(written, 0)));
+    }
+    // Only now does a full disk or a broken one have to say so.
+    if (fsync(file) != 0)
+        Throw(errno, path);
+}
+
+/// assets/ stands beside the binary when installed, and above the build folder in a source tree.
+fs::path FindAssets()
+{
+    std::error_code ignored;
+    const fs::path binary = fs::read_symlink("/proc/self/exe", ignored);
+    for (fs::path folder = binary.parent_path(); !folder.empty(); folder = folder.parent_path()) {
+        if (fs::is_directory(folder / "assets", ignored))
+            return folder / "assets";
+        if (folder == folder.root_path())
+            break;
+    }
+    return "assets";
+}
+
+const fs::path& Assets()
+{
+    static const fs::path folder = FindAssets();
+    return folder;
+}
+
+fs::path& CurrentDataFolder()
+{
+    static fs::path folder;
+    return folder;
+}
+
+} // namespace
+
+std::optional<std::string> ReadFile(const fs::path& path)
+{
+    const Descriptor file(path, O_RDONLY);
+    if (!file) {
+        if (errno == ENOENT || errno == ENOTDIR)
+            return std::nullopt;
+        Throw(errno, path);
+    }
+    struct stat about = {};
+    fstat(file.number, &about);
+    std::string content(static_cast<size_t>(std::max<off_t>(about.st_size, 0)), '\0');
+    size_t filled = 0;
+    while (filled < content.size()) {
+        const ssize_t got = read(file.number, content.data() + filled, content.size() - filled);
+        if (got < 0 && errno != EINTR)
+            Throw(errno, path);
+        if (got == 0)
+            break;
+        filled += static_cast<size_t>(std::max<ssize_t>(got, 0));
+    }
+    content.resize(filled);
+    return content;
+}
+
+void WriteFile(const fs::path& path, std::string_view content)
+{
+    const fs::path temporary = TemporaryPath(path);
+    fs::create_directories(path.parent_path());
+    {
+        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        if (!file)
+            Throw(errno, temporary);
+        try {
+            WriteAll(file.number, content, temporary);
+        } catch (...) {
+            unlink(temporary.c_str()); // half a file must not pass for an interrupted write
+            throw;
+        }
+    }
+    if (rename(temporary.c_str(), path.c_str()) != 0)
+        Throw(errno, path);
+    if (const Descriptor folder(path.parent_path(), O_RDONLY | O_DIRECTORY); folder)
+        fsync(folder.number); // makes the new name last
+}
+
+bool IsDiskFull(const std::error_code& error)
+{
+    return error == std::errc::no_space_on_device ||
+           error == std::error_code(EDQUOT, std::generic_category());
+}
+
+fs::path TemporaryPath(const fs::path& path)
+{
+    return path.string() + ".tmp";
+}
+
+fs::path DefaultDataFolder(std::string_view application)
+{
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
+        return fs::path(data) / application;
+    const char* home = std::getenv("HOME");
+    return fs::path(home && *home ? home : ".") / ".local/share" / application;
+}
+
+const fs::path& DataFolder()
+{
+    return CurrentDataFolder();
+}
+
+void SetDataFolder(fs::path folder)
+{
+    CurrentDataFolder() = std::move(folder);
+}
+
+fs::path AssetPath(std::string_view path)
+{
+    return Assets() / path;
+}
+
+std::optional<std::string> ReadAsset(std::string_view path)
+{
+    return ReadFile(AssetPath(path));
+}
+
+std::vector<std::string> ListAssets(std::string_view folder)
+{
+    std::vector<std::string> paths;
+    std::error_code missing;
+    for (const auto& entry : fs::directory_iterator(AssetPath(folder), missing)) {
+        if (entry.is_regular_file())
+            paths.push_back((fs::path(folder) / entry.path().filename()).string());
+    }
+    std::ranges::sort(paths);
+    return paths;
+}
+
+bool AssetsAreSources()
+{
+    return fs::exists(Assets().parent_path() / "CMakeLists.txt");
+}
+
+} // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// The whole file, or nothing when there is none. Throws std::system_error when it exists but can't be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+
+/// Replaces the file in one step: whatever happens on the way, the path holds the old content or the new one,
+/// whole and on disk. Makes missing folders. Throws std::system_error; on a full disk with
+/// std::errc::no_space_on_device or the quota's error (see IsDiskFull).
+void WriteFile(const std::filesystem::path& path, std::string_view content);
+
+bool IsDiskFull(const std::error_code& error);
+
+/// What WriteFile writes to before the last step.
+std::filesystem::path TemporaryPath(const std::filesystem::path& path);
+
+/// Where saves and preferences of this user lie. Starts as the user's data directory for `application`;
+/// `--data` replaces it. Set it before anything is read.
+std::filesystem::path DefaultDataFolder(std::string_view application);
+const std::filesystem::path& DataFolder();
+void SetDataFolder(std::filesystem::path folder);
+
+/// A file that ships with the game, by its path below assets/, e.g. "texts/en.json". Nothing when there is
+/// none.
+std::optional<std::string> ReadAsset(std::string_view path);
+std::filesystem::path AssetPath(std::string_view path);
+
+/// The paths of the files directly in a folder of assets, in order of their names.
+std::vector<std::string> ListAssets(std::string_view folder);
+
+/// True while the game runs from its source tree, where assets may change under it.
+bool AssetsAreSources();
+
+} // namespace engine

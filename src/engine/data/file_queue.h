@@ -1,0 +1,55 @@
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <mutex>
+#include <string>
+#include <system_error>
+#include <thread>
+
+namespace engine {
+
+/// Does all writing of files on one thread, first come, first served, so that the frame never waits for a
+/// disk and no write can overtake another. Whoever reads what may still be on its way calls Wait first.
+class FileQueue {
+public:
+    /// Is told of every failed operation, on the queue's thread.
+    using ErrorHandler = std::function<void(const std::filesystem::path&, const std::exception&)>;
+
+    FileQueue();
+    /// Finishes what is queued.
+    ~FileQueue();
+
+    void Write(std::filesystem::path path, std::string content);
+    /// Removes the file and what an interrupted write of it may have left.
+    void Delete(std::filesystem::path path);
+    void Copy(std::filesystem::path from, std::filesystem::path to, bool overwrite);
+
+    /// Returns once everything asked for so far is on disk, or has failed.
+    void Wait();
+
+    void OnError(ErrorHandler handler);
+
+private:
+    struct Job {
+        std::filesystem::path path;
+        std::function<void()> work;
+    };
+
+    void Push(Job job);
+    void Run();
+
+    std::mutex mutex;
+    std::condition_variable changed;
+    std::deque<Job> jobs; // the first one is in work
+    ErrorHandler onError;
+    bool closing = false;
+    std::thread thread;
+};
+
+/// The queue that the whole game shares.
+FileQueue& Files();
+
+} // namespace engine

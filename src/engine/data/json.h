@@ -1,0 +1,296 @@
+#pragma once
+
+#include "engine/data/fields.h"
+
+#include <cstdint>
+#include <limits>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+
+/// Records as JSON. Keys keep their declared order; integers are exact to 64 bits; doubles and floats read
+/// back equal, infinity included; enumerations are integers; an unset text is "", an unset list [], never
+/// null. A missing or null key keeps the record's default, an unknown one is ignored. A record may have the
+/// hooks `void BeforeWrite()` (runs on a copy unless it is const) and `void AfterRead()`; the latter may
+/// throw, which makes the document unreadable.
+namespace engine {
+
+struct JsonError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+class JsonWriter {
+public:
+    JsonWriter();
+    ~JsonWriter();
+
+    void BeginObject();
+    void Key(std::string_view name);
+    void EndObject();
+    void BeginList();
+    void EndList();
+    void Null();
+    void Bool(bool value);
+    void Int(int64_t value);
+    void Unsigned(uint64_t value);
+    void Float(float value);
+    void Double(double value);
+    void Text(std::string_view value);
+
+    std::string Take();
+
+private:
+    struct State;
+    std::unique_ptr<State> state;
+};
+
+/// One value of a parsed document. It knows its way from the root, so that an error can name the place.
+class JsonValue {
+public:
+    bool IsNull() const;
+    bool IsText() const;
+    bool IsNumber() const;
+    bool IsObject() const;
+    bool IsList() const;
+
+    // These throw a JsonError that names the place when the value is of another type or out of range.
+    bool Bool() const;
+    int64_t Int(int64_t lowest, int64_t highest) const;
+    uint64_t Unsigned(uint64_t highest) const;
+    double Double() const;
+    std::string_view Text() const;
+
+    /// Calls visit(JsonValue) for the member of that name, if it is there and isn't null.
+    template <class Visit>
+    bool Find(std::string_view name, Visit&& visit) const
+    {
+        const void* found = FindMember(name);
+        if (found)
+            visit(JsonValue(found, this, name));
+        return found != nullptr;
+    }
+    template <class Visit>
+    void ForEachElement(Visit&& visit) const
+    {
+        const size_t count = ListSize();
+        for (size_t i = 0; i < count; ++i)
+            visit(JsonValue(Element(i), this, {}, i));
+    }
+    /// Calls visit(name, JsonValue) for each member, in the order of the text.
+    template <class Visit>
+    void ForEachMember(Visit&& visit) const
+    {
+        const size_t count = ObjectSize();
+        for (size_t i = 0; i < count; ++i) {
+            const auto [name, value] = Member(i);
+            visit(name, JsonValue(value, this, name));
+        }
+    }
+
+    [[noreturn]] void Fail(std::string_view what) const;
+
+private:
+    friend class JsonDocument;
+    JsonValue(const void* value, const JsonValue* above, std::string_view name, size_t position = 0);
+
+    const void* FindMember(std::string_view name) const;
+    size_t ListSize() const;
+    const void* Element(size_t i) const;
+    size_t ObjectSize() const;
+    std::pair<std::string_view, const void*> Member(size_t i) const;
+    std::string Path() const;
+
+    const void* json;
+    const JsonValue* parent;
+    std::string_view key;
+    size_t index;
+    int depth;
+    mutable size_t next = 0; // where the following field most likely stands
+};
+
+class JsonDocument {
+public:
+    /// Throws a JsonError when the text isn't one whole JSON value.
+    explicit JsonDocument(std::string_view text);
+    ~JsonDocument();
+    JsonValue Root() const;
+
+private:
+    struct State;
+    std::unique_ptr<State> state;
+};
+
+/// Specialise it for a type whose JSON isn't simply an object of its fields:
+/// static void Write(JsonWriter&, const T&) and static void Read(const JsonValue&, T&).
+template <class T>
+struct JsonFormat;
+
+template <class T>
+concept JsonFormatted = requires(JsonWriter& writer, const JsonValue& json, const T& in, T& out) {
+    JsonFormat<T>::Write(writer, in);
+    JsonFormat<T>::Read(json, out);
+};
+
+template <class T>
+concept TextMap =
+    requires { typename T::mapped_type; } && std::constructible_from<typename T::key_type, std::string>;
+
+template <class T>
+concept Sequence = !TextMap<T> && requires(T& list, typename T::value_type element) {
+    list.clear();
+    list.insert(list.end(), std::move(element));
+};
+
+template <class T>
+struct IsOptional : std::false_type {};
+template <class T>
+struct IsOptional<std::optional<T>> : std::true_type {};
+
+template <class T>
+void WriteJson(JsonWriter& writer, const T& value)
+{
+    if constexpr (JsonFormatted<T>) {
+        JsonFormat<T>::Write(writer, value);
+    } else if constexpr (std::is_same_v<T, bool>) {
+        writer.Bool(value);
+    } else if constexpr (std::is_enum_v<T>) {
+        WriteJson(writer, static_cast<std::underlying_type_t<T>>(value));
+    } else if constexpr (std::is_same_v<T, float>) {
+        writer.Float(value);
+    } else if constexpr (std::is_floating_point_v<T>) {
+        writer.Double(value);
+    } else if constexpr (std::signed_integral<T>) {
+        writer.Int(value);
+    } else if constexpr (std::unsigned_integral<T>) {
+        writer.Unsigned(value);
+    } else if constexpr (std::convertible_to<const T&, std::string_view>) {
+        writer.Text(value);
+    } else if constexpr (Described<const T>) {
+        auto write = [&writer](const T& record) {
+            writer.BeginObject();
+            ForEachField(record, [&writer](std::string_view name, const auto& field) {
+                if constexpr (IsOptional<std::remove_cvref_t<decltype(field)>>::value) {
+                    if (field) {
+                        writer.Key(name);
+                        WriteJson(writer, *field);
+                    }
+                } else {
+                    writer.Key(name);
+                    WriteJson(writer, field);
+                }
+            });
+            writer.EndObject();
+        };
+        if constexpr (requires { value.BeforeWrite(); }) {
+            value.BeforeWrite();
+            write(value);
+        } else if constexpr (requires(T& copy) { copy.BeforeWrite(); }) {
+            T copy = value;
+            copy.BeforeWrite();
+            write(copy);
+        } else {
+            write(value);
+        }
+    } else if constexpr (TextMap<T>) {
+        writer.BeginObject();
+        for (const auto& [key, entry] : value) {
+            writer.Key(key);
+            WriteJson(writer, entry);
+        }
+        writer.EndObject();
+    } else {
+        static_assert(Sequence<T>,
+                      "this type has no JSON form: describe its fields or specialise JsonFormat");
+        writer.BeginList();
+        for (const auto& element : value)
+            WriteJson<typename T::value_type>(writer, element);
+        writer.EndList();
+    }
+}
+
+template <class T>
+void ReadJson(const JsonValue& json, T& value)
+{
+    if constexpr (JsonFormatted<T>) {
+        JsonFormat<T>::Read(json, value);
+    } else if constexpr (IsOptional<T>::value) {
+        typename T::value_type present{};
+        ReadJson(json, present);
+        value = std::move(present);
+    } else if constexpr (std::is_same_v<T, bool>) {
+        value = json.Bool();
+    } else if constexpr (std::is_enum_v<T>) {
+        std::underlying_type_t<T> number{};
+        ReadJson(json, number);
+        value = static_cast<T>(number);
+    } else if constexpr (std::is_floating_point_v<T>) {
+        value = static_cast<T>(json.Double());
+    } else if constexpr (std::signed_integral<T>) {
+        value = static_cast<T>(json.Int(std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+    } else if constexpr (std::unsigned_integral<T>) {
+        value = static_cast<T>(json.Unsigned(std::numeric_limits<T>::max()));
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        value = json.Text();
+    } else if constexpr (Described<T>) {
+        if (!json.IsObject())
+            json.Fail("expected an object");
+        ForEachField(value, [&json](std::string_view name, auto& field) {
+            json.Find(name, [&field](const JsonValue& member) { ReadJson(member, field); });
+        });
+        if constexpr (requires { value.AfterRead(); })
+            value.AfterRead();
+    } else if constexpr (TextMap<T>) {
+        value.clear();
+        json.ForEachMember([&value](std::string_view name, const JsonValue& member) {
+            typename T::mapped_type entry{};
+            if (!member.IsNull())
+                ReadJson(member, entry);
+            value.insert_or_assign(typename T::key_type(name), std::move(entry));
+        });
+    } else {
+        static_assert(Sequence<T>,
+                      "this type has no JSON form: describe its fields or specialise JsonFormat");
+        value.clear();
+        json.ForEachElement([&value](const JsonValue& member) {
+            typename T::value_type element{};
+            if (!member.IsNull())
+                ReadJson(member, element);
+            value.insert(value.end(), std::move(element));
+        });
+    }
+}
+
+template <class T>
+std::string ToJson(const T& value)
+{
+    JsonWriter writer;
+    WriteJson(writer, value);
+    return writer.Take();
+}
+
+/// Reads a document from outside. False when it is unreadable; `value` then stays as it was, and `error` says
+/// why.
+template <class T>
+bool FromJson(std::string_view text, T& value, std::string* error = nullptr)
+{
+    try {
+        T fresh{};
+        const JsonDocument document(text);
+        ReadJson(document.Root(), fresh);
+        value = std::move(fresh);
+        return true;
+    } catch (const std::exception& problem) {
+        if (error)
+            *error = problem.what();
+        return false;
+    }
+}
+
+/// The same document, indented for people to read.
+std::string IndentJson(std::string_view json);
+
+} // namespace engine
