@@ -1,0 +1,69 @@
+"""Reading, writing and laying out pictures: RGBA arrays of 8-bit values, alpha not multiplied in."""
+import os
+
+import numpy as np
+from PIL import Image, ImageDraw, ImageFont
+
+ROOT = os.path.abspath(os.path.join(os.path.dirname(__file__), '..', '..'))
+PICTURES = os.path.join(ROOT, 'assets', 'pictures')
+CONTACT_SHEETS = os.path.join(ROOT, 'build', 'pictures')
+INVISIBLE_DIFFERENCE = 2
+
+
+def load(path):
+    return np.array(Image.open(path).convert('RGBA'))
+
+
+def bleed(pixels, reach=8):
+    """Clear pixels take their neighbours' colour: filtering and mipmaps mix it into the edge."""
+    colour = pixels[..., :3].astype(np.float32) * (pixels[..., 3:] > 0)
+    known = (pixels[..., 3] > 0).astype(np.float32)
+    for _ in range(reach):
+        total, count = np.zeros_like(colour), np.zeros_like(known)
+        for shift, axis in ((1, 0), (-1, 0), (1, 1), (-1, 1)):
+            total += np.roll(colour * known[..., None], shift, axis)
+            count += np.roll(known, shift, axis)
+        fresh = (known == 0) & (count > 0)
+        colour[fresh] = total[fresh] / count[fresh][:, None]
+        known[fresh] = 1
+    colour[known == 0] = pixels[pixels[..., 3] > 0][:, :3].mean(0)
+    return np.dstack([np.round(colour).astype(np.uint8), pixels[..., 3]])
+
+
+def save(name, pixels):
+    """Writes assets/pictures/NAME.png, but only if someone could see the difference."""
+    path = os.path.join(PICTURES, name + '.png')
+    pixels = bleed(pixels)
+    if os.path.exists(path):
+        old = load(path)
+        if old.shape == pixels.shape and np.abs(old.astype(int) - pixels).max() <= INVISIBLE_DIFFERENCE:
+            return
+    os.makedirs(os.path.dirname(path), exist_ok=True)
+    Image.fromarray(pixels).save(path, optimize=True)
+    print('wrote', os.path.relpath(path, ROOT))
+
+
+def square_box(pixels, margin=.03):
+    """Left, top and side of the square around everything visible, with a margin on each side."""
+    rows, columns = np.where(pixels[..., 3] > 8)
+    top, bottom, left, right = rows.min(), rows.max() + 1, columns.min(), columns.max() + 1
+    side = max(bottom - top, right - left) * (1 + 2 * margin)
+    return (left + right - side) / 2, (top + bottom - side) / 2, side
+
+
+def contact_sheet(name, files, size=96, across=9, background='#26215A'):
+    """All pictures at the size in which a phone shows them, with their names."""
+    cell_width, cell_height = max(size + 24, 112), size + 36
+    down = -(-len(files) // across)
+    page = Image.new('RGBA', (across * cell_width, down * cell_height), background)
+    draw = ImageDraw.Draw(page)
+    font = ImageFont.truetype('/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf', 11)
+    for k, file in enumerate(files):
+        x, y = k % across * cell_width, k // across * cell_height
+        picture = Image.open(file).convert('RGBA')
+        picture.thumbnail((size, size), Image.LANCZOS)
+        page.alpha_composite(picture, (x + (cell_width - picture.width) // 2, y + 8 + (size - picture.height) // 2))
+        label = os.path.splitext(os.path.basename(file))[0]
+        draw.text((x + cell_width / 2, y + size + 20), label, '#BDB6E8', font, 'mm')
+    os.makedirs(CONTACT_SHEETS, exist_ok=True)
+    page.convert('RGB').save(os.path.join(CONTACT_SHEETS, name + '.png'))
