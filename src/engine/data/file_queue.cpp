@@ -1,16 +1,14 @@
 #include "engine/data/file_queue.h"
 
+#include "engine/app/log.h"
 #include "engine/data/file.h"
-
-#include <cstdio>
 
 namespace fs = std::filesystem;
 
 namespace engine {
 
 FileQueue::FileQueue()
-    : onError(
-          [](const fs::path&, const std::exception& error) { std::fprintf(stderr, "%s\n", error.what()); }),
+    : onError([](const fs::path&, const std::exception& error) { Log::Error("[Files] {}", error.what()); }),
       thread([this] { Run(); })
 {
 }

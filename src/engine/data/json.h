@@ -150,11 +150,29 @@ struct IsOptional : std::false_type {};
 template <class T>
 struct IsOptional<std::optional<T>> : std::true_type {};
 
+/// A record that others hold on to is a std::shared_ptr; in the document it looks like any other, also when
+/// unset.
+template <class T>
+struct IsShared : std::false_type {};
+template <class T>
+struct IsShared<std::shared_ptr<T>> : std::true_type {};
+
+template <class T>
+T NewElement()
+{
+    if constexpr (IsShared<T>::value)
+        return std::make_shared<typename T::element_type>();
+    else
+        return T{};
+}
+
 template <class T>
 void WriteJson(JsonWriter& writer, const T& value)
 {
     if constexpr (JsonFormatted<T>) {
         JsonFormat<T>::Write(writer, value);
+    } else if constexpr (IsShared<T>::value) {
+        WriteJson(writer, value ? *value : typename T::element_type{});
     } else if constexpr (std::is_same_v<T, bool>) {
         writer.Bool(value);
     } else if constexpr (std::is_enum_v<T>) {
@@ -221,6 +239,10 @@ void ReadJson(const JsonValue& json, T& value)
         typename T::value_type present{};
         ReadJson(json, present);
         value = std::move(present);
+    } else if constexpr (IsShared<T>::value) {
+        if (!value)
+            value = NewElement<T>();
+        ReadJson(json, *value);
     } else if constexpr (std::is_same_v<T, bool>) {
         value = json.Bool();
     } else if constexpr (std::is_enum_v<T>) {
@@ -246,7 +268,7 @@ void ReadJson(const JsonValue& json, T& value)
     } else if constexpr (TextMap<T>) {
         value.clear();
         json.ForEachMember([&value](std::string_view name, const JsonValue& member) {
-            typename T::mapped_type entry{};
+            auto entry = NewElement<typename T::mapped_type>();
             if (!member.IsNull())
                 ReadJson(member, entry);
             value.insert_or_assign(typename T::key_type(name), std::move(entry));
@@ -256,7 +278,7 @@ void ReadJson(const JsonValue& json, T& value)
                       "this type has no JSON form: describe its fields or specialise JsonFormat");
         value.clear();
         json.ForEachElement([&value](const JsonValue& member) {
-            typename T::value_type element{};
+            auto element = NewElement<typename T::value_type>();
             if (!member.IsNull())
                 ReadJson(member, element);
             value.insert(value.end(), std::move(element));
@@ -288,6 +310,16 @@ bool FromJson(std::string_view text, T& value, std::string* error = nullptr)
             *error = problem.what();
         return false;
     }
+}
+
+/// A copy that shares nothing with the original, not even the records that it holds by pointer.
+template <class T>
+T Clone(const T& record)
+{
+    T copy{};
+    const JsonDocument document(ToJson(record));
+    ReadJson(document.Root(), copy);
+    return copy;
 }
 
 /// The same document, indented for people to read.

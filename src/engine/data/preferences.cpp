@@ -1,10 +1,10 @@
 #include "engine/data/preferences.h"
 
+#include "engine/app/log.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/json.h"
 
-#include <cstdio>
 #include <stdexcept>
 
 namespace engine {
@@ -31,7 +31,7 @@ Preferences::Preferences(std::filesystem::path path) : file(std::move(path))
     } catch (const std::system_error& problem) {
         error = problem.what();
     }
-    std::fprintf(stderr, "The preferences can't be read and start afresh: %s\n", error.c_str());
+    Log::Warning("[Preferences] Can't be read and start afresh: {}", error);
 }
 
 int32_t Preferences::GetInt(const std::string& key, int32_t absent) const

@@ -53,6 +53,11 @@ struct Sample : Base {
     }
 };
 
+struct Holder {
+    std::vector<std::shared_ptr<Base>> all = {std::make_shared<Base>(), nullptr};
+    static void Describe(auto& self, auto& fields) { fields("all", self.all); }
+};
+
 struct Endless {
     std::deque<Endless> inner;
     static void Describe(auto& self, auto& fields) { fields("i", self.inner); }
@@ -133,6 +138,19 @@ TEST_CASE("reading is generous with keys and strict with values")
     }
     Endless endless;
     CHECK_FALSE(FromJson(nested, endless));
+}
+
+TEST_CASE("records held by pointer look like others, and a clone has its own")
+{
+    const Holder holder;
+    CHECK(ToJson(holder) == R"({"all":[{"First":7},{"First":7}]})");
+    const Holder copy = Clone(holder);
+    copy.all[0]->first = 1;
+    copy.all[1]->first = 2;
+    CHECK(holder.all[0]->first == 7);
+    Holder read;
+    REQUIRE(FromJson(R"({"all":[null]})", read));
+    CHECK(read.all.at(0)->first == 7);
 }
 
 TEST_CASE("a field is set by its name from a text")
