@@ -1,4 +1,15 @@
-int main()
+#include "engine/app/application.h"
+
+#include <cstdio>
+#include <exception>
+
+int main(int count, char** words)
 {
-    return 0;
+    try {
+        engine::Application application("Cobaltline", engine::Options::Parse({words + 1, words + count}));
+        return application.Run();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "cobaltline: %s\n", error.what());
+        return 2;
+    }
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/app/date_time.h"
+
 #include <cstdint>
 
 namespace engine {
@@ -7,6 +9,8 @@ namespace engine {
 /// The one source of every time: scaled game time, real time and the calendar. Constant within a frame.
 class Clock {
 public:
+    Clock() { SetSystemTime(); }
+
     double Time() const { return time; }
     double Delta() const { return delta; }
     double RealTime() const { return realTime; }
@@ -16,36 +20,45 @@ public:
     double Scale() const { return scale; }
     void SetScale(double factor) { scale = factor; }
 
+    DateTime UtcNow() const { return utc; }
+    DateTime LocalNow() const { return utc.ToLocalTime(); }
+
     void BeginFrame(double realSeconds)
     {
+        Skip(realSeconds);
         realDelta = realSeconds;
-        realTime += realSeconds;
         delta = realSeconds * scale;
         time += delta;
         ++frame;
-        calendarTicks += static_cast<std::int64_t>(realSeconds * 1e7 + 0.5);
-    }
-
-    /// UTC in steps of 100 ns since the start of year 1. Follows the system's clock until it is set.
-    std::int64_t UtcTicks() const;
-    /// From now on the calendar moves only with the frames and with `Skip`.
-    void Simulate(std::int64_t utcTicks)
-    {
-        simulated = true;
-        calendarTicks = utcTicks;
     }
     /// Lets real time pass without a frame, as while the game is paused.
-    void Skip(double realSeconds) { calendarTicks += static_cast<std::int64_t>(realSeconds * 1e7 + 0.5); }
-    bool IsSimulated() const { return simulated; }
+    void Skip(double realSeconds)
+    {
+        realTime += realSeconds;
+        if (simulated) {
+            utc = utc + TimeSpan::FromSeconds(realSeconds);
+        } else {
+            SetSystemTime();
+        }
+    }
+
+    /// From now on the calendar moves only with the frames and with `Skip`.
+    void Simulate(DateTime start)
+    {
+        simulated = true;
+        utc = start;
+    }
 
 private:
+    void SetSystemTime() { utc = DateTime(std::chrono::system_clock::now()); }
+
     double time = 0;
     double delta = 0;
     double realTime = 0;
     double realDelta = 0;
     double scale = 1;
     std::uint64_t frame = 0;
-    std::int64_t calendarTicks = 0;
+    DateTime utc;
     bool simulated = false;
 };
 

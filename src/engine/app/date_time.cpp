@@ -27,8 +27,9 @@ DateTime::DateTime(std::chrono::system_clock::time_point moment)
 
 DateTime DateTime::ToUniversalTime() const
 {
-    if (kind == DateTimeKind::Utc)
+    if (kind == DateTimeKind::Utc) {
         return *this;
+    }
     // The offset belongs to the moment that is looked for; a second look is right except within the hour that
     // a clock change skips or repeats, where any answer is as good.
     const DateTime guess = *this - LocalOffsetAt(*this);
@@ -43,8 +44,9 @@ DateTime DateTime::ToLocalTime() const
 std::int64_t DateTime::ToBinary() const
 {
     auto bits = static_cast<std::uint64_t>(ticks);
-    if (kind == DateTimeKind::Utc)
+    if (kind == DateTimeKind::Utc) {
         bits |= utcMark;
+    }
     if (kind == DateTimeKind::Local) {
         // Near the year 1 the moment in UTC can lie before the calendar begins; it wraps into the 62 bits.
         const DateTime guess = *this - LocalOffsetAt(*this);
@@ -57,10 +59,12 @@ DateTime DateTime::FromBinary(std::int64_t value)
 {
     const auto bits = static_cast<std::uint64_t>(value);
     auto storedTicks = static_cast<std::int64_t>(bits & ticksMask);
-    if (!(bits & localMark))
+    if (!(bits & localMark)) {
         return DateTime(storedTicks, bits & utcMark ? DateTimeKind::Utc : DateTimeKind::Unspecified);
-    if (storedTicks > static_cast<std::int64_t>(ticksMask) - TimeSpan::TicksPerDay)
+    }
+    if (storedTicks > static_cast<std::int64_t>(ticksMask) - TimeSpan::TicksPerDay) {
         storedTicks -= static_cast<std::int64_t>(ticksMask) + 1;
+    }
     const TimeSpan offset = LocalOffsetAt(DateTime(storedTicks));
     return DateTime(storedTicks + offset.Ticks(), DateTimeKind::Local);
 }

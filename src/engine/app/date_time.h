@@ -86,10 +86,12 @@ private:
     static constexpr TimeSpan FromUnits(double value, std::int64_t ticksPerUnit)
     {
         const double exact = value * static_cast<double>(ticksPerUnit);
-        if (exact != exact)
+        if (exact != exact) {
             return TimeSpan();
-        if (exact >= 0x1p63 || exact < -0x1p63)
+        }
+        if (exact >= 0x1p63 || exact < -0x1p63) {
             return End(exact > 0);
+        }
         return TimeSpan(RoundToWhole(exact));
     }
 

@@ -6,8 +6,7 @@ namespace engine {
 
 DateTime UtcNow()
 {
-    return DateTime(World::Exists() ? World::Current().Time().UtcTicks() : Clock().UtcTicks(),
-                    DateTimeKind::Utc);
+    return World::Exists() ? World::Current().Time().UtcNow() : Clock().UtcNow();
 }
 
 DateTime LocalNow()

@@ -1,0 +1,223 @@
+#include "engine/app/application.h"
+
+#include "engine/app/log.h"
+#include "engine/data/file.h"
+#include "engine/data/file_queue.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+#include <cmath>
+#include <csignal>
+#include <iostream>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+volatile std::sig_atomic_t endSignal = 0;
+
+void NoteEndSignal(int)
+{
+    endSignal = 1;
+}
+
+void HandleEndSignals()
+{
+    struct sigaction action {};
+    action.sa_handler = NoteEndSignal; // without SA_RESTART, so that a waiting read ends too
+    sigaction(SIGTERM, &action, nullptr);
+    sigaction(SIGINT, &action, nullptr);
+}
+
+constexpr double frameLength = 1.0 / 60;
+
+/// After a longer gap the machine itself has slept: the player was away.
+constexpr double longestFrame = 5;
+
+/// Control mode begins on the same day in every new data folder, and later runs go on where the last one
+/// ended.
+class ControlCalendar {
+public:
+    DateTime Start() const
+    {
+        std::int64_t ticks = DateTime(2026, 1, 5, 12, 0, 0).Ticks();
+        if (const auto stored = ReadFile(path)) {
+            std::from_chars(stored->data(), stored->data() + stored->size(), ticks);
+        }
+        return DateTime(ticks, DateTimeKind::Utc);
+    }
+    void Keep(DateTime now)
+    {
+        if (now != kept) {
+            kept = now;
+            Files().Write(path, std::to_string(now.Ticks()));
+        }
+    }
+
+private:
+    std::filesystem::path path = DataFolder() / "control-calendar";
+    DateTime kept;
+};
+
+} // namespace
+
+Application* Application::current = nullptr;
+bool Application::quitting = false;
+
+Application::Application(std::string windowTitle, Options given)
+    : title(std::move(windowTitle)), options(std::move(given))
+{
+    current = this;
+    quitting = false;
+    if (!options.data.empty()) {
+        SetDataFolder(options.data);
+    }
+    HandleEndSignals();
+}
+
+Application::~Application()
+{
+    quitting = true;
+    current = nullptr;
+}
+
+Application& Application::Current()
+{
+    return *current;
+}
+
+int Application::Run()
+{
+    return options.control ? RunControl() : RunWindow();
+}
+
+void Application::Frame(double realSeconds, bool seen)
+{
+    world.BeginFrame(realSeconds);
+    world.Update();
+    if (seen) {
+        world.Present();
+    }
+    world.EndFrame();
+}
+
+int Application::RunWindow()
+{
+    using Timer = std::chrono::steady_clock;
+    auto last = Timer::now();
+    while (!quitting && !endSignal) {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) {
+            if (event.type == SDL_QUIT) {
+                Quit();
+            } else if (event.type == SDL_WINDOWEVENT) {
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
+                    event.window.event == SDL_WINDOWEVENT_HIDDEN) {
+                    Pause();
+                } else if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+                           event.window.event == SDL_WINDOWEVENT_SHOWN) {
+                    Resume();
+                }
+            }
+        }
+        const auto now = Timer::now();
+        const double passed = std::chrono::duration<double>(now - last).count();
+        last = now;
+        if (paused) {
+            world.Time().Skip(passed);
+            SDL_WaitEventTimeout(nullptr, 200);
+            continue;
+        }
+        if (passed > longestFrame) {
+            Pause();
+            world.Time().Skip(passed);
+            Resume();
+        }
+        Frame(std::min(passed, longestFrame), true);
+    }
+    Close();
+    return 0;
+}
+
+int Application::RunControl()
+{
+    ControlCalendar calendar;
+    world.Time().Simulate(calendar.Start());
+    AddCommands();
+    std::string line;
+    while (!quitting && !endSignal && std::getline(std::cin, line)) {
+        if (line.find_first_not_of(" \t\r") == std::string::npos) {
+            continue;
+        }
+        const std::string answer = control.Answer(line);
+        if (quitting) {
+            Close();
+        }
+        calendar.Keep(world.Time().UtcNow());
+        Files().Wait();
+        std::cout << answer << std::endl;
+    }
+    Close();
+    Files().Wait();
+    return 0;
+}
+
+void Application::AddCommands()
+{
+    control.Add("advance", "SECONDS", [this](const Arguments& words, JsonWriter&) {
+        const double seconds = words.Number(0);
+        if (seconds < 0) {
+            throw std::invalid_argument("time only goes forward");
+        }
+        const auto frames = static_cast<std::int64_t>(std::ceil(seconds / frameLength - 1e-6));
+        for (std::int64_t i = 0; i < frames && !quitting && !endSignal; ++i) {
+            Frame(frameLength, false);
+        }
+    });
+    control.Add("away", "SECONDS", [this](const Arguments& words, JsonWriter&) {
+        const double seconds = words.Number(0);
+        if (seconds < 0) {
+            throw std::invalid_argument("time only goes forward");
+        }
+        Pause();
+        world.Time().Skip(seconds);
+        Resume();
+        Frame(frameLength, false);
+    });
+    control.Add("quit", "", [this](const Arguments&, JsonWriter&) { Quit(); });
+}
+
+void Application::Pause()
+{
+    if (!paused) {
+        paused = true;
+        OnPause();
+        Files().Wait();
+    }
+}
+
+void Application::Resume()
+{
+    if (paused) {
+        paused = false;
+        OnResume();
+    }
+}
+
+void Application::Close()
+{
+    quitting = true;
+    if (!closed) {
+        closed = true;
+        Pause();
+        OnQuit();
+        Files().Wait();
+    }
+}
+
+} // namespace engine

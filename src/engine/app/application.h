@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/app/control.h"
+#include "engine/app/options.h"
+#include "engine/event/event.h"
+#include "engine/scene/world.h"
+
+#include <string>
+
+namespace engine {
+
+/// The running program: the window or control mode, the frame loop, pause and quit.
+class Application {
+public:
+    Application(std::string title, Options options);
+    ~Application();
+    Application(const Application&) = delete;
+    Application& operator=(const Application&) = delete;
+
+    static Application& Current();
+    static bool Exists() { return current != nullptr; }
+
+    /// Runs until the player closes the game, or until control mode's input ends. Returns the exit code.
+    int Run();
+    /// Ends the loop with the present frame. Everything is on disk before the process ends.
+    void Quit() { quitting = true; }
+    /// True from the moment at which the game is closed, also while everything is destroyed.
+    static bool IsQuitting() { return quitting; }
+
+    const Options& GetOptions() const { return options; }
+    Control& Commands() { return control; }
+    World& GetWorld() { return world; }
+
+    /// The game leaves the screen; raised before the loop stops. What handlers save is on disk before it
+    /// sleeps.
+    Event<> OnPause;
+    Event<> OnResume;
+    /// The game closes; a pause has been raised before. Nothing is destroyed yet.
+    Event<> OnQuit;
+
+private:
+    void AddCommands();
+    int RunWindow();
+    int RunControl();
+    void Frame(double realSeconds, bool seen);
+    void Pause();
+    void Resume();
+    void Close();
+
+    static Application* current;
+    static bool quitting;
+
+    std::string title;
+    Options options;
+    World world;
+    Control control;
+    bool paused = false;
+    bool closed = false;
+};
+
+} // namespace engine

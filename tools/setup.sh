@@ -1,0 +1,29 @@
+# Shared by play, test and .ci/run: installs what is missing and builds one preset.
+
+install_missing() {
+  local wanted missing=() package
+  wanted=$(grep -v '^#' tools/packages.txt)
+  # shellcheck disable=SC2086
+  local installed
+  installed=$(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^ii  *//p' || true)
+  for package in $wanted; do
+    grep -qxF "$package" <<<"$installed" || missing+=("$package")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
+  echo "Installing from Debian: ${missing[*]}" >&2
+  local root=()
+  if [ "$(id -u)" -ne 0 ]; then
+    command -v sudo >/dev/null || { echo "This needs root, or sudo: apt-get install ${missing[*]}" >&2; return 1; }
+    root=(sudo)
+  fi
+  "${root[@]}" apt-get update -qq >&2
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "${missing[@]}" >&2
+}
+
+# build PRESET [TARGET...]
+build() {
+  local preset=$1
+  shift
+  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >&2
+  cmake --build --preset "$preset" -- --quiet ${*:+"$@"} >&2
+}
