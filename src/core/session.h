@@ -1,0 +1,98 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+
+#include <functional>
+
+// How the game's subjects reach each other while the game runs. This header only names things, so that a
+// change to one manager doesn't rebuild the others: include the manager's own header where you use it. A
+// manager is absent until the session has made it; each has one line here and one in the session's list of
+// what it makes.
+
+namespace engine {
+class Object;
+}
+
+namespace production {
+class HangarCameraManager;
+class SuperWorkerManager;
+} // namespace production
+
+namespace economy {
+class Player;
+}
+
+namespace game {
+class HangarManager;
+}
+
+namespace core {
+
+class GameInfo;
+struct GameSessionModel;
+
+/// The hangar on screen. A new one is made for every visit.
+class HangarSession {
+public:
+    static HangarSession* Current();
+
+    GameInfo& Info() const { return *info; }
+    /// Everything the hangar shows lives below it, and its routines end with it.
+    engine::Object& Context() const { return *context; }
+
+    production::HangarCameraManager* cameraManager = nullptr;
+    game::HangarManager* hangarManager = nullptr;
+
+    /// With the leader's new owner in place.
+    engine::Event<> OnSuperWorkerChanged;
+
+protected:
+    HangarSession() = default;
+    ~HangarSession() = default;
+
+    GameInfo* info = nullptr;
+    engine::Object* context = nullptr;
+};
+
+/// The game in progress, from the loaded save on until a reload or the end.
+class GameSession {
+public:
+    static GameSession* Current();
+
+    GameSessionModel& Model() const { return *model; }
+    /// Holds every manager that is an object; lives as long as the session.
+    engine::Object& Context() const { return *context; }
+    HangarSession* ActiveHangar() const { return activeHangar; }
+
+    /// Puts another hangar on screen, if the player owns it or it is a seasonal one.
+    virtual void ChangeGameContext(HangarId hangar) = 0;
+    /// Buys a hangar. False when it can't be bought.
+    virtual bool UnlockHangar(HangarId hangar) = 0;
+    virtual HangarId NextHangarToUnlock() const = 0;
+    virtual void Save(bool forceUpload = false) = 0;
+    virtual void LaunchRockets(int count) = 0;
+    /// The run-time state of a hangar, or none for one that the player doesn't own.
+    virtual GameInfo* Hangar(HangarId hangar) = 0;
+
+    economy::Player* player = nullptr;
+    production::SuperWorkerManager* superWorkerManager = nullptr;
+
+    /// A hangar's scene has been built.
+    engine::Event<> OnSpaceCenterInitialized;
+    engine::Event<> OnMissionStart;
+    engine::Event<> OnRocketLaunched;
+    engine::Event<HangarId> OnHangarUnlocked;
+    engine::Event<HangarId> OnHangarAvailableToBePurchased;
+
+protected:
+    GameSession();
+    virtual ~GameSession();
+
+    GameSessionModel* model = nullptr;
+    engine::Object* context = nullptr;
+    HangarSession* activeHangar = nullptr;
+};
+
+} // namespace core
