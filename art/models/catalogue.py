@@ -1,0 +1,49 @@
+"""Every model that ships, by file name. Run by art/models/make."""
+import os
+import sys
+from pathlib import Path
+
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+
+import elevator      # noqa: E402
+import goods         # noqa: E402
+import gltf          # noqa: E402
+import looks         # noqa: E402
+import moves         # noqa: E402
+import palette       # noqa: E402
+import people        # noqa: E402
+import rocket        # noqa: E402
+import scenery       # noqa: E402
+import tower         # noqa: E402
+from gltf import Node  # noqa: E402
+
+OUT = Path(__file__).resolve().parents[2] / 'assets' / 'models'
+
+
+def single(model, *parts, **options):
+    """One mesh and what hangs on it."""
+    return lambda name: (Node(name, model(), parts=parts), options)
+
+
+def whole(draw, **options):
+    return lambda name: (draw(), options)
+
+
+MODELS = {
+    'worker': whole(people.worker, clips=moves.CREW, reach=.6, strength=.8),
+    'worker_hulk': whole(lambda: people.worker(people.HULK), clips=moves.CREW, reach=.6, strength=.8),
+    'crate': single(goods.crate, reach=.5),
+    'canister': single(goods.canister, reach=.5),
+    **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS,
+}
+
+
+def main(names):
+    palette.save(OUT, looks.ROWS)
+    for name in names or MODELS:
+        root, options = MODELS[name](name)
+        gltf.save(OUT / f'{name}.glb', root, **options)
+
+
+if __name__ == '__main__':
+    main(sys.argv[sys.argv.index('--') + 1:])
