@@ -7,6 +7,25 @@
 
 namespace core {
 
+// The worker slots of old saves. Only migrations read them.
+struct WorkerModel {
+    std::string itemInstanceId;
+    std::string defaultWorkerId;
+    bool hasValue = false;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("ItemInstanceId", self.itemInstanceId);
+        fields("defaultWorkerId", self.defaultWorkerId);
+        fields("hasValue", self.hasValue);
+    }
+};
+struct WorkerInfoObsolete {
+    WorkerModel model;
+
+    static void Describe(auto& self, auto& fields) { fields("model", self.model); }
+};
+
 // What is saved of one work area: the deliverer, the elevator or one platform of engineers.
 struct Floor {
     Floor() = default;
@@ -18,6 +37,7 @@ struct Floor {
     bool locked = true;
     foundation::Number sinkWorkBenchLoad;
     foundation::Number sourceWorkBenchLoad;
+    std::vector<WorkerInfoObsolete> workers;
 
     void Upgrade(int levels) { level += levels; }
 
@@ -29,6 +49,7 @@ struct Floor {
         fields("locked", self.locked);
         fields("SinkWorkBenchLoad", self.sinkWorkBenchLoad);
         fields("SourceWorkBenchLoad", self.sourceWorkBenchLoad);
+        fields("Workers", self.workers);
     }
 };
 

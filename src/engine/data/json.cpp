@@ -294,6 +294,8 @@ std::string IndentJson(std::string_view json)
             if (c == '\\' && i + 1 < json.size())
                 text += json[++i];
             inText = c != '"';
+        } else if ((c == '{' || c == '[') && i + 1 < json.size() && json[i + 1] == c + 2) {
+            text += {c, json[++i]}; // an empty one; both kinds close two characters on
         } else if (c == '{' || c == '[') {
             text += c;
             ++depth;

@@ -13,12 +13,15 @@ namespace {
 bool ReadNumber(std::string_view text, int& number)
 {
     const auto isBlank = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
-    while (!text.empty() && isBlank(text.front()))
+    while (!text.empty() && isBlank(text.front())) {
         text.remove_prefix(1);
-    while (!text.empty() && isBlank(text.back()))
+    }
+    while (!text.empty() && isBlank(text.back())) {
         text.remove_suffix(1);
-    if (text.starts_with('+') && !text.starts_with("+-"))
+    }
+    if (text.starts_with('+') && !text.starts_with("+-")) {
         text.remove_prefix(1);
+    }
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size();
 }
@@ -38,16 +41,18 @@ std::vector<std::string_view> Split(std::string_view text)
 
 SemanticVersion::SemanticVersion(std::string_view text)
 {
-    if (text.empty())
+    if (text.empty()) {
         return;
+    }
     const auto parts = Split(text);
     const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
     const bool valid = parts.size() >= 3 &&
                        (parts.size() == 3 || (!parts[3].empty() && !isDigit(parts[3][0]))) &&
                        ReadNumber(parts[0], numbers.major) && ReadNumber(parts[1], numbers.minor) &&
                        ReadNumber(parts[2], numbers.patch);
-    if (!valid)
+    if (!valid) {
         throw std::invalid_argument(fmt::format("Invalid version format. {}", text));
+    }
     versionText = text;
 }
 

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "core/save/record_list.h"
+#include "core/save/reward_models.h"
+#include "engine/app/now.h"
+#include "engine/data/date_json.h"
+
+#include <string>
+#include <vector>
+
+namespace core {
+
+enum class IncomeBoostType { Local, Regional, Global };
+
+/// A running income boost.
+struct IncomeBoostActivation {
+    HangarId hangar = HangarId::Invalid;
+    IncomeBoostType boostType = IncomeBoostType::Local;
+    engine::DateTime startDate = engine::UtcNow();
+    float multiplier = 0;
+    double duration = 0; // seconds
+    std::string id;
+    bool isPermanent = false;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("hangar", self.hangar);
+        fields("boostType", self.boostType);
+        fields("startDate", self.startDate);
+        fields("multiplier", self.multiplier);
+        fields("duration", self.duration);
+        fields("id", self.id);
+        fields("isPermanent", self.isPermanent);
+    }
+};
+
+struct IncomeBoostRouletteModel {
+    int totalSpins = 0;
+    engine::SerializableDateTime cooldownEndTime = engine::UtcNow();
+    std::vector<BoostRouletteRewardModel> pendingRewards; // won and not yet paid
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("totalSpins", self.totalSpins);
+        fields("cooldownEndTime", self.cooldownEndTime);
+        fields("pendingRewards", self.pendingRewards);
+    }
+};
+
+struct InstantBoostModel {
+    int totalInteractionCount = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("totalInteractionCount", self.totalInteractionCount);
+    }
+};
+
+enum class PrizeTier { Free = -2, Low = -1, Default = 0, High = 1 };
+enum class RandomRewardAction { Dismiss, Watch };
+
+struct RandomRewardsModel {
+    int iteration = 0;          // claims and dismissals
+    int totalRewardedCount = 0; // claims
+    engine::SerializableDateTime lastRewardedTimeUtc;
+    int fatigue = 0;
+    PrizeTier prizeTier = PrizeTier::Default;
+    RandomRewardAction lastAction = RandomRewardAction::Dismiss;
+    int streak = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("iteration", self.iteration);
+        fields("totalRewardedCount", self.totalRewardedCount);
+        fields("lastRewardedTimeUtc", self.lastRewardedTimeUtc);
+        fields("fatigue", self.fatigue);
+        fields("prizeTier", self.prizeTier);
+        fields("lastAction", self.lastAction);
+        fields("streak", self.streak);
+    }
+};
+
+} // namespace core

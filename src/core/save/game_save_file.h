@@ -1,0 +1,73 @@
+#pragma once
+
+#include "core/save/game_save_model.h"
+#include "engine/data/date_json.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace core {
+
+/// What the cloud's storage knows about a stored object.
+struct StorageMetadata {
+    std::string name;
+    engine::DateTime creationTime;
+    engine::DateTime updatedTime;
+    std::vector<std::pair<std::string, std::string>> custom;
+};
+
+/// Which object of the cloud a save matches.
+struct GameSaveMetadata {
+    static constexpr const char* DEVICE_ID_KEY = "Device Id";
+    static constexpr const char* USER_ID_KEY = "User Id";
+
+    bool hasValue = false; // filled from the cloud
+    std::string name;
+    engine::DateTime creationTime;
+    engine::DateTime updatedTime;
+    std::vector<std::string> customDataKeys;
+    std::vector<std::string> customDataValues;
+
+    GameSaveMetadata() = default;
+    explicit GameSaveMetadata(const std::string& deviceId);
+    explicit GameSaveMetadata(const StorageMetadata& metadata) { Update(metadata); }
+
+    void Update(const StorageMetadata& metadata);
+
+    std::optional<std::string> TryGetCustomData(std::string_view key) const;
+    std::string GetCustomData(std::string_view key) const { return TryGetCustomData(key).value_or(""); }
+    std::string DeviceId() const { return GetCustomData(DEVICE_ID_KEY); }
+    std::string UserId() const { return GetCustomData(USER_ID_KEY); }
+
+    // This is the local side. A cloud without a save is nullptr or unfilled.
+    bool IsOlderThanCloud(const GameSaveMetadata* cloud) const;
+    bool CloudDeviceChanged(const GameSaveMetadata* cloud) const;
+    bool ConflictsWithCloud(const GameSaveMetadata* cloud) const;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("hasValue", self.hasValue);
+        fields("name", self.name);
+        fields("creationTimeMillis", self.creationTime); // dates like all others, whatever the keys say
+        fields("updatedtimeMillis", self.updatedTime);
+        fields("customDataKeys", self.customDataKeys);
+        fields("customDataValues", self.customDataValues);
+    }
+};
+
+/// The save file as a whole.
+struct GameSaveFile {
+    GameSaveMetadata metadata;
+    GameSaveModel model;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("metadata", self.metadata);
+        fields("model", self.model);
+    }
+};
+
+} // namespace core

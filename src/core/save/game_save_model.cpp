@@ -1,0 +1,86 @@
+#include "core/save/game_save_model.h"
+
+#include "engine/app/log.h"
+#include "foundation/version/application_version.h"
+
+#include <algorithm>
+
+namespace core {
+
+namespace {
+
+std::function<int(HangarId)>& SeasonStartLevel()
+{
+    static std::function<int(HangarId)> level = [](HangarId) { return GameInfoModel::MinimumLevel; };
+    return level;
+}
+
+auto FindHangar(auto& models, HangarId hangar)
+{
+    return std::ranges::find_if(models, [hangar](const auto& model) { return model->hangarId == hangar; });
+}
+
+} // namespace
+
+void GameSaveModel::SetVersion(const foundation::SemanticVersion& newVersion)
+{
+    version = newVersion;
+    gameSessionModel.version = newVersion;
+}
+
+void GameSaveModel::UpdateVersionHistory()
+{
+    if (std::ranges::find(versionHistory, foundation::ApplicationVersion()) == versionHistory.end()) {
+        versionHistory.push_back(foundation::ApplicationVersion());
+    }
+}
+
+std::shared_ptr<GameInfoModel> GameSaveModel::GetGameInfo(HangarId hangar)
+{
+    const auto found = FindHangar(gameInfoModelsList, hangar);
+    if (found != gameInfoModelsList.end()) {
+        return *found;
+    }
+    return gameInfoModelsList.emplace_back(CreateGameInfoModel(hangar));
+}
+
+void GameSaveModel::ReplaceGameInfo(std::shared_ptr<GameInfoModel> model)
+{
+    const auto found = FindHangar(gameInfoModelsList, model->hangarId);
+    if (found != gameInfoModelsList.end()) {
+        *found = std::move(model);
+    } else {
+        gameInfoModelsList.push_back(std::move(model));
+    }
+}
+
+void GameSaveModel::AfterRead()
+{
+    gameSessionModel.version = version;
+    RecordList<GameInfoModel> kept;
+    for (auto& model : gameInfoModelsList) {
+        if (FindHangar(kept, model->hangarId) == kept.end()) {
+            kept.push_back(std::move(model));
+        } else {
+            engine::Log::Error("[Save] A second record of the hangar {} is dropped",
+                               model->hangarId.ToString());
+        }
+    }
+    gameInfoModelsList = std::move(kept);
+}
+
+void SetSeasonStartLevel(std::function<int(HangarId)> level)
+{
+    SeasonStartLevel() = std::move(level);
+}
+
+std::shared_ptr<GameInfoModel> CreateGameInfoModel(HangarId hangar)
+{
+    auto model = std::make_shared<GameInfoModel>(hangar);
+    if (hangar.IsSeasonal()) {
+        model->level = SeasonStartLevel()(hangar);
+    }
+    return model;
+}
+
+} // namespace core

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/save/custom_properties.h"
+#include "core/save/record_list.h"
+#include "engine/app/now.h"
+#include "engine/data/date_json.h"
+
+#include <string>
+
+namespace core {
+
+struct IAPPurchaseHistory {
+    static constexpr const char* SUCCESS = "Success";
+    static constexpr const char* CONFIRMATION_PENDING = "ConfirmationPending";
+
+    std::string transactionId;
+    std::string productId;
+    std::string productInstanceId;
+    std::string source;
+    std::string result = CONFIRMATION_PENDING; // or Success, or the name of the failure
+    engine::DateTime transactionStartDate = engine::UtcNow();
+    CustomProperties customProperties;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("transactionId", self.transactionId);
+        fields("productId", self.productId);
+        fields("productInstanceId", self.productInstanceId);
+        fields("source", self.source);
+        fields("result", self.result);
+        fields("transactionStartDateBinary", self.transactionStartDate);
+        CustomProperties::Describe(self.customProperties, fields);
+    }
+    void AfterRead() { customProperties.AfterRead(); }
+};
+
+struct IAPModel {
+    RecordList<IAPPurchaseHistory> purchaseHistory;
+
+    static void Describe(auto& self, auto& fields) { fields("purchaseHistory", self.purchaseHistory); }
+};
+
+} // namespace core

@@ -1,0 +1,120 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "engine/data/date_json.h"
+#include "foundation/number/number.h"
+#include "foundation/version/semantic_version.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace core {
+
+/// What the server says about a season.
+struct SeasonEventInfo {
+    std::string seasonId;
+    std::string bundleId;
+    std::string seasonPassId;
+    bool active = false;
+    engine::DateTime startTimeUtc;
+    engine::DateTime endTimeUtc;
+    foundation::SemanticVersion minVersion;
+};
+
+/// The season being played. Without a season's id there is none.
+struct CurrentSeasonEventModel {
+    std::string seasonId;
+    std::string bundleId;
+    std::string seasonNameLocalizationTag;
+    HangarId currentHangar = HangarId::Invalid;
+    int rocketsLaunched = 0;
+    int totalWorkAreaLevel = 0;
+    std::vector<HangarId> finishedHangars;
+    bool isComplete = false;
+    bool hasSeasonPass = false;
+    engine::SerializableDateTime seasonJoinDate; // the smallest date until the player joins
+    engine::SerializableDateTime startTimeUtc;
+    engine::SerializableDateTime endTimeUtc;
+    engine::SerializableDateTime nextSeasonStartTimeUtc;
+    std::string seasonPassId;
+    bool serverConfirmedRunning = false;
+    foundation::SemanticVersion minVersion;
+
+    bool expired = false; // not stored
+
+    CurrentSeasonEventModel() = default;
+    explicit CurrentSeasonEventModel(const SeasonEventInfo& info);
+
+    /// Takes over everything but the season's id.
+    void Update(const SeasonEventInfo& info);
+    void OnReceiveNextSeasonInfo(const SeasonEventInfo& next) { nextSeasonStartTimeUtc = next.startTimeUtc; }
+
+    bool IsNone() const { return seasonId.empty(); }
+    bool HasJoinedSeason() const { return seasonJoinDate != engine::DateTime::MinValue; }
+    bool IsSeasonRunningLocal() const;
+    bool IsSeasonRunningServer() const { return serverConfirmedRunning; }
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("seasonId", self.seasonId);
+        fields("bundleId", self.bundleId);
+        fields("seasonNameLocalizationTag", self.seasonNameLocalizationTag);
+        fields("currentHangar", self.currentHangar);
+        fields("rocketsLaunched", self.rocketsLaunched);
+        fields("totalWorkAreaLevel", self.totalWorkAreaLevel);
+        fields("finishedHangars", self.finishedHangars);
+        fields("isComplete", self.isComplete);
+        fields("hasSeasonPass", self.hasSeasonPass);
+        fields("seasonJoinDate", self.seasonJoinDate);
+        fields("startTimeUtc", self.startTimeUtc);
+        fields("endTimeUtc", self.endTimeUtc);
+        fields("nextSeasonStartTimeUtc", self.nextSeasonStartTimeUtc);
+        fields("seasonPassId", self.seasonPassId);
+        fields("serverConfirmedRunning", self.serverConfirmedRunning);
+        fields("minVersion", self.minVersion);
+    }
+};
+
+struct HistorySeasonEventModel {
+    std::string seasonId;
+    std::string seasonNameLocalizationTag;
+    bool hasSeasonPass = false;
+    int rocketsLaunched = 0;
+    int totalWorkAreaLevel = 0;
+    foundation::Number currentCurrency;
+    foundation::Number totalCurrency;
+    engine::SerializableDateTime seasonJoinDate;
+
+    HistorySeasonEventModel() = default;
+    /// The amounts are those of the player's season wallet at the season's end.
+    HistorySeasonEventModel(const CurrentSeasonEventModel& season, const foundation::Number& current,
+                            const foundation::Number& total);
+
+    bool HasJoinedSeason() const { return seasonJoinDate != engine::DateTime::MinValue; }
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("seasonId", self.seasonId);
+        fields("seasonNameLocalizationTag", self.seasonNameLocalizationTag);
+        fields("hasSeasonPass", self.hasSeasonPass);
+        fields("rocketsLaunched", self.rocketsLaunched);
+        fields("totalWorkArealevel", self.totalWorkAreaLevel); // stored with this small l
+        fields("currentCurrency", self.currentCurrency);
+        fields("totalCurrency", self.totalCurrency);
+        fields("seasonJoinDate", self.seasonJoinDate);
+    }
+};
+
+struct SeasonEventModel {
+    std::shared_ptr<CurrentSeasonEventModel> current = std::make_shared<CurrentSeasonEventModel>();
+    std::vector<HistorySeasonEventModel> history; // oldest first
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("current", self.current);
+        fields("history", self.history);
+    }
+};
+
+} // namespace core

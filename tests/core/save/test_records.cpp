@@ -1,0 +1,115 @@
+#include "core/save/game_save_file.h"
+#include "engine/data/file.h"
+#include "engine/data/json.h"
+#include "engine/scene/world.h"
+
+#include <doctest/doctest.h>
+
+using namespace core;
+using engine::DateTime;
+using foundation::SemanticVersion;
+
+TEST_CASE("a new save has the layout and the defaults that every stored save has")
+{
+    engine::World world;
+    world.Time().Simulate(DateTime(2024, 3, 1, engine::DateTimeKind::Utc));
+    SeedIds(1);
+    GameSaveFile save;
+    save.metadata = GameSaveMetadata("a phone");
+    save.model.SetVersion(SemanticVersion("1.48.0"));
+    save.model.GetGameInfo(HangarId(1, 0))->floors.push_back(std::make_shared<Floor>());
+    // These two lie at the device's own midnight.
+    save.model.gameSessionModel.offersModel.incomeBoostOfferModel.offerEndtime = DateTime();
+    save.model.gameSessionModel.offersModel.superWorkerOfferModel.offerEndtime = DateTime();
+
+    const auto expected = engine::ReadFile(COBALTLINE_SOURCE "/tests/core/save/new_save.json");
+    CHECK(engine::IndentJson(engine::ToJson(save)) + "\n" == expected);
+}
+
+TEST_CASE("what is read back is the same document")
+{
+    GameSaveFile save;
+    save.model.SetVersion(SemanticVersion("1.31.0"));
+    save.model.UpdateVersionHistory();
+    save.model.UpdateVersionHistory();
+    CHECK(save.model.VersionHistory().size() == 1);
+
+    auto item = std::make_shared<ItemInstance>();
+    item->customProperties.Set("Level", 3);
+    item->customProperties.Set("CurrentHangar", HangarId(2, 1));
+    item->customProperties.Set("BoostEndTime", std::int64_t{1} << 62 | 7);
+    item->customProperties.Set("IsNew", true);
+    item->customProperties.Set("Note", std::string("a|b"));
+    save.model.playerModel.inventory.inventory.push_back(item);
+    save.model.GetGameInfo(HangarId::SecondHangar)->currentObjective->current = foundation::Number(1.5, 30);
+
+    const std::string text = engine::ToJson(save);
+    GameSaveFile read;
+    std::string error;
+    REQUIRE_MESSAGE(engine::FromJson(text, read, &error), error);
+    CHECK(engine::ToJson(read) == text);
+    CHECK(read.model.Version().Minor() == 31);
+    CHECK(read.model.gameSessionModel.version == read.model.Version());
+    CHECK_FALSE(read.model.GetGameInfo(HangarId::SecondHangar)->currentObjective->IsComplete());
+
+    const CustomProperties& properties = read.model.playerModel.inventory.inventory.at(0)->customProperties;
+    CHECK(properties.Get<int>("Level") == 3);
+    CHECK(properties.Get<HangarId>("CurrentHangar") == HangarId(2, 1));
+    CHECK(properties.Get<std::int64_t>("BoostEndTime") == (std::int64_t{1} << 62 | 7));
+    CHECK(properties.Get<bool>("IsNew") == true);
+    CHECK(properties.Get<std::string>("Note") == "a|b");
+    CHECK_FALSE(properties.Get<float>("Level"));
+    CHECK_FALSE(properties.Get<int>("Missing"));
+}
+
+TEST_CASE("a hangar has one record, made when it is first asked for")
+{
+    GameSaveModel model;
+    SetSeasonStartLevel([](HangarId) { return 4; });
+    const auto first = model.GetGameInfo(HangarId::FirstHangar);
+    const auto season = model.GetGameInfo(HangarId(1000, 2));
+    SetSeasonStartLevel([](HangarId) { return GameInfoModel::MinimumLevel; });
+    CHECK(first->level == 2);
+    CHECK(season->level == 4);
+    CHECK(model.GetGameInfo(HangarId::FirstHangar) == first);
+    CHECK(first->saveId != season->saveId);
+
+    model.ReplaceGameInfo(CreateGameInfoModel(HangarId::FirstHangar));
+    CHECK(model.GameInfoModels().size() == 2);
+    CHECK(model.GameInfoModels()[0]->hangarId == HangarId::FirstHangar);
+    CHECK(model.GameInfoModels()[0] != first);
+
+    REQUIRE(
+        engine::FromJson(R"({"gameInfoModelsList":[{"Level":5},{"Level":6},{"HangarId":{"planet":1}}],)"
+                         R"("GameSessionModel":{"ArtifactResourceProgressModel":{"resources":[{"id":3}]}}})",
+                         model));
+    CHECK(model.GameInfoModels().size() == 2);
+    CHECK(model.GetGameInfo(HangarId::FirstHangar)->level == 5);
+    const auto& resources = model.gameSessionModel.artifactResourceProgressModel;
+    CHECK(resources.resources.size() == 6);
+    CHECK(resources.GetById(ArtifactResource::AlienPart).upgradeCount == 0);
+}
+
+TEST_CASE("a save conflicts with a newer cloud, or one from another device")
+{
+    const DateTime time(2024, 3, 1);
+    const auto cloudAt = [&](DateTime updated, std::vector<std::pair<std::string, std::string>> custom) {
+        return GameSaveMetadata(StorageMetadata{"save", time, updated, std::move(custom)});
+    };
+    const GameSaveMetadata older = cloudAt(time, {});
+    const GameSaveMetadata newer = cloudAt(time + engine::TimeSpan(1), {});
+    const GameSaveMetadata mine = cloudAt(time, {{"Device Id", "a"}});
+    const GameSaveMetadata other = cloudAt(time, {{"Device Id", "b"}});
+    CHECK_FALSE(older.ConflictsWithCloud(nullptr));
+    CHECK_FALSE(older.ConflictsWithCloud(&older));
+    CHECK(older.ConflictsWithCloud(&newer));
+    CHECK_FALSE(newer.ConflictsWithCloud(&older));
+    CHECK(mine.ConflictsWithCloud(&other));
+    CHECK(mine.ConflictsWithCloud(&older));
+    CHECK_FALSE(newer.ConflictsWithCloud(&mine));
+
+    const GameSaveMetadata fresh("a");
+    CHECK_FALSE(fresh.hasValue);
+    CHECK(fresh.DeviceId() == "a");
+    CHECK_FALSE(mine.ConflictsWithCloud(&fresh));
+}
