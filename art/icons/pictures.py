@@ -3,11 +3,13 @@ import os
 
 import numpy as np
 from PIL import Image, ImageDraw, ImageFont
+from scipy.ndimage import distance_transform_edt
 
 ROOT = os.path.abspath(os.path.join(os.path.dirname(__file__), '..', '..'))
 PICTURES = os.path.join(ROOT, 'assets', 'pictures')
 CONTACT_SHEETS = os.path.join(ROOT, 'build', 'pictures')
 INVISIBLE_DIFFERENCE = 2
+NIGHT = np.array([0x12, 0x0C, 0x2E]) / 255
 
 
 def load(path):
@@ -43,12 +45,34 @@ def save(name, pixels):
     print('wrote', os.path.relpath(path, ROOT))
 
 
-def square_box(pixels, margin=.03):
-    """Left, top and side of the square around everything visible, with a margin on each side."""
+def square_box(pixels, margin):
+    """Left, top and side of the square around everything visible; the margin is a part of its side."""
     rows, columns = np.where(pixels[..., 3] > 8)
     top, bottom, left, right = rows.min(), rows.max() + 1, columns.min(), columns.max() + 1
-    side = max(bottom - top, right - left) * (1 + 2 * margin)
+    side = max(bottom - top, right - left) / (1 - 2 * margin)
     return (left + right - side) / 2, (top + bottom - side) / 2, side
+
+
+def stack(below, above):
+    """Two pictures with colours multiplied by alpha, one on the other."""
+    return above + below * (1 - above[..., 3:])
+
+
+def outlined(pixels, width):
+    """The picture on its own dark, fatter shadow; colours come back multiplied by alpha."""
+    pixels = pixels.astype(np.float32) / 255
+    alpha = pixels[..., 3:]
+    away = distance_transform_edt(alpha[..., 0] < .5).astype(np.float32)[..., None]
+    dark = np.clip(width + .5 - away, 0, 1)
+    return stack(np.concatenate([dark * NIGHT, dark], 2), np.concatenate([pixels[..., :3] * alpha, alpha], 2))
+
+
+def shrink(picture, factor):
+    """Averages blocks of pixels and takes alpha out of the colours again."""
+    size = picture.shape[0] // factor
+    mean = picture.reshape(size, factor, size, factor, 4).mean((1, 3))
+    mean[..., :3] /= np.maximum(mean[..., 3:], 1e-6)
+    return np.round(np.clip(mean, 0, 1) * 255).astype(np.uint8)
 
 
 def contact_sheet(name, files, size=96, across=9, background='#26215A'):
