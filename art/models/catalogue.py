@@ -8,6 +8,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import elevator      # noqa: E402
 import goods         # noqa: E402
 import gltf          # noqa: E402
+import leaders       # noqa: E402
 import looks         # noqa: E402
 import moves         # noqa: E402
 import palette       # noqa: E402
@@ -34,6 +35,9 @@ MODELS = {
     'worker_hulk': whole(lambda: people.worker(people.HULK), clips=moves.CREW, reach=.6, strength=.8),
     'crate': single(goods.crate, reach=.5),
     'canister': single(goods.canister, reach=.5),
+    **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8)
+       for key in leaders.LEADERS},
+    'leader_stand': single(leaders.stand, reach=.6),
     **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS,
 }
 

@@ -1,5 +1,22 @@
 """The rows of the palette strip: what a crew or a place repaints."""
 
-CREWS = dict(engineer='sky', deliverer='orange', elevator='teal')
+AREAS = dict(engineer='sky', deliverer='orange', elevator='teal')
 
-ROWS = {name: dict(suit=hue, suit2=hue + '/dark') for name, hue in CREWS.items()}
+# A leader's team wears his colours: helmet, badge. Its four members differ in their visors.
+TEAMS = (('hull', 'hull'), ('hull', 'violet'), ('red/white', 'yellow'), ('dim', 'purple'), ('orange/hull', 'steel'),
+         ('hull/yellow', 'red'), ('shade', 'green'), ('white', 'teal'), ('sky/white', 'yellow'), ('orange/yellow', 'dark'),
+         ('white', 'red'), ('dim', 'indigo'), ('green/white', 'purple'))
+VISORS = ('glass', '#3A1446', '#10324A', '#4A2A10')
+
+
+def crews():
+    """'engineer' for anybody, 'crew_05_2_engineer' for a member of a leader's team."""
+    rows = {area: dict(suit=hue, suit2=hue + '/dark') for area, hue in AREAS.items()}
+    for team, (helmet, badge) in enumerate(TEAMS):
+        for member, visor in enumerate(VISORS):
+            for area in AREAS:
+                rows[f'crew_{team:02}_{member}_{area}'] = rows[area] | dict(helmet=helmet, badge=badge, glass=visor)
+    return rows
+
+
+ROWS = crews()

@@ -130,6 +130,20 @@ def panic(t):
         'ArmR': dict(turn=(-12 * s, 0, -118 + 20 * sin(TAU * 2 * t)))}
 
 
+def talk(t):
+    """Explains something with both hands."""
+    return {'Body': dict(turn=(-2, wave(t, -4, 4), 0)), 'Head': dict(turn=(wave(t, -6, 6, 3), wave(t, -8, 8), wave(t, -4, 4, 2))),
+            'ArmL': dict(turn=(44 + wave(t, -16, 16, 2), 0, 8)), 'ArmR': dict(turn=(34 + wave(t, -16, 16, 2, .4), 0, -8))}
+
+
+def command(t):
+    """Drives the crew on: points ahead, fist in the air."""
+    push = ease(t, (0, 0), (.2, 1), (.45, .6), (.6, 1), (.85, .6), (1, 0))
+    return {'Root': dict(move=(0, .06 * abs(sin(TAU * 2 * t)), 0)), 'Body': dict(turn=(4 * push, 8 * push, -4 * push)),
+            'Head': dict(turn=(8 * push, 0, 0)), 'ArmL': dict(turn=(0, 0, 30 + 110 * push)),
+            'ArmR': dict(turn=(10, 0, -18 - 8 * push))}
+
+
 # name -> (seconds, keys, pose)
 CREW = {'Walk': (.8, 16, walk), 'WalkLoaded': (.9, 16, walk_loaded), 'Load': (1.2, 16, load), 'Work': (1.0, 20, work),
         'Idle': (5.0, 30, idle), 'Idle2': (4.0, 32, idle_wait), 'Idle3': (2.4, 24, greet), 'Dance': (1.2, 16, dance),

@@ -30,7 +30,7 @@ MIXES = '''yellow/white yellow/orange orange/yellow orange/red red/orange orange
     steel/white green/white red/white green/yellow'''.split()
 
 COLUMNS = list(PALETTE) + list(ROLES) + MIXES
-WIDTH, HEIGHT = 128, 64
+WIDTH, HEIGHT = 128, 256
 
 
 def srgb(hue):

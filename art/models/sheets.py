@@ -1,4 +1,5 @@
 """Pictures of the models under build/pictures, to judge them by eye. Run by art/models/make --sheets [PICTURE ...]."""
+import math
 import os
 import sys
 from pathlib import Path
@@ -49,7 +50,22 @@ def hangar():
     studio.camera(0, 7.6, -34.5)
 
 
-PICTURES = dict(hangar=(hangar, 1080, 1920))
+def lineup(names, across, step=2.0, high=2.9, clips=(), **options):
+    """Models in rows, the first at the top left."""
+    down = -(-len(names) // across)
+    for k, name in enumerate(names):
+        clip = clips[k % len(clips)] if clips else None
+        show(name, (k % across - (across - 1) / 2) * step, -(k // across) * high, clip=clip, **options)
+    height = down * high
+    studio.camera(0, high - height / 2 - .3, -height / 2 / math.tan(math.radians(15)) - 2, 30)
+
+
+def leaders():
+    names = [f'leader_{k:02}' for k in range(13)] + ['leader_stand', 'worker', 'worker_hulk']
+    lineup(names, 4, turn=-14, clips=('Idle',), time=0)
+
+
+PICTURES = dict(leaders=(leaders, 1080, 1440), hangar=(hangar, 1080, 1920))
 
 
 def main(names):
