@@ -1,0 +1,67 @@
+#include "engine/app/log.h"
+#include "foundation/data/csv.h"
+
+#include <doctest/doctest.h>
+
+using namespace foundation;
+
+namespace {
+
+enum class Tier { Common, Rare };
+
+struct Row {
+    int level = 7;
+    float speed = 1;
+    std::string name = "none";
+    Tier tier = Tier::Common;
+    std::uint8_t small = 3;
+
+    static void Columns(auto& self, auto& column)
+    {
+        column(0, self.level);
+        column(1, self.speed);
+        column(2, self.name);
+        column(3, self.tier);
+        column(4, self.small);
+    }
+};
+
+const std::string headings = "a,b,c,d,e\r\nfirst,second,,,  \r\n\r\n";
+
+} // namespace
+
+TEST_CASE("tables become records")
+{
+    const auto rows = CSVParser::Parse<Row>(headings + " 12,1.5, x , Rare,255 \r\n   \n1,2\n");
+    REQUIRE(rows.size() == 2);
+    CHECK(rows[0].level == 12);
+    CHECK(rows[0].speed == 1.5f);
+    CHECK(rows[0].name == " x ");
+    CHECK(rows[0].tier == Tier::Rare);
+    CHECK(rows[0].small == 255);
+    CHECK(rows[1].name.empty());
+    CHECK(rows[1].small == 0);
+    CHECK(CSVParser::Parse<Row>(headings).empty());
+}
+
+TEST_CASE("a cell that is no number is logged and keeps the default")
+{
+    std::string logged;
+    const auto listening =
+        engine::Log::OnLine().Subscribe([&](engine::LogLevel, const std::string& line) { logged = line; });
+    const auto rows = CSVParser::Parse<Row>(headings + "abc,2\n");
+    CHECK(rows.at(0).level == 7);
+    CHECK(rows.at(0).speed == 2);
+    CHECK(logged.starts_with("Failed to parse abc to int"));
+}
+
+TEST_CASE("tables that can't be right are refused")
+{
+    for (const char* row : {"1,2,x,rare,1", "1,2,x,,1", "1,2,x,Rare,256", "99999999999,2,x,Rare,1"}) {
+        CAPTURE(row);
+        CHECK_THROWS(CSVParser::Parse<Row>(headings + row));
+    }
+    CHECK_THROWS_WITH(CSVParser::Parse<Row>("a,b"), "table lacks its two rows of headings");
+    CHECK_THROWS_AS(CSV::Read("1").GetValue<int>(-1, 0), std::out_of_range);
+    CHECK_FALSE(CSV::Read("1").GetValue<int>(0, 1));
+}
