@@ -14,6 +14,7 @@
 #include <csignal>
 #include <iostream>
 #include <stdexcept>
+#include <thread>
 
 namespace engine {
 
@@ -96,18 +97,38 @@ int Application::Run()
     return options.control ? RunControl() : RunWindow();
 }
 
-void Application::Frame(double realSeconds, bool seen)
+void Application::OpenPicture(bool visible)
+{
+    if (!device) {
+        device = std::make_unique<GraphicsDevice>(title, glm::ivec2(options.width, options.height), visible);
+        renderer = std::make_unique<Renderer>(*device);
+    }
+}
+
+void Application::Step(double realSeconds)
 {
     world.BeginFrame(realSeconds);
     world.Update();
-    if (seen) {
-        world.Present();
+    if (device && !options.control) {
+        Draw();
     }
     world.EndFrame();
 }
 
+void Application::Draw()
+{
+    world.Present();
+    device->BeginFrame();
+    renderer->Draw();
+    device->BeginOverlay();
+    device->EndFrame();
+}
+
 int Application::RunWindow()
 {
+    if (!options.headless) {
+        OpenPicture(true);
+    }
     using Timer = std::chrono::steady_clock;
     auto last = Timer::now();
     while (!quitting && !endSignal) {
@@ -138,7 +159,10 @@ int Application::RunWindow()
             world.Time().Skip(passed);
             Resume();
         }
-        Frame(std::min(passed, longestFrame), true);
+        Step(std::min(passed, longestFrame));
+        if (!device) {
+            std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
+        }
     }
     Close();
     return 0;
@@ -176,7 +200,7 @@ void Application::AddCommands()
         }
         const auto frames = static_cast<std::int64_t>(std::ceil(seconds / frameLength - 1e-6));
         for (std::int64_t i = 0; i < frames && !quitting && !endSignal; ++i) {
-            Frame(frameLength, false);
+            Step(frameLength);
         }
     });
     control.Add("away", "SECONDS", [this](const Arguments& words, JsonWriter&) {
@@ -187,7 +211,18 @@ void Application::AddCommands()
         Pause();
         world.Time().Skip(seconds);
         Resume();
-        Frame(frameLength, false);
+        Step(frameLength);
+    });
+    control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
+        const std::filesystem::path file = words.Rest(0);
+        OpenPicture(false);
+        Draw();
+        if (file.has_parent_path()) {
+            std::filesystem::create_directories(file.parent_path());
+        }
+        SavePng(device->Read(), file);
+        answer.Key("drawCalls");
+        answer.Int(device->DrawCalls());
     });
     control.Add("quit", "", [this](const Arguments&, JsonWriter&) { Quit(); });
 }

@@ -3,8 +3,11 @@
 #include "engine/app/control.h"
 #include "engine/app/options.h"
 #include "engine/event/event.h"
+#include "engine/render/device.h"
+#include "engine/render/renderer.h"
 #include "engine/scene/world.h"
 
+#include <memory>
 #include <string>
 
 namespace engine {
@@ -42,7 +45,10 @@ private:
     void AddCommands();
     int RunWindow();
     int RunControl();
-    void Frame(double realSeconds, bool seen);
+    void OpenPicture(bool visible);
+    void Step(double realSeconds);
+    /// Draws the world as it is; time doesn't move.
+    void Draw();
     void Pause();
     void Resume();
     void Close();
@@ -53,6 +59,8 @@ private:
     std::string title;
     Options options;
     World world;
+    std::unique_ptr<GraphicsDevice> device;
+    std::unique_ptr<Renderer> renderer;
     Control control;
     bool paused = false;
     bool closed = false;
