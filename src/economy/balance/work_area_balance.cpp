@@ -1,0 +1,132 @@
+#include "economy/balance/work_area_balance.h"
+
+#include "foundation/number/mathn.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <iterator>
+#include <stdexcept>
+
+namespace economy {
+
+using foundation::Number;
+using foundation::Mathn::Pow;
+
+namespace {
+
+float ProductionOf(Workstation workstation, const HangarModifiers& modifiers)
+{
+    switch (workstation) {
+    case Workstation::Platform:
+        return modifiers.platformProduction;
+    case Workstation::Elevator:
+        return modifiers.elevatorProduction;
+    case Workstation::Deliverer:
+        return modifiers.delivererProduction;
+    }
+    return 1;
+}
+
+} // namespace
+
+WorkAreaKind::WorkAreaKind(Workstation theWorkstation, int theMaxLevel, std::vector<int> theBoosts,
+                           std::vector<WorkAreaBand> theBands)
+    : workstation(theWorkstation),
+      maxLevel(theMaxLevel),
+      boosts(std::move(theBoosts)),
+      bands(std::move(theBands))
+{
+    if (bands.empty() || bands.front().level != 0 || bands.back().level > maxLevel ||
+        !std::ranges::is_sorted(bands, {}, &WorkAreaBand::level))
+        throw std::invalid_argument("the level bands must run from 0 to the maximum level");
+    for (const WorkAreaBand& band : bands) {
+        if (!(band.loadTime + band.tripTime + band.unloadTime > 0))
+            throw std::invalid_argument(fmt::format("the band from level {} takes no time", band.level));
+        if (&BandOf(band.level) == &band && band.workerCount > maxWorkers) {
+            maxWorkers = band.workerCount;
+            workerCountIncreaseLevels.push_back(band.level);
+        }
+    }
+}
+
+const WorkAreaBand& WorkAreaKind::BandOf(int level) const
+{
+    return *std::prev(std::ranges::upper_bound(bands, level, {}, &WorkAreaBand::level));
+}
+
+Number WorkAreaBalance::GetTotalCapacity(int workers) const
+{
+    return loadCapacity * workers;
+}
+
+Number WorkAreaBalance::GetTechPerSecond(int workers, const HangarModifiers& hangar,
+                                         const HangarModifiers& global) const
+{
+    return GetBoostedTechPerSecond(workers, {}, hangar, global);
+}
+
+Number WorkAreaBalance::GetBoostedTechPerSecond(int workers, const WorkAreaBoostFactors& boost,
+                                                const HangarModifiers& hangar,
+                                                const HangarModifiers& global) const
+{
+    const float seconds =
+        loadTime * boost.loadSpeed + roundTripTime * boost.tripTime + unloadTime * boost.unloadSpeed;
+    if (!(seconds > 0))
+        return Number::Zero;
+    return GetTotalCapacity(workers) / Number(seconds) * boost.production * hangar.overallProduction *
+           global.overallProduction *
+           (ProductionOf(kind->workstation, hangar) * ProductionOf(kind->workstation, global));
+}
+
+std::string WorkAreaBalance::ToString() const
+{
+    return fmt::format("Floor={}, Level={}, TripTime={}, WorkTime={}, WorkerCount={}, UpgradeCost={}, "
+                       "WorkerCapacity={}, TotalCapacity={}",
+                       floorLevel, workerLevel, roundTripTime, unloadTime, workerCount,
+                       upgradeCost.ToString(), loadCapacity.ToString(),
+                       GetTotalCapacity(workerCount).ToString());
+}
+
+WorkAreaLevels::WorkAreaLevels(const WorkAreaKind& theKind, const WorkAreaBaseValues& theBase, int theFloor)
+    : kind(theKind), base(theBase), floor(theFloor)
+{
+    rows.reserve(kind.maxLevel + 1);
+}
+
+const WorkAreaBalance& WorkAreaLevels::At(int level)
+{
+    while (static_cast<int>(rows.size()) <= level)
+        rows.push_back(Next());
+    return rows[level];
+}
+
+WorkAreaBalance WorkAreaLevels::Next() const
+{
+    const int level = static_cast<int>(rows.size());
+    const WorkAreaBand& band = kind.BandOf(level);
+    WorkAreaBalance row{.kind = &kind,
+                        .floorLevel = floor,
+                        .workerLevel = level,
+                        .workerCount = band.workerCount,
+                        .loadTime = band.loadTime,
+                        .roundTripTime = band.tripTime,
+                        .unloadTime = band.unloadTime,
+                        .hardCurrencyPerBoost = band.hardCurrencyPerBoost};
+    if (level == 0) {
+        row.upgradeCost = Number(base.baseCost) * Pow(Number(base.costPerFloor), floor);
+        row.loadCapacity = Number(base.baseCapacity) * Pow(Number(base.capacityPerFloor), floor);
+    } else {
+        const double bonus = level == band.level ? band.bonusCapacityMultiplier : 1;
+        row.upgradeCost = rows.back().upgradeCost * band.costMultiplier;
+        row.loadCapacity = rows.back().loadCapacity * (band.capacityMultiplier * bonus);
+    }
+    row.unlockCost =
+        kind.workstation == Workstation::Platform ? row.loadCapacity * 0.2 : Number(base.baseCapacity * 0.01);
+    const auto next = std::ranges::upper_bound(kind.boosts, level);
+    row.nextBoostLevel = next == kind.boosts.end() ? 0 : *next;
+    row.previousBoostLevel = next == kind.boosts.begin() ? 0 : *std::prev(next);
+    return row;
+}
+
+} // namespace economy

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "economy/balance/hangar_modifiers.h"
+#include "economy/balance/workstation.h"
+#include "economy/tables/work_area_tables.h"
+#include "foundation/number/number.h"
+
+#include <string>
+#include <vector>
+
+namespace economy {
+
+// What all work areas of one kind share in one balance database.
+class WorkAreaKind {
+public:
+    // Throws std::invalid_argument when the bands don't cover every level from 0 on, or take no time.
+    WorkAreaKind(Workstation workstation, int maxLevel, std::vector<int> boosts,
+                 std::vector<WorkAreaBand> bands);
+
+    const WorkAreaBand& BandOf(int level) const;
+
+    Workstation workstation;
+    int maxLevel;
+    std::vector<int> boosts; // the levels that pay hard currency, ascending
+    int maxWorkers = 0;
+    std::vector<int> workerCountIncreaseLevels; // the first level of each crew size, from 0 on
+
+private:
+    std::vector<WorkAreaBand> bands;
+};
+
+// One work area at one level.
+struct WorkAreaBalance {
+    const WorkAreaKind* kind = nullptr;
+    int floorLevel = 0;
+    int workerLevel = 0;
+    int workerCount = 0;
+    float loadTime = 0;
+    float roundTripTime = 0;
+    float unloadTime = 0;
+    int nextBoostLevel = 0; // 0 when there is none
+    int previousBoostLevel = 0;
+    int hardCurrencyPerBoost = 0;
+    foundation::Number unlockCost;
+    foundation::Number upgradeCost; // from this level to the next
+    foundation::Number loadCapacity;
+
+    foundation::Number GetTotalCapacity(int workers) const;
+    // Goods per second of that many workers.
+    foundation::Number GetTechPerSecond(int workers, const HangarModifiers& hangar,
+                                        const HangarModifiers& global) const;
+    foundation::Number GetBoostedTechPerSecond(int workers, const WorkAreaBoostFactors& boost,
+                                               const HangarModifiers& hangar,
+                                               const HangarModifiers& global) const;
+    std::string ToString() const;
+};
+
+// The levels of one work area, each worked out when it is first asked for: a player sees few of the
+// quarter of a million that the tables describe. Rows keep their place in memory.
+class WorkAreaLevels {
+public:
+    WorkAreaLevels(const WorkAreaKind& kind, const WorkAreaBaseValues& base, int floor);
+
+    const WorkAreaBalance& At(int level);
+
+private:
+    WorkAreaBalance Next() const;
+
+    const WorkAreaKind& kind;
+    WorkAreaBaseValues base;
+    int floor;
+    std::vector<WorkAreaBalance> rows;
+};
+
+} // namespace economy

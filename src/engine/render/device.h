@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/render/image.h"
+
+#include <glm/vec2.hpp>
+
+#include <string>
+
+struct SDL_Window;
+
+namespace engine {
+
+/// The OpenGL context with its window and the picture that every frame is drawn into. A frame has two
+/// stages: first the world, multisampled and with depth; then, after BeginOverlay, what lies flat on top.
+/// Without a window the same picture is drawn offscreen.
+class GraphicsDevice {
+public:
+    /// Throws std::runtime_error when there is no display or no OpenGL ES 3.0.
+    GraphicsDevice(const std::string& title, glm::ivec2 size, bool visible);
+    ~GraphicsDevice();
+    GraphicsDevice(const GraphicsDevice&) = delete;
+    GraphicsDevice& operator=(const GraphicsDevice&) = delete;
+
+    static GraphicsDevice* Current() { return current; }
+
+    void BeginFrame();
+    void BeginOverlay();
+    /// Shows the picture in the window, if there is one.
+    void EndFrame();
+
+    /// Pixels of the picture, whatever the size of the window.
+    glm::ivec2 Size() const { return size; }
+    void Resize(glm::ivec2 to);
+    /// The frame drawn last.
+    Image Read() const;
+
+    SDL_Window* Window() const { return window; }
+    int DrawCalls() const { return drawCalls; }
+    /// Everything that draws counts its calls here.
+    void CountDraw() { ++drawCalls; }
+
+private:
+    void MakeTargets();
+    void FreeTargets();
+
+    static GraphicsDevice* current;
+
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+    bool visible;
+    glm::ivec2 size;
+    unsigned worldTarget = 0;
+    unsigned worldColour = 0;
+    unsigned worldDepth = 0;
+    unsigned flatTarget = 0;
+    unsigned flatColour = 0;
+    bool inOverlay = false;
+    int drawCalls = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,73 @@
+#include "engine/render/shader.h"
+
+#include <GLES3/gl3.h>
+
+#include <array>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+GLuint Compile(const char* name, GLenum stage, std::string_view code)
+{
+    // Phones calculate in half precision unless told otherwise, and then pictures differ from chip to chip.
+    constexpr std::string_view head = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+    const GLuint shader = glCreateShader(stage);
+    const std::array texts{head.data(), code.data()};
+    const std::array lengths{static_cast<GLint>(head.size()), static_cast<GLint>(code.size())};
+    glShaderSource(shader, static_cast<GLsizei>(texts.size()), texts.data(), lengths.data());
+    glCompileShader(shader);
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (!compiled) {
+        std::array<char, 2048> words{};
+        glGetShaderInfoLog(shader, static_cast<GLsizei>(words.size()), nullptr, words.data());
+        throw std::runtime_error(std::string("The shader ") + name + " doesn't compile: " + words.data());
+    }
+    return shader;
+}
+
+} // namespace
+
+Shader::Shader(const char* name, std::string_view vertexCode, std::string_view fragmentCode)
+{
+    const GLuint vertex = Compile(name, GL_VERTEX_SHADER, vertexCode);
+    const GLuint fragment = Compile(name, GL_FRAGMENT_SHADER, fragmentCode);
+    program = glCreateProgram();
+    glAttachShader(program, vertex);
+    glAttachShader(program, fragment);
+    glLinkProgram(program);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+    GLint linked = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        std::array<char, 2048> words{};
+        glGetProgramInfoLog(program, static_cast<GLsizei>(words.size()), nullptr, words.data());
+        throw std::runtime_error(std::string("The shader ") + name + " doesn't link: " + words.data());
+    }
+}
+
+Shader::~Shader()
+{
+    glDeleteProgram(program);
+}
+
+void Shader::Use() const
+{
+    glUseProgram(program);
+}
+
+int Shader::Uniform(std::string_view name) const
+{
+    for (const auto& [known, place] : uniforms) {
+        if (known == name) {
+            return place;
+        }
+    }
+    const std::string text(name);
+    return uniforms.emplace_back(text, glGetUniformLocation(program, text.c_str())).second;
+}
+
+} // namespace engine

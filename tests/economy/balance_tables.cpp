@@ -1,0 +1,113 @@
+// What the shipped balance tables must keep to; breaking one of these stops the guided start or the game.
+
+#include "economy/balance/balance_database_provider.h"
+
+#include <doctest/doctest.h>
+
+#include <algorithm>
+#include <set>
+
+using namespace economy;
+using namespace economy::BalanceDatabaseProvider;
+using core::HangarId;
+using foundation::Number;
+
+TEST_CASE("every hangar has all its tables")
+{
+    const auto& hangars = DefaultInstance().GetAllHangarsBalance();
+    CHECK(hangars.size() == 15);
+    std::set<core::ArtifactResource> resources;
+    int region = 0;
+    int rockets = -1;
+    for (const HangarBalance& hangar : hangars) {
+        CAPTURE(hangar.hangarId.ToString());
+        resources.insert(hangar.generatedResource);
+        CHECK(hangar.rocketsToUnlock > rockets);
+        CHECK((hangar.regionId == region || hangar.regionId == region + 1));
+        region = hangar.regionId;
+        rockets = hangar.rocketsToUnlock;
+        for (const auto station : {Workstation::Platform, Workstation::Elevator, Workstation::Deliverer}) {
+            const WorkAreaBalance& last =
+                DefaultInstance().GetWorkAreaBalance(hangar.hangarId, station, 14, 1000);
+            CHECK(last.upgradeCost > Number::Zero);
+            CHECK(last.loadCapacity > Number::Zero);
+        }
+        Number goal;
+        for (int mission = 0; mission < 20; ++mission) {
+            const GameBalance& row = DefaultInstance().GetGameBalance(hangar.hangarId, mission);
+            CHECK(row.GetScienceGoal({}, {}) > goal);
+            CHECK(row.resourceRewardAmount > 0);
+            goal = row.GetScienceGoal({}, {});
+        }
+        // The map asks the tutorial's tables for prices before the second launch.
+        CHECK(TutorialInstance().GetHangarBalance(hangar.hangarId) != nullptr);
+    }
+    CHECK(resources.size() == core::ArtifactResourceCount);
+}
+
+TEST_CASE("the first steps of a new player work out")
+{
+    const BalanceDatabase& tutorial = TutorialInstance();
+    const auto first = HangarId::FirstHangar;
+    // The second hangar needs the default tables, and the guided start waits at it from the third rocket on.
+    const int rockets = DefaultInstance().GetHangarBalance(HangarId::SecondHangar)->rocketsToUnlock;
+    CHECK((rockets == 2 || rockets == 3));
+    // Two work cycles pay for the first level of a platform.
+    CHECK(tutorial.GetEngineerBalance(first, 0, 0).loadCapacity >=
+          tutorial.GetEngineerBalance(first, 0, 0).upgradeCost);
+    // Around the second launch work areas and goals come from different sets.
+    for (const int level : {0, 1, 30, 200}) {
+        for (const auto station : {Workstation::Platform, Workstation::Elevator, Workstation::Deliverer}) {
+            const auto& early = tutorial.GetWorkAreaBalance(first, station, 2, level);
+            const auto& late = DefaultInstance().GetWorkAreaBalance(first, station, 2, level);
+            CHECK(early.upgradeCost == late.upgradeCost);
+            CHECK(early.loadCapacity == late.loadCapacity);
+        }
+    }
+    CHECK(tutorial.GetGameBalance(first, 3).GetScienceGoal({}, {}) ==
+          DefaultInstance().GetGameBalance(first, 3).GetScienceGoal({}, {}));
+    const SuperWorkerBalance* leader = DefaultInstance().GetSuperWorkerBalance("super_worker_01", 0);
+    REQUIRE(leader != nullptr);
+    CHECK(leader->unlockAt == first);
+    CHECK(leader->currencyUpgradeCost == 0);
+}
+
+TEST_CASE("crews grow where the player is told so")
+{
+    for (const auto station : {Workstation::Platform, Workstation::Deliverer}) {
+        const WorkAreaKind& kind = DefaultInstance().GetWorkAreaKind(station);
+        CHECK(kind.boosts.back() == kind.maxLevel);
+        for (const int level : kind.workerCountIncreaseLevels)
+            CHECK((level == 0 || std::ranges::count(kind.boosts, level) == 1));
+    }
+}
+
+TEST_CASE("every leader has a full crew, all his skills and only skills with a text")
+{
+    const BalanceDatabase& balance = DefaultInstance();
+    for (const SuperWorkerConfig& leader : balance.SuperWorkers().Configs()) {
+        CAPTURE(leader.id);
+        const SuperWorkerTeam& team = balance.GetSuperWorkerTeam(leader.teamId);
+        CHECK(std::ssize(team.Engineers()) >= balance.GetWorkAreaKind(Workstation::Platform).maxWorkers);
+        CHECK(std::ssize(team.Deliverers()) >= balance.GetWorkAreaKind(Workstation::Deliverer).maxWorkers);
+        CHECK(std::ssize(team.Elevators()) >= 1);
+        CHECK(balance.GetHangarBalance(HangarId(leader.region)) != nullptr);
+        if (leader.id == "super_worker_00") {
+            CHECK(leader.MaxLevel() == 0);
+            continue;
+        }
+        CHECK(leader.MaxLevel() >= 10);
+        CHECK(leader.passives.size() == 3);
+        for (const PassiveAbilityInfo& passive : leader.passives)
+            for (const float bonus : passive.upgradeBonuses)
+                CHECK((bonus >= 0 && bonus < 1));
+        CHECK(std::ranges::count(leader.actives, leader.mainActiveSkill, &ActiveAbilityInfo::id) == 1);
+        for (const ActiveAbilityInfo& skill : leader.actives) {
+            CHECK(skill.upgradeBonuses.size() == skill.upgradeCosts.size());
+            CHECK((skill.id == WorkerBoostEffect::SoftCurrencyGeneration ||
+                   skill.id == WorkerBoostEffect::MultiplyOutput ||
+                   skill.id == WorkerBoostEffect::MixedSpeeds || skill.id == WorkerBoostEffect::SuperDrops));
+            CHECK(skill.upgradeBonuses[0] == (skill.id == WorkerBoostEffect::MixedSpeeds ? 1 : 0));
+        }
+    }
+}

@@ -1,0 +1,26 @@
+#include "engine/render/camera.h"
+#include "engine/render/device.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/world.h"
+
+#include <doctest/doctest.h>
+
+using namespace engine;
+
+TEST_CASE("a frame is drawn offscreen and read back")
+{
+    World world;
+    Object::Create("Camera").Add<Camera>();
+    GraphicsDevice device("test", {90, 160}, false);
+    Renderer renderer(device);
+    device.BeginFrame();
+    renderer.Draw();
+    device.EndFrame();
+
+    const Image picture = device.Read();
+    SavePng(picture, COBALTLINE_SOURCE "/build/pictures/sky.png");
+    const std::uint8_t* top = picture.At(45, 0);
+    const std::uint8_t* bottom = picture.At(45, 159);
+    CHECK(top[2] < 80);
+    CHECK(bottom[2] > 200);
+}
