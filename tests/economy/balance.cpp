@@ -148,33 +148,6 @@ TEST_CASE("leaders by level, and their crews")
     CHECK_THROWS(SuperWorkerDatabase({leader}, {}));
 }
 
-TEST_CASE("a table with a cell that doesn't fit is refused")
-{
-    std::string text;
-    const DatabaseAssetCollection assets([&](std::string_view path) {
-        return path == "balance/Bands.csv" ? std::optional(text) : std::nullopt;
-    });
-    const std::string heading = "Level,LoadTime\r\n\r\nfrom,seconds\r\n";
-
-    text = heading + "  \n0,1.5,4\r\n";
-    const auto bands = LoadTable<ElevatorCommonCSV>(assets, "Bands");
-    REQUIRE(bands.size() == 1);
-    CHECK(bands[0].loadTime == 1.5f);
-    CHECK(bands[0].hardCurrencyPerBoost == 0);
-    text = heading;
-    CHECK(LoadTable<ElevatorCommonCSV>(assets, "Bands").empty());
-
-    for (const char* row : {"x,1", "0,,", "0.5,1", "99999999999,1"}) {
-        text = heading + row;
-        CHECK_THROWS(LoadTable<ElevatorCommonCSV>(assets, "Bands"));
-    }
-    text = heading + "1,Elevator,a,0";
-    CHECK(LoadTable<WorkerInfo>(assets, "Bands")[0].workstation == Workstation::Elevator);
-    text = heading + "1,elevator,a,0";
-    CHECK_THROWS(LoadTable<WorkerInfo>(assets, "Bands"));
-    CHECK_THROWS(LoadTable<WorkerInfo>(assets, "Absent"));
-}
-
 TEST_CASE("the tutorial's balance serves until the second launch")
 {
     using namespace BalanceDatabaseProvider;

@@ -1,6 +1,8 @@
 // What the shipped balance tables must keep to; breaking one of these stops the guided start or the game.
 
+#include "economy/balance/balance_database_factory.h"
 #include "economy/balance/balance_database_provider.h"
+#include "engine/app/log.h"
 
 #include <doctest/doctest.h>
 
@@ -11,6 +13,17 @@ using namespace economy;
 using namespace economy::BalanceDatabaseProvider;
 using core::HangarId;
 using foundation::Number;
+
+TEST_CASE("every cell of the tables can be read")
+{
+    // A cell that can't counts as zero in play, which may be a free upgrade.
+    std::string complaints;
+    const auto subscription = engine::Log::OnLine().Subscribe(
+        [&](engine::LogLevel, const std::string& line) { complaints += line + "\n"; });
+    CHECK_NOTHROW(BalanceDatabaseFactory::DefaultBalance());
+    CHECK_NOTHROW(BalanceDatabaseFactory::TutorialBalance());
+    CHECK(complaints.empty());
+}
 
 TEST_CASE("every hangar has all its tables")
 {
@@ -77,8 +90,9 @@ TEST_CASE("crews grow where the player is told so")
     for (const auto station : {Workstation::Platform, Workstation::Deliverer}) {
         const WorkAreaKind& kind = DefaultInstance().GetWorkAreaKind(station);
         CHECK(kind.boosts.back() == kind.maxLevel);
-        for (const int level : kind.workerCountIncreaseLevels)
+        for (const int level : kind.workerCountIncreaseLevels) {
             CHECK((level == 0 || std::ranges::count(kind.boosts, level) == 1));
+        }
     }
 }
 
@@ -98,9 +112,11 @@ TEST_CASE("every leader has a full crew, all his skills and only skills with a t
         }
         CHECK(leader.MaxLevel() >= 10);
         CHECK(leader.passives.size() == 3);
-        for (const PassiveAbilityInfo& passive : leader.passives)
-            for (const float bonus : passive.upgradeBonuses)
+        for (const PassiveAbilityInfo& passive : leader.passives) {
+            for (const float bonus : passive.upgradeBonuses) {
                 CHECK((bonus >= 0 && bonus < 1));
+            }
+        }
         CHECK(std::ranges::count(leader.actives, leader.mainActiveSkill, &ActiveAbilityInfo::id) == 1);
         for (const ActiveAbilityInfo& skill : leader.actives) {
             CHECK(skill.upgradeBonuses.size() == skill.upgradeCosts.size());

@@ -28,8 +28,9 @@ BalanceDatabase::BalanceDatabase(BalanceTables theTables)
       hangars(tables.hangars),
       superWorkers(tables.superWorkers, tables.superWorkerTeams)
 {
-    if (tables.hangars.empty())
+    if (tables.hangars.empty()) {
         throw std::invalid_argument(Name() + " has no hangars");
+    }
 }
 
 HangarId BalanceDatabase::FirstHangar() const
@@ -83,8 +84,9 @@ const WorkAreaBalance& BalanceDatabase::Find(const WorkAreaKind& kind, const Bal
     if (found == levels.end()) {
         const auto base =
             std::ranges::find(area.baseValues, hangar.ToString(), &WorkAreaBaseValues::hangarId);
-        if (base == area.baseValues.end() || floor < 0 || floor >= MaximumFloors)
+        if (base == area.baseValues.end() || floor < 0 || floor >= MaximumFloors) {
             Fail(location, hangar, floor, level);
+        }
         found = levels.try_emplace(key, kind, *base, floor).first;
     }
     return found->second.At(level);
@@ -93,8 +95,9 @@ const WorkAreaBalance& BalanceDatabase::Find(const WorkAreaKind& kind, const Bal
 const GameBalance& BalanceDatabase::GetGameBalance(HangarId hangar, int missionLevel) const
 {
     const GameBalance* balance = TryGetGameBalance(hangar, missionLevel);
-    if (!balance)
+    if (!balance) {
         Fail("GetGameBalance", hangar, 0, 0);
+    }
     return *balance;
 }
 
@@ -103,8 +106,9 @@ const GameBalance* BalanceDatabase::TryGetGameBalance(HangarId hangar, int missi
     const auto rows = tables.firstMissionsServeAll ? tables.missions.begin() : tables.missions.find(hangar);
     const auto base = std::ranges::find(tables.hangars, hangar.ToString(), &GameBaseValues::hangarId);
     if (missionLevel < 0 || rows == tables.missions.end() || rows->second.empty() ||
-        base == tables.hangars.end())
+        base == tables.hangars.end()) {
         return nullptr;
+    }
     // Past the last row the last row repeats.
     auto& chain = missions[hangar];
     for (int mission = static_cast<int>(chain.size()); mission <= missionLevel; ++mission) {
@@ -117,8 +121,9 @@ const GameBalance* BalanceDatabase::TryGetGameBalance(HangarId hangar, int missi
 int BalanceDatabase::GetRegion(HangarId hangar) const
 {
     const HangarBalance* balance = GetHangarBalance(hangar);
-    if (!balance)
+    if (!balance) {
         Fail("GetRegion", hangar, 0, 0);
+    }
     return balance->regionId;
 }
 
@@ -137,8 +142,9 @@ const std::string& SeasonBalanceDatabase::SeasonLocalizationTag() const
 foundation::Number SeasonBalanceDatabase::GetPayloadCost(HangarId hangar) const
 {
     const auto rows = Tables().missions.find(hangar);
-    if (rows == Tables().missions.end() || rows->second.empty())
+    if (rows == Tables().missions.end() || rows->second.empty()) {
         Fail("GetPayloadCost", hangar, 0, 0);
+    }
     return foundation::Number(std::ranges::max(rows->second, {}, &GameCommonValues::mission).floorCost);
 }
 

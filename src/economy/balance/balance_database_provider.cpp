@@ -26,15 +26,17 @@ const BalanceDatabase& TutorialInstance()
 
 const SeasonBalanceDatabase& SeasonInstance()
 {
-    if (!season)
+    if (!season) {
         season = BalanceDatabaseFactory::SeasonBalance(Context().seasonAssets());
+    }
     return *season;
 }
 
 void DropSeason()
 {
-    if (season && current == season.get())
+    if (season && current == season.get()) {
         Initialize(MainInstance());
+    }
     season.reset();
 }
 
@@ -61,15 +63,17 @@ const BalanceDatabase* CurrentInstance()
 void Initialize()
 {
     // A season's database may stay current: only the tutorial's has to come and go.
-    if (current && (current == &TutorialInstance()) == MainTutorialInProgress())
+    if (current && (current == &TutorialInstance()) == MainTutorialInProgress()) {
         return;
+    }
     Initialize(MainInstance());
 }
 
 void Initialize(const BalanceDatabase& database)
 {
-    if (current == &database)
+    if (current == &database) {
         return;
+    }
     current = &database;
     OnInstanceChange().Raise();
 }

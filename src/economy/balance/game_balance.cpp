@@ -69,10 +69,12 @@ HangarBalanceDatabase::HangarBalanceDatabase(const std::vector<GameBaseValues>& 
 {
     std::ranges::sort(hangarBalances, {}, &HangarBalance::hangarId);
     const auto twice = std::ranges::adjacent_find(hangarBalances, {}, &HangarBalance::hangarId);
-    if (twice != hangarBalances.end())
+    if (twice != hangarBalances.end()) {
         throw std::invalid_argument(twice->hangarId.ToString() + " stands in the hangar table twice");
-    for (const HangarBalance& balance : hangarBalances)
+    }
+    for (const HangarBalance& balance : hangarBalances) {
         hangarsByRegion[balance.regionId].push_back(balance.hangarId);
+    }
 }
 
 const HangarBalance* HangarBalanceDatabase::GetHangarBalance(HangarId id) const

@@ -38,11 +38,13 @@ WorkAreaKind::WorkAreaKind(Workstation theWorkstation, int theMaxLevel, std::vec
       bands(std::move(theBands))
 {
     if (bands.empty() || bands.front().level != 0 || bands.back().level > maxLevel ||
-        !std::ranges::is_sorted(bands, {}, &WorkAreaBand::level))
+        !std::ranges::is_sorted(bands, {}, &WorkAreaBand::level)) {
         throw std::invalid_argument("the level bands must run from 0 to the maximum level");
+    }
     for (const WorkAreaBand& band : bands) {
-        if (!(band.loadTime + band.tripTime + band.unloadTime > 0))
+        if (!(band.loadTime + band.tripTime + band.unloadTime > 0)) {
             throw std::invalid_argument(fmt::format("the band from level {} takes no time", band.level));
+        }
         if (&BandOf(band.level) == &band && band.workerCount > maxWorkers) {
             maxWorkers = band.workerCount;
             workerCountIncreaseLevels.push_back(band.level);
@@ -72,8 +74,9 @@ Number WorkAreaBalance::GetBoostedTechPerSecond(int workers, const WorkAreaBoost
 {
     const float seconds =
         loadTime * boost.loadSpeed + roundTripTime * boost.tripTime + unloadTime * boost.unloadSpeed;
-    if (!(seconds > 0))
+    if (!(seconds > 0)) {
         return Number::Zero;
+    }
     return GetTotalCapacity(workers) / Number(seconds) * boost.production * hangar.overallProduction *
            global.overallProduction *
            (ProductionOf(kind->workstation, hangar) * ProductionOf(kind->workstation, global));
@@ -96,8 +99,9 @@ WorkAreaLevels::WorkAreaLevels(const WorkAreaKind& theKind, const WorkAreaBaseVa
 
 const WorkAreaBalance& WorkAreaLevels::At(int level)
 {
-    while (static_cast<int>(rows.size()) <= level)
+    while (static_cast<int>(rows.size()) <= level) {
         rows.push_back(Next());
+    }
     return rows[level];
 }
 

@@ -31,8 +31,9 @@ SuperWorkerBalance::SuperWorkerBalance(const SuperWorkerConfig& theConfig, int t
       abilityCooldown(ByLevel(config->cooldowns, level)),
       unlockAt(config->region)
 {
-    for (const PassiveAbilityInfo& passive : config->passives)
+    for (const PassiveAbilityInfo& passive : config->passives) {
         passives.push_back({passive.id, passive.GetUpgradeBonus(level)});
+    }
 }
 
 std::span<const WorkerInfo> SuperWorkerTeam::Roster(Workstation station) const
@@ -59,9 +60,11 @@ const WorkerInfo* SuperWorkerTeam::GetRandomWorker(std::span<const std::string> 
                                                    Workstation station) const
 {
     std::vector<const WorkerInfo*> free;
-    for (const WorkerInfo& worker : Roster(station))
-        if (std::ranges::find(activeWorkers, worker.id) == activeWorkers.end())
+    for (const WorkerInfo& worker : Roster(station)) {
+        if (std::ranges::find(activeWorkers, worker.id) == activeWorkers.end()) {
             free.push_back(&worker);
+        }
+    }
     if (free.empty()) {
         engine::Log::Warning("[Leaders] Every worker of the team is at work already; a place stays empty.");
         return nullptr;
@@ -75,10 +78,12 @@ SuperWorkerDatabase::SuperWorkerDatabase(std::vector<SuperWorkerConfig> theConfi
 {
     for (const SuperWorkerConfig& config : configs) {
         auto& levels = balances[config.id];
-        if (!levels.empty())
+        if (!levels.empty()) {
             throw std::invalid_argument("the leader " + config.id + " stands there twice");
-        for (int level = 0; level <= config.MaxLevel(); ++level)
+        }
+        for (int level = 0; level <= config.MaxLevel(); ++level) {
             levels.emplace_back(config, level);
+        }
     }
     for (const WorkerInfo& worker : workers) {
         SuperWorkerTeam& team = teams[worker.teamId];

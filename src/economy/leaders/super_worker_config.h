@@ -87,12 +87,12 @@ struct WorkerInfo {
     std::string id;
     WorkerBodyType bodyType = WorkerBodyType::Common;
 
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("TeamId", self.teamId);
-        columns("Workstation", self.workstation);
-        columns("WorkerId", self.id);
-        columns("BodyType", self.bodyType);
+        column(0, self.teamId);
+        column(1, self.workstation);
+        column(2, self.id);
+        column(3, self.bodyType);
     }
 };
 

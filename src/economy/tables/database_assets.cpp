@@ -18,10 +18,12 @@ const DatabaseAssetCollection& DatabaseAssetCollection::Instance()
 
 std::string DatabaseAssetCollection::Get(std::string_view name) const
 {
-    for (const auto& path : {fmt::format("balance/{}.csv", name), fmt::format("databases/{}.json", name)})
-        if (auto text = reader(path))
+    for (const auto& path : {fmt::format("balance/{}.csv", name), fmt::format("databases/{}.json", name)}) {
+        if (auto text = reader(path)) {
             return std::move(*text);
-    Fail(name, "there is no such table or database");
+        }
+    }
+    throw std::out_of_range(fmt::format("there is no table or database \"{}\"", name));
 }
 
 void DatabaseAssetCollection::Fail(std::string_view name, std::string_view error)

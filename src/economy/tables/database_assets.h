@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/json.h"
+#include "foundation/data/csv.h"
 
 #include <functional>
 #include <optional>
@@ -11,7 +12,7 @@ namespace economy {
 
 // The balance tables (balance/NAME.csv) and databases (databases/NAME.json) by name. The game's own ship with
 // it; a season brings a collection of its own.
-class DatabaseAssetCollection {
+class DatabaseAssetCollection : public foundation::IDatabaseAssetCollection {
 public:
     using Reader = std::function<std::optional<std::string>(std::string_view path)>;
 
@@ -19,8 +20,8 @@ public:
 
     static const DatabaseAssetCollection& Instance();
 
-    // The whole text. Throws std::runtime_error when there is no such asset.
-    std::string Get(std::string_view name) const;
+    // The whole text. Throws std::out_of_range when there is no such asset.
+    std::string Get(std::string_view name) const override;
 
     // Throws std::runtime_error when the text is no such record.
     template <class T>
@@ -28,8 +29,9 @@ public:
     {
         T record;
         std::string error;
-        if (!engine::FromJson(Get(name), record, &error))
+        if (!engine::FromJson(Get(name), record, &error)) {
             Fail(name, error);
+        }
         return record;
     }
 

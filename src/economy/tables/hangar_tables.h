@@ -31,52 +31,52 @@ struct GameCommonValues {
     double floorCost = 0;
 };
 
-// The records below only say in which order the columns of each table stand.
+// The records below only say in which column of each table a value stands.
 
 struct GameBaseValuesCSV : GameBaseValues {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("hangarId", self.hangarId);
-        columns("baseResourcesGoal", self.baseResourcesGoal);
-        columns("hangarName", self.hangarName);
-        columns("rocketsToUnlock", self.rocketsToUnlock);
-        columns("planetName", self.planetName);
-        columns("regionId", self.regionId);
-        columns("regionName", self.regionName);
-        columns("payloadCostFactor", self.payloadCostFactor);
-        columns("resourceType", self.resourceType);
-        columns("researchCostFactor", self.researchCostFactor);
-        columns("unlockCost", self.unlockCost);
+        column(0, self.hangarId);
+        column(1, self.baseResourcesGoal);
+        column(2, self.hangarName);
+        column(3, self.rocketsToUnlock);
+        column(4, self.planetName);
+        column(5, self.regionId);
+        column(6, self.regionName);
+        column(7, self.payloadCostFactor);
+        column(8, self.resourceType);
+        column(9, self.researchCostFactor);
+        column(10, self.unlockCost);
     }
 };
 
 struct SeasonGameBaseValuesCSV : GameBaseValues {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("hangarId", self.hangarId);
-        columns("startingFloorCount", self.startingFloorCount);
-        columns("hangarName", self.hangarName);
-        columns("rocketsToUnlock", self.rocketsToUnlock);
-        columns("researchCostFactor", self.researchCostFactor);
-        columns("seasonName", self.seasonName);
+        column(0, self.hangarId);
+        column(1, self.startingFloorCount);
+        column(2, self.hangarName);
+        column(3, self.rocketsToUnlock);
+        column(4, self.researchCostFactor);
+        column(5, self.seasonName);
     }
 };
 
 struct GameCommonCSV : GameCommonValues {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("mission", self.mission);
-        columns("multiplierResourcesGoal", self.multiplierResourcesGoal);
-        columns("multiplierUnlockCost", self.multiplierUnlockCost);
-        columns("artifactResourcesReward", self.artifactResourcesReward);
+        column(0, self.mission);
+        column(1, self.multiplierResourcesGoal);
+        column(2, self.multiplierUnlockCost);
+        column(3, self.artifactResourcesReward);
     }
 };
 
 struct SeasonGameCommonCSV : GameCommonValues {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("mission", self.mission);
-        columns("floorCost", self.floorCost);
+        column(0, self.mission);
+        column(1, self.floorCost);
     }
 };
 

@@ -25,67 +25,67 @@ struct WorkAreaBaseValues {
     double capacityPerFloor = 1;
 };
 
-// The records below only say in which order the columns of each table stand.
+// The records below only say in which column of each table a value stands.
 
 struct EngineerCommonCSV : WorkAreaBand {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("Level", self.level);
-        columns("LoadTime", self.loadTime);
-        columns("TripTime", self.tripTime);
-        columns("UnloadTime", self.unloadTime);
-        columns("WorkerCount", self.workerCount);
-        columns("CostMultiplier", self.costMultiplier);
-        columns("CapacityMultiplier", self.capacityMultiplier);
-        columns("BonusCapacityMultiplier", self.bonusCapacityMultiplier);
-        columns("HardCurrencyPerBoost", self.hardCurrencyPerBoost);
+        column(0, self.level);
+        column(1, self.loadTime);
+        column(2, self.tripTime);
+        column(3, self.unloadTime);
+        column(4, self.workerCount);
+        column(5, self.costMultiplier);
+        column(6, self.capacityMultiplier);
+        column(7, self.bonusCapacityMultiplier);
+        column(8, self.hardCurrencyPerBoost);
     }
 };
 
 struct DelivererCommonCSV : WorkAreaBand {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("Level", self.level);
-        columns("LoadTime", self.loadTime);
-        columns("TripTime", self.tripTime);
-        columns("CostMultiplier", self.costMultiplier);
-        columns("CapacityMultiplier", self.capacityMultiplier);
-        columns("WorkerCount", self.workerCount);
-        columns("HardCurrencyPerBoost", self.hardCurrencyPerBoost);
+        column(0, self.level);
+        column(1, self.loadTime);
+        column(2, self.tripTime);
+        column(3, self.costMultiplier);
+        column(4, self.capacityMultiplier);
+        column(5, self.workerCount);
+        column(6, self.hardCurrencyPerBoost);
     }
 };
 
 struct ElevatorCommonCSV : WorkAreaBand {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("Level", self.level);
-        columns("LoadTime", self.loadTime);
-        columns("TripTime", self.tripTime);
-        columns("UnloadTime", self.unloadTime);
-        columns("CostMultiplier", self.costMultiplier);
-        columns("CapacityMultiplier", self.capacityMultiplier);
-        columns("HardCurrencyPerBoost", self.hardCurrencyPerBoost);
+        column(0, self.level);
+        column(1, self.loadTime);
+        column(2, self.tripTime);
+        column(3, self.unloadTime);
+        column(4, self.costMultiplier);
+        column(5, self.capacityMultiplier);
+        column(6, self.hardCurrencyPerBoost);
     }
 };
 
 struct EngineerBaseValuesCSV : WorkAreaBaseValues {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("HangarId", self.hangarId);
-        columns("BaseCostFirstFloor", self.baseCost);
-        columns("BaseCapacityFirstFloor", self.baseCapacity);
-        columns("MultiplierCostNewFloor", self.costPerFloor);
-        columns("MultiplierCapacityNewFloor", self.capacityPerFloor);
+        column(0, self.hangarId);
+        column(1, self.baseCost);
+        column(2, self.baseCapacity);
+        column(3, self.costPerFloor);
+        column(4, self.capacityPerFloor);
     }
 };
 
 // Deliverers and elevators.
 struct GroundBaseValuesCSV : WorkAreaBaseValues {
-    static void Describe(auto& self, auto& columns)
+    static void Columns(auto& self, auto& column)
     {
-        columns("HangarId", self.hangarId);
-        columns("BaseCost", self.baseCost);
-        columns("BaseCapacity", self.baseCapacity);
+        column(0, self.hangarId);
+        column(1, self.baseCost);
+        column(2, self.baseCapacity);
     }
 };
 
