@@ -1,7 +1,9 @@
+#include "engine/scene/scene_load.h"
 #include "engine/scene/world.h"
 
 #include <doctest/doctest.h>
 
+#include <stdexcept>
 #include <string>
 
 using namespace engine;
@@ -122,4 +124,30 @@ TEST_CASE("Event handlers may do whatever they like while the event is raised")
     heard.clear();
     event->Raise(2);
     CHECK(heard == "ac");
+}
+
+TEST_CASE("A scene is prepared step by step, waits to be let in and replaces the others")
+{
+    World world;
+    int prepared = 0;
+    SceneLoad::Define("Test", {{[&] { ++prepared; }, [] { throw std::runtime_error("expected by a test"); }},
+                               [](Object& scene) { Object::Create("Inside", &scene).Add<Noisy>(); }});
+    const Ref<Object> old = &Object::Create("Old");
+    const Ref<Object> kept = &Object::Create("Kept", &world.Persistent());
+    CHECK(SceneLoad::Start("Nowhere", SceneMode::Single) == nullptr);
+    const auto load = SceneLoad::Start("Test", SceneMode::Single, false);
+    for (int i = 0; i < 10; ++i) {
+        world.Step(0.1);
+    }
+    CHECK(prepared == 1);
+    CHECK(load->Progress() == 0.9f);
+    CHECK(old);
+    load->allowActivation = true;
+    trace.clear();
+    world.Step(0.1);
+    CHECK(load->IsDone());
+    CHECK(trace == "ces");
+    CHECK_FALSE(old);
+    CHECK(kept);
+    CHECK(&world.ActiveScene() == load->Scene());
 }

@@ -33,11 +33,11 @@ World& World::Current()
     return *current;
 }
 
-Object& World::AddScene(std::string name)
+Object& World::AddScene(std::string name, bool active)
 {
     scenes.push_back(std::unique_ptr<Object>(new Object(std::move(name))));
     Object& scene = *scenes.back();
-    scene.SetActive(true);
+    scene.SetActive(active);
     return scene;
 }
 

@@ -35,7 +35,7 @@ public:
     void Step(double realSeconds);
 
     // Scenes are objects at the top of the tree. New objects without a parent go to the active one.
-    Object& AddScene(std::string name);
+    Object& AddScene(std::string name, bool active = true);
     Object* Scene(std::string_view name) const;
     Object& ActiveScene() const { return *activeScene; }
     void SetActiveScene(Object& scene) { activeScene = &scene; }
