@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/save/new_id.h"
 #include "core/save/record_list.h"
 #include "engine/app/now.h"
 #include "engine/data/date_json.h"
+#include "engine/data/new_id.h"
 
 #include <string>
 #include <vector>
@@ -11,7 +11,7 @@
 namespace core {
 
 struct DefinedDailyMission {
-    std::string missionInstanceId = NewGuid();
+    std::string missionInstanceId = engine::NewGuid();
     std::string missionId;
     int objective = 0;
     int progress = 0;

@@ -18,7 +18,7 @@ namespace core {
 /// Used on the main thread only.
 class GameSaveModel {
 public:
-    std::string id = NewId();
+    std::string id = engine::NewId();
     engine::DateTime createdAt = engine::UtcNow();
     SeasonEventModel seasonEventModel;
     PlayerModel playerModel;

@@ -3,10 +3,10 @@
 #include "core/floor.h"
 #include "core/hangar_id.h"
 #include "core/objective.h"
-#include "core/save/new_id.h"
 #include "core/save/record_list.h"
 #include "core/save/research_models.h"
 #include "engine/data/date_json.h"
+#include "engine/data/new_id.h"
 #include "foundation/number/number.h"
 
 #include <memory>
@@ -43,7 +43,7 @@ struct GameInfoModel {
     static constexpr int MaximumFloors = 15;
     static constexpr const char* DefaultSuperWorkerId = "super_worker_00";
 
-    std::string saveId = NewGuid();
+    std::string saveId = engine::NewGuid();
     HangarId hangarId = HangarId::FirstHangar;
     std::shared_ptr<MainObjective> currentObjective =
         std::make_shared<MainObjective>(MainObjective{.goal = foundation::Number::Infinity});

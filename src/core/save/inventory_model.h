@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/save/custom_properties.h"
-#include "core/save/new_id.h"
 #include "core/save/record_list.h"
+#include "engine/data/new_id.h"
 
 #include <cstdint>
 #include <string>
@@ -17,7 +17,7 @@ struct ItemInstance {
     std::string itemClass;
     std::string customDataText;
     std::uint32_t remainingUses = 0;
-    std::string itemInstanceId = NewId();
+    std::string itemInstanceId = engine::NewId();
     std::vector<std::string> bundleContents; // drawn when the container was made
     bool inUse = false;
     CustomProperties customProperties;

@@ -13,7 +13,7 @@ TEST_CASE("a new save has the layout and the defaults that every stored save has
 {
     engine::World world;
     world.Time().Simulate(DateTime(2024, 3, 1, engine::DateTimeKind::Utc));
-    SeedIds(1);
+    engine::SeedIds(1);
     GameSaveFile save;
     save.metadata = GameSaveMetadata("a phone");
     save.model.SetVersion(SemanticVersion("1.48.0"));

@@ -1,0 +1,248 @@
+#include "core/save/persistence.h"
+
+#include "core/save/migration.h"
+#include "core/save/persistence_file_manager.h"
+#include "engine/app/device.h"
+#include "engine/app/log.h"
+#include "engine/data/file.h"
+#include "engine/data/file_queue.h"
+#include "engine/data/preferences.h"
+#include "foundation/version/application_version.h"
+
+#include <mutex>
+#include <stdexcept>
+#include <utility>
+
+using engine::Log;
+using engine::PlayerPreferences;
+using foundation::ApplicationVersion;
+using foundation::SemanticVersion;
+
+namespace core::Persistence {
+
+namespace {
+
+constexpr const char* SaveName = "ActiveSave.json";
+constexpr const char* SettingsKey = "Settings";
+constexpr const char* UserIdKey = "UserId";
+
+std::shared_ptr<GameSaveFile> save;
+SemanticVersion loadedVersion;
+bool loading = false;
+std::optional<GameSettingsModel> settingsCache;
+
+/// What the writer's thread and this one share.
+struct {
+    std::mutex mutex;
+    Helpers helpers;
+    std::optional<std::string> saveError;
+    bool warnedOfFullDisk = false;
+} shared;
+
+void HandleWriteError(const std::filesystem::path& path, const std::exception& error)
+{
+    const auto* system = dynamic_cast<const std::system_error*>(&error);
+    const bool full = system && engine::IsDiskFull(system->code());
+    Log::Error("[Save] {}{}", full ? "Disk full. Error: " : "", error.what());
+
+    std::function<void()> warn;
+    {
+        const std::lock_guard lock(shared.mutex);
+        if (path == PersistenceFileManager::GetFullPath(SaveName)) {
+            shared.saveError = error.what();
+        }
+        if (full && !shared.warnedOfFullDisk) {
+            shared.warnedOfFullDisk = true;
+            warn = shared.helpers.warnOfFullDisk;
+        }
+    }
+    if (warn) {
+        warn();
+    }
+}
+
+void WriteSave()
+{
+    {
+        const std::lock_guard lock(shared.mutex);
+        shared.saveError.reset();
+    }
+    PersistenceFileManager::Write(SaveName, *save);
+}
+
+std::shared_ptr<GameSaveFile> NewSave()
+{
+    auto fresh = std::make_shared<GameSaveFile>();
+    fresh->metadata = GameSaveMetadata(engine::DeviceId());
+    fresh->model.SetVersion(ApplicationVersion());
+    return fresh;
+}
+
+} // namespace
+
+SeasonEventModel& GetSeasonEvent()
+{
+    return GetModel().seasonEventModel;
+}
+
+PlayerModel& GetPlayer()
+{
+    return GetModel().playerModel;
+}
+
+AnalyticsModel& GetAnalytics()
+{
+    return GetModel().analyticsModel;
+}
+
+GameSessionModel& GetGameSession()
+{
+    return GetModel().gameSessionModel;
+}
+
+std::shared_ptr<GameInfoModel> GetHangar(HangarId hangar)
+{
+    return GetModel().GetGameInfo(hangar);
+}
+
+GameSaveModel& GetModel()
+{
+    if (!save) {
+        Load();
+    }
+    return save->model;
+}
+
+void Load(bool skipMigration)
+{
+    engine::Files().OnError(HandleWriteError);
+    if (PlayerPreferences().Has("Application") || PlayerPreferences().Has("GameKey")) {
+        PlayerPreferences().DeleteAll();
+        PlayerPreferences().Commit();
+        Log::Info("Wiping game save. Support for versions prior to 1.12.0 was deprecated");
+    }
+    if (loading) {
+        throw std::logic_error("GameSaveFile is being loaded.");
+    }
+    loading = true;
+    const std::shared_ptr<void> done(nullptr, [](void*) { loading = false; });
+
+    loadedVersion = ApplicationVersion();
+    auto found = PersistenceFileManager::Load(SaveName);
+    if (found && !skipMigration) {
+        loadedVersion = GameSaveMigration::Migrate(found->model);
+    }
+    save = found ? std::move(found) : NewSave();
+}
+
+std::shared_ptr<GameSaveFile> SaveFile()
+{
+    return save;
+}
+
+const GameSaveMetadata* LocalMeta()
+{
+    return save ? &save->metadata : nullptr;
+}
+
+const SemanticVersion& LoadedVersion()
+{
+    if (!save) {
+        Log::Error("Failed to get loaded version. Reason: no game file loaded");
+    }
+    return loadedVersion;
+}
+
+void Flush(bool forceUpload)
+{
+    if (save) {
+        // A save from a later version keeps it: its migrations must not run on it again.
+        if (save->model.Version() < ApplicationVersion()) {
+            save->model.SetVersion(ApplicationVersion());
+        }
+        WriteSave();
+        if (shared.helpers.upload) {
+            shared.helpers.upload(forceUpload);
+        }
+    }
+    PlayerPreferences().Commit();
+}
+
+std::optional<std::string> WaitForDisk()
+{
+    engine::Files().Wait();
+    const std::lock_guard lock(shared.mutex);
+    return shared.saveError;
+}
+
+void Overwrite(std::shared_ptr<GameSaveFile> newSave)
+{
+    if (!newSave) {
+        Log::Error("[Save] There is no save to put in the place of this one (gameSaveFile)");
+        return;
+    }
+    save = std::move(newSave);
+    WriteSave();
+}
+
+void WriteMetadata(const StorageMetadata& metadata)
+{
+    if (!save) {
+        return;
+    }
+    save->metadata.Update(metadata);
+    WriteSave();
+}
+
+void Delete()
+{
+    PersistenceFileManager::Delete(SaveName);
+    save.reset();
+}
+
+void Unload()
+{
+    save.reset();
+    settingsCache.reset();
+}
+
+GameSettingsModel& LoadSettings()
+{
+    if (!settingsCache) {
+        settingsCache.emplace();
+        std::string error;
+        const std::string text = PlayerPreferences().GetText(SettingsKey, "{}");
+        if (!engine::FromJson(text, *settingsCache, &error)) {
+            Log::Error("[Settings] Start afresh, because they can't be read: {}", error);
+        }
+    }
+    return *settingsCache;
+}
+
+void UpdateSettings(const GameSettingsModel& settings)
+{
+    PlayerPreferences().SetText(SettingsKey, engine::ToJson(settings));
+}
+
+void UpdateLastUsedUserId(const std::string& userId)
+{
+    PlayerPreferences().SetText(UserIdKey, userId);
+}
+
+std::string GetLastKnownUserId()
+{
+    try {
+        return PlayerPreferences().GetText(UserIdKey);
+    } catch (const std::logic_error& error) {
+        Log::Error("GetKnownUserId can only be called from the main thread: {}", error.what());
+        return {};
+    }
+}
+
+void SetHelpers(Helpers helpers)
+{
+    const std::lock_guard lock(shared.mutex);
+    shared.helpers = std::move(helpers);
+}
+
+} // namespace core::Persistence

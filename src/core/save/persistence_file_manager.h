@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/app/log.h"
+#include "engine/data/json.h"
+
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace core {
+struct GameSaveFile;
+}
+
+/// Files in the folder of the saves, named relative to it. Writing, deleting and copying happen in the
+/// background, in the order in which they are asked for; reading waits for them.
+namespace core::PersistenceFileManager {
+
+std::filesystem::path GetFullPath(const std::string& file);
+bool Exists(const std::string& file);
+
+/// The file's text, unpacked when its name ends in .gzip; nothing when there is no file. Throws when there is
+/// one that can't be read.
+std::optional<std::string> ReadText(const std::string& file);
+
+void WriteAllText(const std::string& file, std::string text);
+void Delete(const std::string& file);
+void Copy(const std::string& file, const std::string& destinationFile, bool overwrite);
+
+/// Nothing when there is no such file; also, with a line in the log, when it can't be read.
+template <class T>
+std::optional<T> Read(const std::string& file)
+{
+    try {
+        const auto text = ReadText(file);
+        if (!text) {
+            return std::nullopt;
+        }
+        T record{};
+        std::string error;
+        if (engine::FromJson(*text, record, &error)) {
+            return record;
+        }
+        engine::Log::Error("[Save] {} can't be read: {}", file, error);
+    } catch (const std::exception& error) {
+        engine::Log::Error("[Save] {} can't be read: {}", file, error.what());
+    }
+    return std::nullopt;
+}
+
+template <class T>
+void Write(const std::string& file, const T& content)
+{
+    WriteAllText(file, engine::ToJson(content));
+}
+
+/// The save, or what an interrupted write left of it. What can't be read is set aside before anybody may
+/// write in its place.
+std::shared_ptr<GameSaveFile> Load(const std::string& file);
+
+/// For developers: a cloud save put into the folder by hand. Nothing when there is none.
+std::shared_ptr<GameSaveFile> GetDebugCloudSave();
+
+} // namespace core::PersistenceFileManager

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/save/persistence.h"
+#include "engine/data/file.h"
+#include "engine/data/file_queue.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+/// A data folder of its own, as a freshly installed game has it.
+struct SaveFolder {
+    std::filesystem::path before = engine::DataFolder();
+    std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("cobaltline-save-" + std::to_string(getpid()));
+    std::filesystem::path save = path / "GameSaves" / "ActiveSave.json";
+
+    SaveFolder()
+    {
+        engine::SetDataFolder(path);
+        core::Persistence::Unload();
+    }
+    ~SaveFolder()
+    {
+        core::Persistence::Unload();
+        core::Persistence::SetHelpers({});
+        engine::Files().Wait();
+        engine::SetDataFolder(before);
+        std::filesystem::remove_all(path);
+    }
+};

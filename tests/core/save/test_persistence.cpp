@@ -1,0 +1,189 @@
+#include "core/save/persistence.h"
+#include "core/save/persistence_file_manager.h"
+#include "engine/data/gzip.h"
+#include "engine/data/json.h"
+#include "engine/data/preferences.h"
+#include "foundation/version/application_version.h"
+#include "save_folder.h"
+
+#include <doctest/doctest.h>
+
+#include <thread>
+
+using namespace core;
+namespace fs = std::filesystem;
+
+namespace {
+
+/// A save whose rockets tell it apart.
+std::string SaveWith(int rockets)
+{
+    GameSaveFile save;
+    save.model.SetVersion(foundation::ApplicationVersion());
+    save.model.gameSessionModel.totalRocketsLaunched = rockets;
+    return engine::ToJson(save);
+}
+
+int Rockets()
+{
+    return Persistence::GetGameSession().totalRocketsLaunched;
+}
+
+} // namespace
+
+TEST_CASE("a save is made when first asked for, written on request and there again after a restart")
+{
+    const SaveFolder folder;
+    const std::string id = Persistence::GetModel().id;
+    engine::Files().Wait();
+    CHECK_FALSE(fs::exists(folder.save));
+    CHECK(Persistence::GetModel().Version() == foundation::ApplicationVersion());
+
+    Persistence::GetGameSession().totalRocketsLaunched = 1;
+    Persistence::Flush();
+    Persistence::GetGameSession().totalRocketsLaunched = 2;
+    Persistence::Flush();
+    Persistence::GetGameSession().totalRocketsLaunched = 3; // too late
+    CHECK_FALSE(Persistence::WaitForDisk());
+    CHECK_FALSE(fs::exists(engine::TemporaryPath(folder.save)));
+    Persistence::Unload();
+    CHECK(Persistence::GetModel().id == id);
+    CHECK(Rockets() == 2);
+
+    Persistence::Delete();
+    CHECK(Persistence::GetModel().id != id);
+    CHECK(Rockets() == 0);
+}
+
+TEST_CASE("loading takes the best file there is and keeps what it can't read")
+{
+    const std::string torn = SaveWith(7).substr(0, 500);
+    struct {
+        const char* what;
+        std::optional<std::string> main, temporary;
+        int rockets;
+        bool keepsDamaged;
+    } const cases[] = {
+        {"both whole", SaveWith(1), SaveWith(2), 1, false},
+        {"torn write", SaveWith(1), torn, 1, false},
+        {"only the temporary", {}, SaveWith(2), 2, false},
+        {"damaged main", torn, SaveWith(2), 2, true},
+        {"both damaged", torn, torn, 0, true},
+        {"empty", "", {}, 0, true},
+        {"not a save", "[1]", {}, 0, true},
+        {"first write torn", {}, torn, 0, false},
+    };
+    for (const auto& [what, main, temporary, rockets, keepsDamaged] : cases) {
+        CAPTURE(what);
+        const SaveFolder folder;
+        if (main) {
+            engine::WriteFile(folder.save, *main);
+        }
+        if (temporary) {
+            engine::WriteFile(engine::TemporaryPath(folder.save), *temporary);
+        }
+        CHECK(Rockets() == rockets);
+        CHECK(engine::ReadFile(folder.save.string() + ".damaged") == (keepsDamaged ? main : std::nullopt));
+        Persistence::Flush();
+        Persistence::Unload();
+        CHECK(Rockets() == rockets);
+        CHECK_FALSE(fs::exists(engine::TemporaryPath(folder.save)));
+    }
+
+    const SaveFolder folder;
+    for (int i = 0; i < 2; ++i) {
+        engine::WriteFile(folder.save, std::to_string(i));
+        Persistence::Unload();
+        CHECK(Rockets() == 0);
+    }
+    CHECK(engine::ReadFile(folder.save.string() + ".damaged") == "0");
+    CHECK(engine::ReadFile(folder.save.string() + ".damaged2") == "1");
+}
+
+TEST_CASE("a save cut anywhere is unreadable")
+{
+    const std::string text = SaveWith(1);
+    GameSaveFile save;
+    size_t readable = 0;
+    for (size_t length = 0; length < text.size(); ++length) {
+        readable += engine::FromJson(std::string_view(text).substr(0, length), save);
+    }
+    CHECK(readable == 0);
+    CHECK(engine::FromJson(text, save));
+}
+
+TEST_CASE("a full disk leaves the last save, warns once and doesn't stop later ones")
+{
+    const SaveFolder folder;
+    int warnings = 0;
+    Persistence::SetHelpers({.upload = {}, .warnOfFullDisk = [&] { ++warnings; }});
+    Persistence::GetGameSession().totalRocketsLaunched = 1;
+    Persistence::Flush();
+    CHECK_FALSE(Persistence::WaitForDisk());
+    for (int i = 0; i < 2; ++i) {
+        fs::create_symlink("/dev/full", engine::TemporaryPath(folder.save));
+        Persistence::GetGameSession().totalRocketsLaunched = 2;
+        Persistence::Flush();
+        CHECK(Persistence::WaitForDisk());
+    }
+    CHECK(warnings == 1);
+    CHECK(engine::ReadFile(folder.save)->find("\"TotalRocketsLaunched\":1,") != std::string::npos);
+    Persistence::Flush();
+    CHECK_FALSE(Persistence::WaitForDisk());
+    CHECK(engine::ReadFile(folder.save)->find("\"TotalRocketsLaunched\":2,") != std::string::npos);
+}
+
+TEST_CASE("a save from elsewhere takes the place of this one, and a later version keeps its stamp")
+{
+    const SaveFolder folder;
+    auto cloud = std::make_shared<GameSaveFile>();
+    cloud->model.SetVersion(foundation::SemanticVersion("99.0.0"));
+    cloud->model.gameSessionModel.totalRocketsLaunched = 9;
+    Persistence::Overwrite(cloud);
+    Persistence::Overwrite(nullptr);
+    CHECK(Persistence::SaveFile() == cloud);
+    Persistence::WriteMetadata({.name = "cloud", .creationTime = {}, .updatedTime = {}, .custom = {}});
+    Persistence::Flush();
+    Persistence::Unload();
+    CHECK(Rockets() == 9);
+    CHECK(Persistence::LoadedVersion().Major() == 99);
+    CHECK(Persistence::GetModel().Version().Major() == 99);
+    CHECK(Persistence::LocalMeta()->name == "cloud");
+}
+
+TEST_CASE("packed files are unpacked by their name, up to a limit")
+{
+    const SaveFolder folder;
+    const std::string text = engine::ToJson(GameSettingsModel{.activeLanguage = "ja"});
+    PersistenceFileManager::WriteAllText("a.gzip", engine::Gzip(text));
+    PersistenceFileManager::WriteAllText("b.gzip", text);
+    PersistenceFileManager::WriteAllText("../c.json", text);
+    CHECK(PersistenceFileManager::Read<GameSettingsModel>("a.gzip")->activeLanguage == "ja");
+    CHECK_FALSE(PersistenceFileManager::Read<GameSettingsModel>("b.gzip"));
+    CHECK(PersistenceFileManager::Read<GameSettingsModel>("../c.json")->activeLanguage == "ja");
+
+    const std::string large(1 << 20, ' ');
+    CHECK(engine::Gunzip(engine::Gzip(large)) == large);
+    CHECK_THROWS(engine::Gunzip(engine::Gzip(large), 1 << 19));
+    CHECK_THROWS(engine::Gunzip(engine::Gzip(large).substr(0, 500)));
+}
+
+TEST_CASE("settings live among the preferences, which very old games' data empties")
+{
+    const SaveFolder folder;
+    Persistence::LoadSettings().isMusicActive = false;
+    Persistence::UpdateSettings(Persistence::LoadSettings());
+    Persistence::UpdateLastUsedUserId("ada");
+    Persistence::Unload();
+    CHECK_FALSE(Persistence::LoadSettings().isMusicActive);
+    CHECK(Persistence::GetLastKnownUserId() == "ada");
+    std::thread([] { CHECK(Persistence::GetLastKnownUserId().empty()); }).join();
+
+    engine::PlayerPreferences().SetText("Settings", "{oops");
+    Persistence::Unload();
+    CHECK(Persistence::LoadSettings().isMusicActive);
+
+    engine::PlayerPreferences().SetInt("GameKey", 1);
+    Persistence::Load();
+    CHECK(Persistence::GetLastKnownUserId().empty());
+}
