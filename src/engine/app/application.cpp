@@ -75,9 +75,7 @@ Application::Application(std::string windowTitle, Options given)
 {
     current = this;
     quitting = false;
-    if (!options.data.empty()) {
-        SetDataFolder(options.data);
-    }
+    SetDataFolder(options.data.empty() ? DefaultDataFolder(title) : options.data);
     HandleEndSignals();
 }
 

@@ -49,15 +49,17 @@ bool ParseText(std::string_view text, T& value)
 {
     if constexpr (std::is_enum_v<T>) {
         std::underlying_type_t<T> number{};
-        if (!ParseText(text, number))
+        if (!ParseText(text, number)) {
             return false;
+        }
         value = static_cast<T>(number);
         return true;
     } else {
         T number{};
         auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error != std::errc{} || end != text.data() + text.size())
+        if (error != std::errc{} || end != text.data() + text.size()) {
             return false;
+        }
         value = number;
         return true;
     }
@@ -70,19 +72,22 @@ void SetField(T& record, std::string_view name, std::string_view text)
 {
     bool found = false;
     ForEachField(record, [&](std::string_view field, auto& value) {
-        if (found || field != name)
+        if (found || field != name) {
             return;
+        }
         found = true;
         if constexpr (requires { ParseText(text, value); }) {
-            if (!ParseText(text, value))
+            if (!ParseText(text, value)) {
                 throw std::invalid_argument("\"" + std::string(text) + "\" doesn't fit the field \"" +
                                             std::string(name) + "\"");
+            }
         } else {
             throw std::invalid_argument("the field \"" + std::string(name) + "\" can't be set from a text");
         }
     });
-    if (!found)
+    if (!found) {
         throw std::invalid_argument("there is no field \"" + std::string(name) + "\"");
+    }
 }
 
 } // namespace engine

@@ -25,8 +25,9 @@ public:
     Descriptor(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
     ~Descriptor()
     {
-        if (number >= 0)
+        if (number >= 0) {
             close(number);
+        }
     }
     Descriptor(const Descriptor&) = delete;
     Descriptor& operator=(const Descriptor&) = delete;
@@ -39,13 +40,15 @@ void WriteAll(int file, std::string_view content, const fs::path& path)
 {
     while (!content.empty()) {
         const ssize_t written = write(file, content.data(), content.size());
-        if (written < 0 && errno != EINTR)
+        if (written < 0 && errno != EINTR) {
             Throw(errno, path);
+        }
         content.remove_prefix(static_cast<size_t>(std::max<ssize_t>(written, 0)));
     }
     // Only now does a full disk or a broken one have to say so.
-    if (fsync(file) != 0)
+    if (fsync(file) != 0) {
         Throw(errno, path);
+    }
 }
 
 /// assets/ stands beside the binary when installed, and above the build folder in a source tree.
@@ -54,10 +57,12 @@ fs::path FindAssets()
     std::error_code ignored;
     const fs::path binary = fs::read_symlink("/proc/self/exe", ignored);
     for (fs::path folder = binary.parent_path(); !folder.empty(); folder = folder.parent_path()) {
-        if (fs::is_directory(folder / "assets", ignored))
+        if (fs::is_directory(folder / "assets", ignored)) {
             return folder / "assets";
-        if (folder == folder.root_path())
+        }
+        if (folder == folder.root_path()) {
             break;
+        }
     }
     return "assets";
 }
@@ -80,8 +85,9 @@ std::optional<std::string> ReadFile(const fs::path& path)
 {
     const Descriptor file(path, O_RDONLY);
     if (!file) {
-        if (errno == ENOENT || errno == ENOTDIR)
+        if (errno == ENOENT || errno == ENOTDIR) {
             return std::nullopt;
+        }
         Throw(errno, path);
     }
     struct stat about = {};
@@ -90,10 +96,12 @@ std::optional<std::string> ReadFile(const fs::path& path)
     size_t filled = 0;
     while (filled < content.size()) {
         const ssize_t got = read(file.number, content.data() + filled, content.size() - filled);
-        if (got < 0 && errno != EINTR)
+        if (got < 0 && errno != EINTR) {
             Throw(errno, path);
-        if (got == 0)
+        }
+        if (got == 0) {
             break;
+        }
         filled += static_cast<size_t>(std::max<ssize_t>(got, 0));
     }
     content.resize(filled);
@@ -106,8 +114,9 @@ void WriteFile(const fs::path& path, std::string_view content)
     fs::create_directories(path.parent_path());
     {
         const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!file)
+        if (!file) {
             Throw(errno, temporary);
+        }
         try {
             WriteAll(file.number, content, temporary);
         } catch (...) {
@@ -115,10 +124,12 @@ void WriteFile(const fs::path& path, std::string_view content)
             throw;
         }
     }
-    if (rename(temporary.c_str(), path.c_str()) != 0)
+    if (rename(temporary.c_str(), path.c_str()) != 0) {
         Throw(errno, path);
-    if (const Descriptor folder(path.parent_path(), O_RDONLY | O_DIRECTORY); folder)
+    }
+    if (const Descriptor folder(path.parent_path(), O_RDONLY | O_DIRECTORY); folder) {
         fsync(folder.number); // makes the new name last
+    }
 }
 
 bool IsDiskFull(const std::error_code& error)
@@ -134,8 +145,9 @@ fs::path TemporaryPath(const fs::path& path)
 
 fs::path DefaultDataFolder(std::string_view application)
 {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') {
         return fs::path(data) / application;
+    }
     const char* home = std::getenv("HOME");
     return fs::path(home && *home ? home : ".") / ".local/share" / application;
 }
@@ -165,8 +177,9 @@ std::vector<std::string> ListAssets(std::string_view folder)
     std::vector<std::string> paths;
     std::error_code missing;
     for (const auto& entry : fs::directory_iterator(AssetPath(folder), missing)) {
-        if (entry.is_regular_file())
+        if (entry.is_regular_file()) {
             paths.push_back((fs::path(folder) / entry.path().filename()).string());
+        }
     }
     std::ranges::sort(paths);
     return paths;

@@ -41,14 +41,16 @@ void FileQueue::Delete(fs::path path)
 void FileQueue::Copy(fs::path from, fs::path to, bool overwrite)
 {
     auto work = [from = std::move(from), to, overwrite] {
-        if (!overwrite && fs::exists(to))
+        if (!overwrite && fs::exists(to)) {
             throw fs::filesystem_error("there is a file already", to,
                                        std::make_error_code(std::errc::file_exists));
-        if (const auto content = ReadFile(from))
+        }
+        if (const auto content = ReadFile(from)) {
             WriteFile(to, *content);
-        else
+        } else {
             throw fs::filesystem_error("nothing to copy", from,
                                        std::make_error_code(std::errc::no_such_file_or_directory));
+        }
     };
     Push({std::move(to), std::move(work)});
 }
@@ -79,8 +81,9 @@ void FileQueue::Run()
     std::unique_lock lock(mutex);
     while (true) {
         changed.wait(lock, [this] { return closing || !jobs.empty(); });
-        if (jobs.empty())
+        if (jobs.empty()) {
             return;
+        }
         Job& job = jobs.front(); // a deque keeps it in place while others are added
         const ErrorHandler report = onError;
         lock.unlock();

@@ -128,14 +128,16 @@ std::string JsonWriter::Take()
 JsonValue::JsonValue(const void* value, const JsonValue* above, std::string_view name, size_t position)
     : json(value), parent(above), key(name), index(position), depth(above ? above->depth + 1 : 0)
 {
-    if (depth > DeepestRecord)
+    if (depth > DeepestRecord) {
         Fail("nested too deeply");
+    }
 }
 
 std::string JsonValue::Path() const
 {
-    if (!parent)
+    if (!parent) {
         return "the document";
+    }
     return parent->Path() + (key.empty() ? fmt::format("[{}]", index) : fmt::format(".{}", key));
 }
 
@@ -171,8 +173,9 @@ bool JsonValue::IsList() const
 
 bool JsonValue::Bool() const
 {
-    if (!AsValue(json).IsBool())
+    if (!AsValue(json).IsBool()) {
         Fail("expected true or false");
+    }
     return AsValue(json).GetBool();
 }
 
@@ -180,48 +183,55 @@ int64_t JsonValue::Int(int64_t lowest, int64_t highest) const
 {
     const Value& value = AsValue(json);
     int64_t number = 0;
-    if (value.IsInt64())
+    if (value.IsInt64()) {
         number = value.GetInt64();
-    else if (value.IsDouble() && std::trunc(value.GetDouble()) == value.GetDouble() &&
-             std::abs(value.GetDouble()) < 0x1p53)
+    } else if (value.IsDouble() && std::trunc(value.GetDouble()) == value.GetDouble() &&
+               std::abs(value.GetDouble()) < 0x1p53) {
         number = static_cast<int64_t>(value.GetDouble());
-    else
+    } else {
         Fail("expected a whole number");
-    if (number < lowest || number > highest)
+    }
+    if (number < lowest || number > highest) {
         Fail(fmt::format("{} is out of range", number));
+    }
     return number;
 }
 
 uint64_t JsonValue::Unsigned(uint64_t highest) const
 {
     const Value& value = AsValue(json);
-    if (!value.IsUint64())
+    if (!value.IsUint64()) {
         return static_cast<uint64_t>(Int(0, static_cast<int64_t>(std::min<uint64_t>(highest, INT64_MAX))));
-    if (value.GetUint64() > highest)
+    }
+    if (value.GetUint64() > highest) {
         Fail(fmt::format("{} is out of range", value.GetUint64()));
+    }
     return value.GetUint64();
 }
 
 double JsonValue::Double() const
 {
-    if (!IsNumber())
+    if (!IsNumber()) {
         Fail("expected a number");
+    }
     const double number = AsValue(json).GetDouble();
     return std::isnan(number) ? 0 : number;
 }
 
 std::string_view JsonValue::Text() const
 {
-    if (!IsText())
+    if (!IsText()) {
         Fail("expected a text");
+    }
     return AsText(AsValue(json));
 }
 
 const void* JsonValue::FindMember(std::string_view name) const
 {
     const Value& object = AsValue(json);
-    if (!object.IsObject())
+    if (!object.IsObject()) {
         Fail("expected an object");
+    }
     const auto members = object.MemberBegin();
     const size_t count = object.MemberCount();
     // Documents of ours hold the keys in the order in which they are asked for.
@@ -237,8 +247,9 @@ const void* JsonValue::FindMember(std::string_view name) const
 
 size_t JsonValue::ListSize() const
 {
-    if (!IsList())
+    if (!IsList()) {
         Fail("expected a list");
+    }
     return AsValue(json).Size();
 }
 
@@ -249,8 +260,9 @@ const void* JsonValue::Element(size_t i) const
 
 size_t JsonValue::ObjectSize() const
 {
-    if (!IsObject())
+    if (!IsObject()) {
         Fail("expected an object");
+    }
     return AsValue(json).MemberCount();
 }
 
@@ -269,9 +281,10 @@ JsonDocument::JsonDocument(std::string_view text) : state(std::make_unique<State
 {
     state->text = text;
     state->document.ParseInsitu<ParseFlags>(state->text.data());
-    if (state->document.HasParseError())
+    if (state->document.HasParseError()) {
         throw JsonError(fmt::format("at byte {}: {}", state->document.GetErrorOffset(),
                                     rapidjson::GetParseError_En(state->document.GetParseError())));
+    }
 }
 
 JsonDocument::~JsonDocument() = default;
@@ -291,8 +304,9 @@ std::string IndentJson(std::string_view json)
         const char c = json[i];
         if (inText) {
             text += c;
-            if (c == '\\' && i + 1 < json.size())
+            if (c == '\\' && i + 1 < json.size()) {
                 text += json[++i];
+            }
             inText = c != '"';
         } else if ((c == '{' || c == '[') && i + 1 < json.size() && json[i + 1] == c + 2) {
             text += {c, json[++i]}; // an empty one; both kinds close two characters on
@@ -307,10 +321,11 @@ std::string IndentJson(std::string_view json)
         } else {
             text += c;
             inText = c == '"';
-            if (c == ',')
+            if (c == ',') {
                 newLine();
-            else if (c == ':')
+            } else if (c == ':') {
                 text += ' ';
+            }
         }
     }
     return text;

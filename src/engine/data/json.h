@@ -69,16 +69,18 @@ public:
     bool Find(std::string_view name, Visit&& visit) const
     {
         const void* found = FindMember(name);
-        if (found)
+        if (found) {
             visit(JsonValue(found, this, name));
+        }
         return found != nullptr;
     }
     template <class Visit>
     void ForEachElement(Visit&& visit) const
     {
         const size_t count = ListSize();
-        for (size_t i = 0; i < count; ++i)
+        for (size_t i = 0; i < count; ++i) {
             visit(JsonValue(Element(i), this, {}, i));
+        }
     }
     /// Calls visit(name, JsonValue) for each member, in the order of the text.
     template <class Visit>
@@ -160,10 +162,11 @@ struct IsShared<std::shared_ptr<T>> : std::true_type {};
 template <class T>
 T NewElement()
 {
-    if constexpr (IsShared<T>::value)
+    if constexpr (IsShared<T>::value) {
         return std::make_shared<typename T::element_type>();
-    else
+    } else {
         return T{};
+    }
 }
 
 template <class T>
@@ -224,8 +227,9 @@ void WriteJson(JsonWriter& writer, const T& value)
         static_assert(Sequence<T>,
                       "this type has no JSON form: describe its fields or specialise JsonFormat");
         writer.BeginList();
-        for (const auto& element : value)
+        for (const auto& element : value) {
             WriteJson<typename T::value_type>(writer, element);
+        }
         writer.EndList();
     }
 }
@@ -240,8 +244,9 @@ void ReadJson(const JsonValue& json, T& value)
         ReadJson(json, present);
         value = std::move(present);
     } else if constexpr (IsShared<T>::value) {
-        if (!value)
+        if (!value) {
             value = NewElement<T>();
+        }
         ReadJson(json, *value);
     } else if constexpr (std::is_same_v<T, bool>) {
         value = json.Bool();
@@ -258,19 +263,22 @@ void ReadJson(const JsonValue& json, T& value)
     } else if constexpr (std::is_same_v<T, std::string>) {
         value = json.Text();
     } else if constexpr (Described<T>) {
-        if (!json.IsObject())
+        if (!json.IsObject()) {
             json.Fail("expected an object");
+        }
         ForEachField(value, [&json](std::string_view name, auto& field) {
             json.Find(name, [&field](const JsonValue& member) { ReadJson(member, field); });
         });
-        if constexpr (requires { value.AfterRead(); })
+        if constexpr (requires { value.AfterRead(); }) {
             value.AfterRead();
+        }
     } else if constexpr (TextMap<T>) {
         value.clear();
         json.ForEachMember([&value](std::string_view name, const JsonValue& member) {
             auto entry = NewElement<typename T::mapped_type>();
-            if (!member.IsNull())
+            if (!member.IsNull()) {
                 ReadJson(member, entry);
+            }
             value.insert_or_assign(typename T::key_type(name), std::move(entry));
         });
     } else {
@@ -279,8 +287,9 @@ void ReadJson(const JsonValue& json, T& value)
         value.clear();
         json.ForEachElement([&value](const JsonValue& member) {
             auto element = NewElement<typename T::value_type>();
-            if (!member.IsNull())
+            if (!member.IsNull()) {
                 ReadJson(member, element);
+            }
             value.insert(value.end(), std::move(element));
         });
     }
@@ -306,8 +315,9 @@ bool FromJson(std::string_view text, T& value, std::string* error = nullptr)
         value = std::move(fresh);
         return true;
     } catch (const std::exception& problem) {
-        if (error)
+        if (error) {
             *error = problem.what();
+        }
         return false;
     }
 }

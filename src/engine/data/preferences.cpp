@@ -5,6 +5,7 @@
 #include "engine/data/file_queue.h"
 #include "engine/data/json.h"
 
+#include <memory>
 #include <stdexcept>
 
 namespace engine {
@@ -26,8 +27,9 @@ Preferences::Preferences(std::filesystem::path path) : file(std::move(path))
     std::string error;
     try {
         const auto text = ReadFile(file);
-        if (!text || FromJson(*text, values, &error))
+        if (!text || FromJson(*text, values, &error)) {
             return;
+        }
     } catch (const std::system_error& problem) {
         error = problem.what();
     }
@@ -95,22 +97,29 @@ void Preferences::DeleteAll()
 void Preferences::Commit()
 {
     CheckThread();
-    if (!changed)
+    if (!changed) {
         return;
+    }
     Files().Write(file, ToJson(values));
     changed = false;
 }
 
 void Preferences::CheckThread() const
 {
-    if (std::this_thread::get_id() != owner)
+    if (std::this_thread::get_id() != owner) {
         throw std::logic_error("preferences belong to the main thread");
+    }
 }
 
 Preferences& PlayerPreferences()
 {
-    static Preferences store(DataFolder() / "preferences.json");
-    return store;
+    static std::filesystem::path file;
+    static std::unique_ptr<Preferences> store;
+    if (!store || file != DataFolder() / "preferences.json") {
+        file = DataFolder() / "preferences.json";
+        store = std::make_unique<Preferences>(file);
+    }
+    return *store;
 }
 
 } // namespace engine

@@ -1,0 +1,40 @@
+#include "engine/app/device.h"
+
+#include "engine/app/log.h"
+#include "engine/data/file.h"
+#include "engine/data/file_queue.h"
+#include "engine/data/new_id.h"
+
+namespace engine {
+
+namespace {
+
+std::string FindDeviceId(const std::filesystem::path& file)
+{
+    try {
+        Files().Wait();
+        if (const auto stored = ReadFile(file); stored && !stored->empty()) {
+            return *stored;
+        }
+    } catch (const std::exception& error) {
+        Log::Error("[Device] {}", error.what());
+    }
+    std::string id = NewId();
+    Files().Write(file, id);
+    return id;
+}
+
+} // namespace
+
+const std::string& DeviceId()
+{
+    static std::filesystem::path file;
+    static std::string id;
+    if (id.empty() || file != DataFolder() / "device-id") {
+        file = DataFolder() / "device-id";
+        id = FindDeviceId(file);
+    }
+    return id;
+}
+
+} // namespace engine

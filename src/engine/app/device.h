@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+/// A random identifier of this installation. It lies beside the preferences, not in them, and so outlives
+/// them.
+const std::string& DeviceId();
+
+} // namespace engine
