@@ -1,0 +1,125 @@
+"""Writing music as text and playing it: chords, melodies and patterns become notes, notes become sound."""
+import os
+import random
+import re
+import subprocess
+import tempfile
+import wave
+
+import mido
+import numpy as np
+
+from synth import RATE, STEPS
+
+SOUND_FONT = '/usr/share/sounds/sf2/FluidR3_GM.sf2'
+# Major chords come as 6/9 without their root, which the bass has: no two of their tones rub.
+QUALITIES = {'': (0, 4, 7, 12), '69': (4, 7, 9, 14), 'm': (0, 3, 7, 12), 'm7': (0, 3, 7, 10), '7': (0, 4, 7, 10),
+             'sus': (0, 5, 7, 12), '7sus': (0, 5, 7, 10), 'add9': (0, 4, 7, 14), '6': (0, 4, 7, 9)}
+TICKS = 480
+
+
+def key(name):
+    return STEPS[name[:-1]] + 12 * (int(name[-1]) + 1)
+
+
+class Chord:
+    def __init__(self, name):
+        root, quality = re.fullmatch(r'([A-G]#?)(.*)', name).groups()
+        self.root, self.steps = STEPS[root], QUALITIES[quality]
+
+    def bass(self, lowest=28):
+        return lowest + (self.root - lowest) % 12
+
+    def voicing(self, lowest):
+        """The tones in their closest order above a note, so that chords flow into each other."""
+        return sorted(lowest + (self.root + step - lowest) % 12 for step in self.steps)
+
+
+class Part:
+    """One instrument and its notes: start and length in beats, key, strength."""
+    def __init__(self, instrument, volume=90, pan=64, echo=50, seed=1):
+        self.instrument, self.volume, self.pan, self.echo = instrument, volume, pan, echo
+        self.notes, self.chance = [], random.Random(seed)
+
+    def note(self, start, length, note, strength):
+        self.notes.append((start, length, note, strength))
+
+    def sing(self, bar, text, strength=80, shift=0):
+        """A melody such as 'E5:1.5 G5:.5 -:2', from the start of a bar."""
+        at = bar * 4
+        for token in text.replace('|', ' ').split():
+            name, length = token.split(':')
+            if name != '-':
+                self.note(at, float(length) * .95, key(name) + shift, strength + (4 if at % 4 == 0 else 0))
+            at += float(length)
+
+    def hold(self, bar, chords, lowest=55, strength=55, length=4):
+        for k, chord in enumerate(chords):
+            for note in Chord(chord).voicing(lowest):
+                self.note((bar + k) * 4, length * .99, note, strength)
+
+    def ripple(self, bar, chords, order, step=.5, lowest=60, strength=60, length=None, rests=''):
+        """Chord tones one after another; tone 4 is the lowest again, an octave up. A '.' in rests stays silent."""
+        for k, chord in enumerate(chords):
+            tones = Chord(chord).voicing(lowest)
+            tones += [tone + 12 for tone in tones]
+            for j in range(int(4 / step)):
+                if not rests or rests[j % len(rests)] != '.':
+                    self.note((bar + k) * 4 + j * step, length or step, tones[order[j % len(order)]],
+                              strength + (8 if j * step % 2 == 0 else 0))
+
+    def walk(self, bar, chords, pattern, strength=80, lowest=28):
+        """A bass line: start, length and steps above the root, in every bar."""
+        for k, chord in enumerate(chords):
+            for start, length, step in pattern:
+                self.note((bar + k) * 4 + start, length, Chord(chord).bass(lowest) + step, strength)
+
+    def beat(self, bar, bars, drums):
+        """Drums as sixteenths: {36: 'x...x...'}; X is loud, x normal, o soft."""
+        for k in range(bars):
+            for drum, row in drums.items():
+                for j, mark in enumerate(row):
+                    if mark in 'Xxo':
+                        self.note((bar + k) * 4 + j * 4 / len(row), .2, drum, dict(X=100, x=78, o=48)[mark])
+
+
+def midi(parts, tempo):
+    """A MIDI file, played by hands: never quite on time or equally strong."""
+    file = mido.MidiFile(ticks_per_beat=TICKS)
+    file.tracks.append(mido.MidiTrack([mido.MetaMessage('set_tempo', tempo=mido.bpm2tempo(tempo))]))
+    for index, part in enumerate(parts):
+        drums = part.instrument == 'drums'
+        channel = 9 if drums else index + (index >= 9)
+        events = []
+        for start, length, note, strength in part.notes:
+            start = max(start + part.chance.gauss(0, .006), 0)
+            strength = int(np.clip(strength + part.chance.gauss(0, 4), 1, 127))
+            events += [(start, 1, 'note_on', note, strength), (start + length, 0, 'note_off', note, 0)]
+        track, now = mido.MidiTrack(), 0
+        if not drums:
+            track.append(mido.Message('program_change', channel=channel, program=part.instrument))
+        for control, value in ((7, part.volume), (10, part.pan), (91, part.echo), (93, 10)):
+            track.append(mido.Message('control_change', channel=channel, control=control, value=value))
+        for at, _, kind, note, strength in sorted(events):
+            tick = round(at * TICKS)
+            track.append(mido.Message(kind, channel=channel, note=note, velocity=strength, time=tick - now))
+            now = tick
+        file.tracks.append(track)
+    return file
+
+
+def perform(parts, tempo, bars):
+    """The piece as stereo sound; what still rings at the end sounds on at the start, so that it loops."""
+    with tempfile.TemporaryDirectory() as folder:
+        notes, sound = os.path.join(folder, 'notes.mid'), os.path.join(folder, 'sound.wav')
+        midi(parts, tempo).save(notes)
+        subprocess.run(['fluidsynth', '-niq', '-g', '.5', '-r', str(RATE), '-o', 'synth.reverb.room-size=.6',
+                        '-o', 'synth.reverb.level=.5', '-o', 'synth.cpu-cores=1', '-F', sound, SOUND_FONT, notes],
+                       check=True, capture_output=True)
+        with wave.open(sound) as file:
+            played = np.frombuffer(file.readframes(file.getnframes()), '<i2').reshape(-1, 2) / 32768
+    length = round(bars * 4 * 60 / tempo * RATE)
+    played = np.concatenate([played, np.zeros((max(length - len(played), 0), 2))])
+    whole, rest = played[:length].copy(), played[length:2 * length]
+    whole[:len(rest)] += rest
+    return whole
