@@ -21,8 +21,13 @@ HangarId::HangarId(std::string_view text)
     const auto h = text.find('H');
     if (p == text.npos || h == text.npos || h < p || !ReadNumber(text.substr(p + 1, h - p - 1), planet) ||
         !ReadNumber(text.substr(h + 1), hangar)) {
-        throw std::invalid_argument("Invalid identification format. " + std::string(text));
+        Refuse(text);
     }
+}
+
+void HangarId::Refuse(std::string_view text)
+{
+    throw std::invalid_argument("Invalid identification format. " + std::string(text));
 }
 
 std::string HangarId::ToString() const

@@ -20,10 +20,17 @@ struct HangarId {
     int hangar = 0;
 
     constexpr HangarId() = default;
-    constexpr HangarId(int thePlanet, int theHangar) : planet(thePlanet), hangar(theHangar) {}
+    // Throws std::invalid_argument when a number is negative.
+    constexpr HangarId(int thePlanet, int theHangar) : planet(thePlanet), hangar(theHangar)
+    {
+        if (!Validate(planet, hangar)) {
+            Refuse(ToString());
+        }
+    }
     // Throws std::invalid_argument when the text isn't of the form P0H1.
     explicit HangarId(std::string_view text);
 
+    static constexpr bool Validate(int planet, int hangar) { return planet >= 0 && hangar >= 0; }
     constexpr bool IsSeasonal() const { return planet == SEASONAL_PLANET; }
     std::string ToString() const;
 
@@ -34,6 +41,9 @@ struct HangarId {
         fields("planet", self.planet);
         fields("hangar", self.hangar);
     }
+
+private:
+    [[noreturn]] static void Refuse(std::string_view text);
 };
 
 inline constexpr HangarId HangarId::FirstHangar{0, 0};

@@ -1,5 +1,6 @@
 #include "core/save/game_save_model.h"
 
+#include "core/hangar_rules.h"
 #include "engine/app/log.h"
 #include "foundation/version/application_version.h"
 
@@ -8,12 +9,6 @@
 namespace core {
 
 namespace {
-
-std::function<int(HangarId)>& SeasonStartLevel()
-{
-    static std::function<int(HangarId)> level = [](HangarId) { return GameInfoModel::MinimumLevel; };
-    return level;
-}
 
 auto FindHangar(auto& models, HangarId hangar)
 {
@@ -69,16 +64,11 @@ void GameSaveModel::AfterRead()
     gameInfoModelsList = std::move(kept);
 }
 
-void SetSeasonStartLevel(std::function<int(HangarId)> level)
-{
-    SeasonStartLevel() = std::move(level);
-}
-
 std::shared_ptr<GameInfoModel> CreateGameInfoModel(HangarId hangar)
 {
     auto model = std::make_shared<GameInfoModel>(hangar);
     if (hangar.IsSeasonal()) {
-        model->level = SeasonStartLevel()(hangar);
+        model->level = Rules().seasonStartLevel(hangar);
     }
     return model;
 }

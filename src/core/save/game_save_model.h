@@ -7,9 +7,7 @@
 #include "core/save/season_models.h"
 #include "foundation/version/semantic_version.h"
 
-#include <functional>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 namespace core {
@@ -58,9 +56,6 @@ private:
     std::vector<foundation::SemanticVersion> versionHistory;
     RecordList<GameInfoModel> gameInfoModelsList; // at most one a hangar
 };
-
-/// The mission level with which a seasonal hangar starts; the balance tables know it.
-void SetSeasonStartLevel(std::function<int(HangarId)> level);
 
 /// A fresh record for a hangar, ordinary or seasonal.
 std::shared_ptr<GameInfoModel> CreateGameInfoModel(HangarId hangar);

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/hangar_id.h"
 #include "core/save/record_list.h"
+
+#include <span>
 
 namespace core {
 
@@ -35,9 +38,18 @@ struct ActiveResearchModel {
     }
 };
 
+/// From which hangar on a research is available.
+struct ResearchUnlock {
+    ResearchId id;
+    HangarId unlockAt;
+};
+
 /// The levels of the researches that have become available: the whole game's, or one hangar's own.
 struct ResearchListModel {
     RecordList<ActiveResearchModel> researches;
+
+    /// Adds what the game's highest hangar has made available. Nothing is ever taken away.
+    void LoadResearches(std::span<const ResearchUnlock> rows, HangarId highestHangar);
 };
 
 struct GlobalResearchModel : ResearchListModel {

@@ -1,4 +1,5 @@
 #include "core/save/game_save_file.h"
+#include "core/hangar_rules.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
@@ -65,10 +66,11 @@ TEST_CASE("what is read back is the same document")
 TEST_CASE("a hangar has one record, made when it is first asked for")
 {
     GameSaveModel model;
-    SetSeasonStartLevel([](HangarId) { return 4; });
+    const HangarRules before = Rules();
+    Rules().seasonStartLevel = [](HangarId) { return 4; };
     const auto first = model.GetGameInfo(HangarId::FirstHangar);
     const auto season = model.GetGameInfo(HangarId(1000, 2));
-    SetSeasonStartLevel([](HangarId) { return GameInfoModel::MinimumLevel; });
+    Rules() = before;
     CHECK(first->level == 2);
     CHECK(season->level == 4);
     CHECK(model.GetGameInfo(HangarId::FirstHangar) == first);

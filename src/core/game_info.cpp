@@ -1,0 +1,87 @@
+#include "core/game_info.h"
+
+#include "core/hangar_rules.h"
+#include "engine/app/now.h"
+#include "engine/data/json.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace core {
+
+namespace {
+
+/// Stays at the largest number.
+int OneMore(int number)
+{
+    return number + (number < std::numeric_limits<int>::max());
+}
+
+} // namespace
+
+void GameInfo::UpdateLastGameTime()
+{
+    model->lastGameTime = engine::UtcNow();
+}
+
+void GameInfo::UpdateLastVisitedDate()
+{
+    model->lastVisitedDateUtc = engine::UtcNow();
+}
+
+void GameInfo::UpdateRocketBuildObjective()
+{
+    model->currentRocketBuildObjective->goal = Rules().buildGoal(HangarId(), RealLevel());
+}
+
+void GameInfo::ResetObjectives()
+{
+    model->currentObjective->Reset();
+    model->currentRocketBuildObjective->Reset();
+}
+
+bool GameInfo::HasBoughtPayload() const
+{
+    return model->currentObjective->state > ObjectiveStateEnum::RocketBuildObjectiveState;
+}
+
+int GameInfo::SeasonCurrentObjective() const
+{
+    const int current = static_cast<int>(model->currentRocketBuildObjective->current);
+    return HasBoughtPayload() ? OneMore(current) : current;
+}
+
+int GameInfo::SeasonGoalObjective() const
+{
+    return OneMore(static_cast<int>(model->currentRocketBuildObjective->goal));
+}
+
+int GameInfo::GetUnlockedFloorCount() const
+{
+    return static_cast<int>(
+        std::ranges::count_if(model->floors, [](const auto& floor) { return !floor->locked; }));
+}
+
+const std::shared_ptr<Floor>& GameInfo::AddFloor()
+{
+    return model->floors.emplace_back(std::make_shared<Floor>(FloorCount()));
+}
+
+void GameInfo::RemoveFloor(const Floor& floor)
+{
+    std::erase_if(model->floors, [&floor](const auto& other) { return other.get() == &floor; });
+}
+
+void GameInfo::SetSuperWorker(std::shared_ptr<production::SuperWorker> leader, const std::string& id)
+{
+    superWorker = std::move(leader);
+    model->superWorkerId = id;
+    OnSuperWorkerChange();
+}
+
+std::string GameInfo::ToString() const
+{
+    return engine::IndentJson(engine::ToJson(*model));
+}
+
+} // namespace core

@@ -1,0 +1,11 @@
+#include "core/hangar_rules.h"
+
+namespace core {
+
+HangarRules& Rules()
+{
+    static HangarRules rules;
+    return rules;
+}
+
+} // namespace core
