@@ -4,6 +4,7 @@
 #include <glm/vec4.hpp>
 
 #include <charconv>
+#include <cmath>
 #include <cstdint>
 #include <string_view>
 
@@ -24,9 +25,14 @@ struct Colour {
     }
 
     constexpr glm::vec4 Rgba() const { return {r, g, b, a}; }
-    /// Amounts of light. The square stands for the exact curve, here and in the shaders: it is cheap, and
-    /// what goes through unlit comes out as it was.
-    constexpr glm::vec3 Light() const { return {r * r, g * g, b * b}; }
+    /// Amounts of light.
+    glm::vec3 Light() const
+    {
+        const auto light = [](float shown) {
+            return shown < .04045f ? shown / 12.92f : std::pow((shown + .055f) / 1.055f, 2.4f);
+        };
+        return {light(r), light(g), light(b)};
+    }
 
     friend constexpr bool operator==(const Colour&, const Colour&) = default;
 };

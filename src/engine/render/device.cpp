@@ -10,7 +10,8 @@
 
 namespace engine {
 
-GraphicsDevice* GraphicsDevice::current = nullptr;
+std::uint32_t GraphicsDevice::current = 0;
+std::uint32_t GraphicsDevice::last = 0;
 
 GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool isVisible)
     : visible(isVisible), size(wanted)
@@ -43,13 +44,13 @@ GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool
     }
     SDL_GL_SetSwapInterval(visible ? 1 : 0);
     MakeTargets();
-    current = this;
+    current = ++last;
 }
 
 GraphicsDevice::~GraphicsDevice()
 {
     FreeTargets();
-    current = nullptr;
+    current = 0;
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);

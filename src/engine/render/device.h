@@ -4,6 +4,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <cstdint>
 #include <string>
 
 struct SDL_Window;
@@ -21,7 +22,9 @@ public:
     GraphicsDevice(const GraphicsDevice&) = delete;
     GraphicsDevice& operator=(const GraphicsDevice&) = delete;
 
-    static GraphicsDevice* Current() { return current; }
+    /// Counts the contexts there have been; 0 while there is none. What was uploaded into another one is lost
+    /// and has to be uploaded again.
+    static std::uint32_t Context() { return current; }
 
     void BeginFrame();
     void BeginOverlay();
@@ -43,7 +46,8 @@ private:
     void MakeTargets();
     void FreeTargets();
 
-    static GraphicsDevice* current;
+    static std::uint32_t current;
+    static std::uint32_t last;
 
     SDL_Window* window = nullptr;
     void* context = nullptr;

@@ -3,10 +3,10 @@
 namespace engine {
 
 Environment::Environment()
-    : key{{.5f, -.72f, 1}, {1.05f, .96f, .80f}},
-      rim{{-.8f, -.35f, -.55f}, {.25f, .32f, .62f}},
-      fromAbove(.50f, .52f, .70f),
-      fromBelow(.36f, .34f, .52f)
+    : key{{.5f, -.72f, 1}, {1.12f, 1, .85f}},
+      rim{{-.8f, -.35f, -.55f}, {.14f, .17f, .55f}},
+      fromAbove(.23f, .29f, .54f),
+      fromBelow(.23f, .29f, .54f)
 {
     fog.colour = Colour::Hex(0x6B3FB0);
     sky.steps = {{0, Colour::Hex(0xB06CFF)},

@@ -3,6 +3,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
 #include "engine/render/environment.h"
+#include "engine/render/model_painter.h"
 #include "engine/render/render_list.h"
 #include "engine/render/sky_painter.h"
 #include "engine/scene/object.h"
@@ -27,11 +28,12 @@ const Environment& EnvironmentOf(const Camera& camera)
 } // namespace
 
 struct Renderer::State {
-    explicit State(GraphicsDevice& owner) : device(owner) {}
+    explicit State(GraphicsDevice& owner) : device(owner), modelPainter(owner) {}
 
     void Draw(const Camera& camera, bool isFirst);
 
     GraphicsDevice& device;
+    ModelPainter modelPainter;
     SkyPainter skyPainter;
 };
 
@@ -56,6 +58,7 @@ void Renderer::State::Draw(const Camera& camera, bool isFirst)
         glDepthMask(GL_TRUE);
         glClear(GL_DEPTH_BUFFER_BIT);
     }
+    modelPainter.Draw(camera, environment);
     if (camera.drawsSky) {
         skyPainter.Draw(device, environment.sky, camera.Owner().WorldPosition().y);
     }

@@ -12,7 +12,19 @@ namespace {
 GLuint Compile(const char* name, GLenum stage, std::string_view code)
 {
     // Phones calculate in half precision unless told otherwise, and then pictures differ from chip to chip.
-    constexpr std::string_view head = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+    // Shown() turns amounts of light into the colour that a screen wants; three roots stand for the exact
+    // curve, which would cost three powers a pixel.
+    constexpr std::string_view head = R"(#version 300 es
+precision highp float;
+precision highp int;
+vec3 Shown(vec3 light)
+{
+    vec3 a = sqrt(light);
+    vec3 b = sqrt(a);
+    vec3 c = sqrt(b);
+    return 0.662002687 * a + 0.684122060 * b - 0.323583601 * c - 0.0225411470 * light;
+}
+)";
     const GLuint shader = glCreateShader(stage);
     const std::array texts{head.data(), code.data()};
     const std::array lengths{static_cast<GLint>(head.size()), static_cast<GLint>(code.size())};

@@ -31,7 +31,7 @@ out vec4 result;
 void main()
 {
     float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-    result = vec4(sqrt(tone.rgb) + (noise - 0.5) / 255.0, tone.a);
+    result = vec4(Shown(tone.rgb) + (noise - 0.5) / 255.0, tone.a);
 })";
 
 struct Vertex {

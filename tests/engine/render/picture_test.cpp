@@ -2,6 +2,7 @@
 #include "engine/render/device.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/world.h"
+#include "hangar_scene.h"
 
 #include <doctest/doctest.h>
 
@@ -23,4 +24,17 @@ TEST_CASE("a frame is drawn offscreen and read back")
     const std::uint8_t* bottom = picture.At(45, 159);
     CHECK(top[2] < 80);
     CHECK(bottom[2] > 200);
+}
+
+TEST_CASE("a hangar at work")
+{
+    World world;
+    HangarScene scene;
+    GraphicsDevice device("test", {540, 960}, false);
+    Renderer renderer(device);
+    device.BeginFrame();
+    renderer.Draw();
+    device.EndFrame();
+    SavePng(device.Read(), COBALTLINE_SOURCE "/build/pictures/hangar.png");
+    CHECK(device.DrawCalls() <= 150);
 }

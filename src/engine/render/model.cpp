@@ -1,0 +1,68 @@
+#include "engine/render/model.h"
+
+#include "engine/app/log.h"
+#include "engine/data/file.h"
+
+#include <algorithm>
+#include <exception>
+#include <memory>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+void Complete(Model& model)
+{
+    static std::uint32_t parts = 0;
+    std::vector<glm::mat4> places;
+    for (const Model::Node& node : model.nodes) {
+        const glm::mat4 local = node.rest.Matrix();
+        places.push_back(node.parent < 0 ? local : places[static_cast<std::size_t>(node.parent)] * local);
+    }
+    for (Model::Part& part : model.parts) {
+        part.id = parts++;
+        for (std::uint32_t i = part.firstIndex; i < part.firstIndex + part.indexCount; ++i) {
+            const glm::vec4 place(model.vertices[model.indices[i]].place, 1);
+            model.bounds.Add(glm::vec3(places[static_cast<std::size_t>(part.node)] * place));
+        }
+    }
+}
+
+} // namespace
+
+const Model& Model::Get(const std::string& name)
+{
+    static std::unordered_map<std::string, std::unique_ptr<const Model>> known;
+    std::unique_ptr<const Model>& found = known[name];
+    if (!found) {
+        auto model = std::make_unique<Model>();
+        model->name = name;
+        try {
+            const auto file = ReadAsset("models/" + name + ".glb");
+            if (!file) {
+                throw std::runtime_error("there is no such file");
+            }
+            *model = FromGlb(name, *file);
+            Complete(*model);
+        } catch (const std::exception& error) {
+            Log::Error("[Model] {} can't be shown: {}", name, error.what());
+        }
+        found = std::move(model);
+    }
+    return *found;
+}
+
+int Model::NodeIndex(std::string_view node) const
+{
+    const auto found = std::ranges::find(nodes, node, &Node::name);
+    return found == nodes.end() ? -1 : static_cast<int>(found - nodes.begin());
+}
+
+const Clip* Model::FindClip(std::string_view clip) const
+{
+    const auto found = std::ranges::find(clips, clip, &Clip::name);
+    return found == clips.end() ? nullptr : &*found;
+}
+
+} // namespace engine

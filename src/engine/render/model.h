@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/animation/clip.h"
+#include "engine/render/box.h"
+
+#include <glm/gtc/quaternion.hpp>
+#include <glm/vec2.hpp>
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// How a part of a model is drawn; named by its material.
+enum class Surface : std::uint8_t {
+    Palette, ///< lit, in a colour of the palette
+    Glow,    ///< shines by itself
+    Screen,  ///< shows a picture that the game sets
+    Glass,   ///< dark and glossy
+    Sprite,  ///< a soft spot of light
+};
+
+/// Rigid parts in a tree of nodes, with the clips that move them. Parents stand before their children.
+struct Model {
+    struct Node {
+        std::string name;
+        int parent = -1;
+        Placement rest;
+    };
+    struct Vertex {
+        glm::vec3 place;
+        std::array<std::int8_t, 4> normal;
+        glm::vec2 texture;
+        std::array<std::uint8_t, 4> shade; ///< baked light, as the root of a quarter of it
+    };
+    struct Part {
+        int node;
+        Surface surface;
+        std::uint32_t firstIndex;
+        std::uint32_t indexCount;
+        std::uint32_t id; ///< counts the parts of all models
+    };
+
+    std::string name;
+    std::vector<Node> nodes;
+    std::vector<Part> parts;
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;
+    std::vector<Clip> clips;
+    Box bounds; ///< at rest
+
+    /// A model by its path below assets/models/, without the ending; loaded once. A missing one is logged and
+    /// is empty.
+    static const Model& Get(const std::string& name);
+    /// Throws std::runtime_error when the file isn't one that the game's models are made of.
+    static Model FromGlb(std::string name, std::string_view file);
+
+    /// -1 when there is none.
+    int NodeIndex(std::string_view node) const;
+    const Clip* FindClip(std::string_view clip) const;
+};
+
+} // namespace engine

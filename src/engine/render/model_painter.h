@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/render/environment.h"
+#include "engine/render/model_renderer.h"
+#include "engine/render/shader.h"
+#include "engine/render/texture.h"
+
+#include <glm/mat4x4.hpp>
+
+#include <array>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+class Camera;
+class GraphicsDevice;
+
+/// Draws all models that a camera sees: each part of a model once, however often that model stands there.
+class ModelPainter {
+public:
+    explicit ModelPainter(GraphicsDevice& owner);
+    ~ModelPainter();
+
+    void Draw(const Camera& camera, const Environment& environment);
+
+private:
+    struct Instance {
+        std::array<glm::vec4, 3> place; // the rows of the matrix
+        glm::vec4 tint;                 // amounts of light, then the saturation
+        glm::vec4 texture;              // offset and scale; for the palette the offset is the look's
+    };
+    /// Everything that one call draws.
+    struct Batch {
+        const Model* model;
+        const Model::Part* part;
+        const Texture* picture;
+        bool mirrored;
+        std::vector<Instance> instances;
+    };
+    struct Mesh {
+        unsigned vertexArray = 0;
+        unsigned vertices = 0;
+        unsigned indices = 0;
+    };
+
+    void Collect(const ModelRenderer& renderer);
+    Batch& BatchOf(const ModelRenderer& renderer, const Model::Part& part, bool mirrored);
+    const Mesh& MeshOf(const Model& model);
+    void Prepare(const Shader& shader, const glm::mat4& viewProjection, const Environment& environment) const;
+
+    GraphicsDevice& device;
+    Shader lit;
+    Shader plain;
+    Texture palette;
+    std::unordered_map<const Model*, Mesh> meshes;
+    std::unordered_map<std::uint64_t, std::size_t> places; // of the batches, by part and picture
+    std::vector<Batch> batches;
+    std::vector<Instance> sorted;
+    unsigned instanceBuffer = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,111 @@
+#include "engine/render/model_renderer.h"
+
+#include "engine/render/palette.h"
+#include "engine/render/render_list.h"
+#include "engine/scene/object.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+const Model nothing;
+}
+
+ModelRenderer::ModelRenderer() : model(&nothing) {}
+
+ModelRenderer::ModelRenderer(const std::string& modelName, std::string_view look)
+    : model(&Model::Get(modelName)), row(look.empty() ? 0 : Palette::Row(look))
+{
+}
+
+void ModelRenderer::OnEnable()
+{
+    RenderList::Add(this);
+}
+
+void ModelRenderer::OnDisable()
+{
+    RenderList::Remove(this);
+}
+
+void ModelRenderer::SetModel(const std::string& name)
+{
+    model = &Model::Get(name);
+    hidden.clear();
+    ResetPose();
+}
+
+void ModelRenderer::SetLook(std::string_view name)
+{
+    row = Palette::Row(name);
+}
+
+Box ModelRenderer::WorldBounds() const
+{
+    return model->bounds.Placed(Owner().WorldMatrix());
+}
+
+void ModelRenderer::ShowNode(std::string_view node, bool show)
+{
+    const int index = model->NodeIndex(node);
+    if (index < 0) {
+        return;
+    }
+    hidden.resize(model->nodes.size());
+    hidden[static_cast<std::size_t>(index)] = !show;
+    if (std::ranges::find(hidden, true) == hidden.end()) {
+        hidden.clear();
+    }
+}
+
+bool ModelRenderer::Shows(int node) const
+{
+    while (!hidden.empty() && node >= 0) {
+        if (hidden[static_cast<std::size_t>(node)]) {
+            return false;
+        }
+        node = model->nodes[static_cast<std::size_t>(node)].parent;
+    }
+    return true;
+}
+
+glm::mat4 ModelRenderer::NodeMatrix(std::string_view node) const
+{
+    const int index = model->NodeIndex(node);
+    return index < 0 ? Owner().WorldMatrix() : NodeMatrices()[static_cast<std::size_t>(index)];
+}
+
+std::span<Placement> ModelRenderer::EditPose()
+{
+    if (pose.empty()) {
+        std::ranges::transform(model->nodes, std::back_inserter(pose), &Model::Node::rest);
+    }
+    posed = true;
+    return pose;
+}
+
+void ModelRenderer::ResetPose()
+{
+    pose.clear();
+    posed = true;
+}
+
+const std::vector<glm::mat4>& ModelRenderer::NodeMatrices() const
+{
+    const glm::mat4& world = Owner().WorldMatrix();
+    if (!posed && matricesVersion == Owner().PlacementVersion()) {
+        return matrices;
+    }
+    posed = false;
+    matricesVersion = Owner().PlacementVersion();
+    matrices.resize(model->nodes.size());
+    for (std::size_t i = 0; i < matrices.size(); ++i) {
+        const Model::Node& node = model->nodes[i];
+        const glm::mat4& above = node.parent < 0 ? world : matrices[static_cast<std::size_t>(node.parent)];
+        matrices[i] = above * (pose.empty() ? node.rest : pose[i]).Matrix();
+    }
+    return matrices;
+}
+
+} // namespace engine

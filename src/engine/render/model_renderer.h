@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/render/colour.h"
+#include "engine/render/model.h"
+#include "engine/scene/component.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Texture;
+
+/// Shows a model at its object's place. A negative scale mirrors it.
+class ModelRenderer : public Component {
+public:
+    ModelRenderer();
+    explicit ModelRenderer(const std::string& modelName, std::string_view look = {});
+
+    void SetModel(const std::string& name);
+    const Model& GetModel() const { return *model; }
+
+    /// Repaints the model as a crew or a place does it; the names are those of the palette's rows.
+    void SetLook(std::string_view name);
+
+    /// Also while it is hidden or its object is switched off.
+    Box WorldBounds() const;
+
+    /// Hides single parts, with everything below them.
+    void ShowNode(std::string_view node, bool show);
+    /// Where a node stands in the world in the present pose.
+    glm::mat4 NodeMatrix(std::string_view node) const;
+    /// The placements of all nodes, for whoever moves them.
+    std::span<Placement> EditPose();
+    void ResetPose();
+
+    /// Switches the picture off and leaves the rest alone, unlike SetEnabled.
+    bool visible = true;
+    /// Multiplied with everything; black makes a silhouette.
+    Colour tint;
+    /// 0 makes it grey.
+    float saturation = 1;
+    /// Width of the soft shadow at its feet; 0 for none.
+    float shadow = 0;
+    /// What its screens show, and which section of that.
+    const Texture* picture = nullptr;
+    glm::vec2 pictureOffset{0};
+    glm::vec2 pictureScale{1};
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class ModelPainter;
+
+    const std::vector<glm::mat4>& NodeMatrices() const;
+    bool Shows(int node) const;
+
+    const Model* model;
+    int row = 0;
+    std::vector<Placement> pose; // empty at rest
+    std::vector<bool> hidden;    // empty while every node shows
+    mutable std::vector<glm::mat4> matrices;
+    mutable std::uint32_t matricesVersion = 0;
+    mutable bool posed = true;
+};
+
+} // namespace engine

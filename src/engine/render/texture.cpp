@@ -1,0 +1,101 @@
+#include "engine/render/texture.h"
+
+#include "engine/app/log.h"
+#include "engine/data/file.h"
+#include "engine/render/device.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <memory>
+#include <unordered_map>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+void MultiplyByAlpha(Image& image)
+{
+    for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
+        const unsigned alpha = image.pixels[i + 3];
+        for (std::size_t channel = i; channel < i + 3; ++channel) {
+            image.pixels[channel] = static_cast<std::uint8_t>((image.pixels[channel] * alpha + 127) / 255);
+        }
+    }
+}
+
+} // namespace
+
+Texture::Texture(Image picture, Filter wanted) : image(std::move(picture)), filter(wanted)
+{
+    MultiplyByAlpha(image);
+}
+
+Texture::~Texture()
+{
+    if (name != 0 && context == GraphicsDevice::Context()) {
+        glDeleteTextures(1, &name);
+    }
+}
+
+const Texture& Texture::Get(const std::string& path)
+{
+    static std::unordered_map<std::string, std::unique_ptr<Texture>> known;
+    std::unique_ptr<Texture>& texture = known[path];
+    if (!texture) {
+        Image picture = DecodeImage(ReadAsset(path).value_or(""));
+        if (picture.IsEmpty()) {
+            Log::Error("[Texture] there is no picture {}", path);
+            picture = {1, 1, {255, 0, 255, 255}};
+        }
+        texture = std::make_unique<Texture>(std::move(picture));
+    }
+    return *texture;
+}
+
+void Texture::Bind(unsigned unit) const
+{
+    glActiveTexture(GL_TEXTURE0 + unit);
+    if (context == GraphicsDevice::Context()) {
+        glBindTexture(GL_TEXTURE_2D, name);
+        return;
+    }
+    context = GraphicsDevice::Context();
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    const bool smooth = filter == Filter::Smooth;
+    glTexImage2D(GL_TEXTURE_2D, 0, smooth ? GL_RGBA8 : GL_SRGB8_ALPHA8, image.width, image.height, 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, image.pixels.data());
+    if (smooth) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+}
+
+void Texture::Update(glm::ivec2 corner, const Image& part)
+{
+    Image multiplied = part;
+    MultiplyByAlpha(multiplied);
+    const std::size_t row = static_cast<std::size_t>(part.width) * 4;
+    for (int y = 0; y < part.height; ++y) {
+        const auto from =
+            multiplied.pixels.begin() + static_cast<std::ptrdiff_t>(static_cast<std::size_t>(y) * row);
+        const std::size_t to =
+            (static_cast<std::size_t>(corner.y + y) * static_cast<std::size_t>(image.width) +
+             static_cast<std::size_t>(corner.x)) *
+            4;
+        std::copy_n(from, row, image.pixels.begin() + static_cast<std::ptrdiff_t>(to));
+    }
+    if (name != 0 && context == GraphicsDevice::Context()) {
+        Bind();
+        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, part.width, part.height, GL_RGBA,
+                        GL_UNSIGNED_BYTE, multiplied.pixels.data());
+        if (filter == Filter::Smooth) {
+            glGenerateMipmap(GL_TEXTURE_2D);
+        }
+    }
+}
+
+} // namespace engine
