@@ -1,0 +1,108 @@
+#pragma once
+
+#include "core/floor.h"
+#include "economy/balance/work_area_balance.h"
+#include "engine/event/event.h"
+#include "engine/scene/component.h"
+#include "foundation/number/number.h"
+#include "production/areas/worker_manager.h"
+
+#include <memory>
+
+namespace production {
+
+class HangarContext;
+class WorkBench;
+class Worker;
+
+// What bonuses make of the balance of one work area. The times are factors on durations.
+struct WorkAreaFactors {
+    float tripTime = 1;
+    float loadTime = 1;
+    float unloadTime = 1;
+    float boostProduction = 1;
+    float researchProduction = 1;
+};
+
+// One link of the production chain: a crew that carries goods from a source bench to a sink bench. Set up
+// from the hangar's saved record, which it keeps up to date.
+class BaseWorkArea : public engine::Component {
+public:
+    engine::Event<> OnUnlock;
+    engine::Event<int> OnLevelUpgrade; // levels bought; 0 at the end of the set-up
+    engine::Event<> OnWorkCycleCompleted;
+    engine::Event<const foundation::Number&> OnSourceWorkBenchValueChange;
+    engine::Event<economy::Workstation> OnWorkBenchDepleted;
+    engine::Event<Worker&> OnWorkerCreated;
+    engine::Event<> OnWorkersCleared;
+    engine::Event<> OnWorkAreaDestroyed;
+
+    explicit BaseWorkArea(economy::Workstation station) : workstation(station) {}
+
+    void SetBenches(WorkBench* source, WorkBench* sink);
+    virtual void Setup(HangarContext& context, core::Floor& record);
+    // Once; also when the object goes.
+    void Dispose();
+
+    economy::Workstation Workstation() const { return workstation; }
+    HangarContext& Hangar() const { return *hangar; }
+    core::Floor& FloorData() const { return *floor; }
+    int Level() const { return floor->level; }
+    int FloorNumber() const { return floor->floorNumber; }
+    bool IsLocked() const { return floor->locked; }
+    WorkBench* WorkBenchSource() const { return source.Get(); }
+    WorkBench* WorkBenchSink() const { return sink.Get(); }
+
+    const economy::WorkAreaBalance& Balance() const { return *balance; }
+    const economy::WorkAreaBalance& GetBalance(int level) const;
+    const WorkAreaFactors& Factors() const { return factors; }
+    bool IsMaxLevel() const { return Level() >= balance->kind->maxLevel; }
+
+    // Pays the price; true when the area is open afterwards.
+    bool Unlock();
+    const foundation::Number& UnlockCost() const { return unlockCost; }
+    void OverrideUnlockCost(const foundation::Number& cost) { unlockCost = cost; }
+
+    const std::vector<engine::Ref<Worker>>& Workers() const { return crew.Workers(); }
+    int WorkerCount() const { return static_cast<int>(Workers().size()); }
+    int SlotsCount() const { return balance->workerCount; }
+    int FreeSlotsCount() const { return SlotsCount() - WorkerCount(); }
+    bool WorkerSlotAvailable() const { return FreeSlotsCount() > 0; }
+
+    // While this is on, workers go on by themselves after each round and when goods arrive.
+    bool autoWork = true;
+    void StopWork();
+    void MakeWorkersWork();
+
+    void OnDestroy() override { Dispose(); }
+
+protected:
+    friend class WorkAreaWorkerManager;
+
+    virtual Worker& AddWorkerTo(engine::Object& object) = 0;
+    // Where a new worker begins.
+    virtual void PlaceWorker(Worker&) {}
+    void PlaceBetweenBenches(Worker& worker, float wayFromSinkToSource);
+    void HandleAutoWork();
+
+private:
+    foundation::Number GetUnlockCost() const;
+    void EvaluateFactors();
+    void OnBalanceChange();
+    void HandleWorkerCreated(Worker& worker);
+    void HandleSourceChange(const foundation::Number& load);
+    void HandleSinkChange(const foundation::Number& load);
+
+    const economy::Workstation workstation;
+    engine::Ref<HangarContext> hangar;
+    core::Floor* floor = nullptr;
+    const economy::WorkAreaBalance* balance = nullptr;
+    engine::Ref<WorkBench> source;
+    engine::Ref<WorkBench> sink;
+    WorkAreaFactors factors;
+    foundation::Number unlockCost;
+    WorkAreaWorkerManager crew{*this};
+    bool disposed = false;
+};
+
+} // namespace production

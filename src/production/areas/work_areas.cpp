@@ -1,0 +1,79 @@
+#include "production/areas/work_areas.h"
+
+#include "engine/scene/object.h"
+#include "foundation/random/random_provider.h"
+#include "production/benches/work_bench.h"
+#include "production/hangar_context.h"
+#include "production/workers/elevator_worker.h"
+#include "production/workers/engineer_worker.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+namespace production {
+
+namespace {
+
+float SomewhereOnTheWay()
+{
+    return foundation::RandomProvider::Instance().Value();
+}
+
+} // namespace
+
+Worker& DelivererWorkArea::AddWorkerTo(engine::Object& object)
+{
+    return object.Add<Worker>();
+}
+
+void DelivererWorkArea::PlaceWorker(Worker& worker)
+{
+    PlaceBetweenBenches(worker, SomewhereOnTheWay());
+}
+
+Worker& EngineerWorkArea::AddWorkerTo(engine::Object& object)
+{
+    return object.Add<EngineerWorker>();
+}
+
+void EngineerWorkArea::PlaceWorker(Worker& worker)
+{
+    // The player's very first engineer comes in where everybody can see him.
+    PlaceBetweenBenches(worker, Hangar().hasHiredEngineer() ? SomewhereOnTheWay() : 0.4f);
+}
+
+Worker& ElevatorWorkArea::AddWorkerTo(engine::Object& object)
+{
+    auto& worker = object.Add<ElevatorWorker>();
+    worker.OnLoadChange.Always([this](const foundation::Number& load) { OnLoadChange(load); });
+    worker.OnWorkAreaUnreachable.Always([this] { OnWorkAreaUnreachable(); });
+    return worker;
+}
+
+void ElevatorWorkArea::AddWorkbench(WorkBench& bench)
+{
+    const glm::vec3 foot = WorkBenchSource()->Owner().WorldPosition();
+    const auto distance = [&](const engine::Ref<WorkBench>& to) {
+        return glm::distance(to->Owner().WorldPosition(), foot);
+    };
+    workBenches.insert(std::ranges::upper_bound(workBenches, distance(bench), {}, distance), bench);
+    subscriptions += bench.OnChange.Subscribe([this](const foundation::Number&) {
+        if (autoWork) {
+            MakeWorkersWork();
+        }
+    });
+}
+
+bool ElevatorWorkArea::IsServed(const WorkBench& bench) const
+{
+    return deliverToLockedPlatforms || !bench.WorkArea()->IsLocked();
+}
+
+int ElevatorWorkArea::ServedFloorCount() const
+{
+    return static_cast<int>(
+        std::ranges::count_if(workBenches, [this](const auto& bench) { return IsServed(*bench); }));
+}
+
+} // namespace production

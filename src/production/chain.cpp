@@ -1,0 +1,118 @@
+#include "production/chain.h"
+
+#include "engine/scene/object.h"
+#include "foundation/number/mathn.h"
+#include "production/areas/work_areas.h"
+#include "production/benches/work_bench.h"
+#include "production/hangar_context.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
+
+#include <array>
+
+namespace production {
+
+using engine::Object;
+using foundation::Number;
+
+namespace {
+
+// The shaft stands at the left, the lanes run from there to the rocket at the right.
+constexpr float ShaftX = -5.2f;
+constexpr float LeftBenchX = -2.6f;
+constexpr float RightBenchX = 1.5f;
+constexpr std::array LaneDepths{-0.6f, 0.0f, 0.6f};
+
+WorkBench& AddBench(Object& area, const char* name, float x, WorkBench::BenchType type)
+{
+    Object& object = Object::Create(name, &area);
+    object.SetPosition({x, 0, 0});
+    auto& bench = object.Add<WorkBench>();
+    bench.type = type;
+    return bench;
+}
+
+void AddLanes(WorkBench& source, WorkBench& sink)
+{
+    for (const float depth : LaneDepths) {
+        std::array<WorkBenchPivot*, 2> ends{};
+        for (int i = 0; i < 2; ++i) {
+            Object& spot = Object::Create("Pivot", &(i == 0 ? source : sink).Owner());
+            spot.SetPosition({0, 0, depth});
+            ends[i] = &spot.Add<WorkBenchPivot>();
+        }
+        ends[0]->PairWith(*ends[1]);
+    }
+}
+
+template <class Area>
+Area& AddArea(HangarContext& hangar, const std::string& name, float height)
+{
+    Object& object = Object::Create(name, &hangar.Owner());
+    object.SetPosition({0, height, 0});
+    return object.Add<Area>();
+}
+
+Number TechPerSecond(const BaseWorkArea& area)
+{
+    return area.Balance().GetBoostedTechPerSecond(area.SlotsCount(), {},
+                                                  area.Hangar().hangarModifiers->Modifiers(),
+                                                  area.Hangar().globalModifiers->Modifiers());
+}
+
+} // namespace
+
+void LayOutChain(HangarContext& hangar, int floorCount)
+{
+    using enum WorkBench::BenchType;
+
+    auto& deliverer = AddArea<DelivererWorkArea>(hangar, "Deliverer", -FloorHeight);
+    WorkBench& store = AddBench(deliverer.Owner(), "Store", RightBenchX, Source);
+    store.infiniteSource = true;
+    WorkBench& foot = AddBench(deliverer.Owner(), "ElevatorFoot", LeftBenchX, Sink);
+    AddLanes(store, foot);
+    deliverer.SetBenches(&store, &foot);
+    hangar.deliverer = deliverer;
+
+    auto& elevator = AddArea<ElevatorWorkArea>(hangar, "Elevator", -FloorHeight);
+    elevator.Owner().SetPosition({ShaftX, -FloorHeight, 0});
+    elevator.SetBenches(&foot, nullptr);
+    hangar.elevator = elevator;
+
+    for (int floor = 0; floor < floorCount; ++floor) {
+        auto& engineers = AddArea<EngineerWorkArea>(hangar, "Floor" + std::to_string(floor + 1),
+                                                    FloorHeight * static_cast<float>(floor));
+        WorkBench& goods = AddBench(engineers.Owner(), "Goods", LeftBenchX, Source);
+        WorkBench& bench = AddBench(engineers.Owner(), "Bench", RightBenchX, Sink);
+        bench.infiniteSink = true;
+        AddLanes(goods, bench);
+        engineers.SetBenches(&goods, &bench);
+        hangar.engineers.emplace_back(engineers);
+    }
+}
+
+void SetUpChain(HangarContext& hangar, core::Floor& deliverer, core::Floor& elevator,
+                std::span<const std::shared_ptr<core::Floor>> floors)
+{
+    hangar.deliverer->Setup(hangar, deliverer);
+    for (std::size_t i = 0; i < hangar.engineers.size(); ++i) {
+        hangar.engineers[i]->Setup(hangar, *floors[i]);
+    }
+    hangar.elevator->Setup(hangar, elevator);
+    for (const auto& engineers : hangar.engineers) {
+        hangar.elevator->AddWorkbench(*engineers->WorkBenchSource());
+    }
+}
+
+Number PredictIncome(const HangarContext& hangar)
+{
+    Number floors;
+    for (const auto& engineers : hangar.engineers) {
+        if (!engineers->IsLocked()) {
+            floors += TechPerSecond(*engineers);
+        }
+    }
+    return foundation::Mathn::Min(
+        floors, foundation::Mathn::Min(TechPerSecond(*hangar.deliverer), TechPerSecond(*hangar.elevator)));
+}
+
+} // namespace production

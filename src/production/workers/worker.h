@@ -1,0 +1,105 @@
+#pragma once
+
+#include "economy/leaders/super_worker_config.h"
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/component.h"
+#include "foundation/number/number.h"
+
+#include <glm/vec3.hpp>
+
+namespace production {
+
+class BaseWorkArea;
+class WorkBench;
+class WorkBenchPivot;
+
+// Carries goods from the source of his work area to its sink, one round after the other. Every round is one
+// routine; nothing in the hangar is earned without somebody walking.
+class Worker : public engine::Component {
+public:
+    // What a worker is doing, for those who draw him.
+    enum class Activity { Idle, Walk, Load, Work };
+    struct Pose {
+        Activity activity = Activity::Idle;
+        bool loaded = false;
+        bool facesRight = false;
+        float progress = 0; // of the walk, the loading or the work
+    };
+
+    engine::Event<Worker&> OnWorkCycleCompleted;
+    // Somebody has worked off this load, before any bonus, on the given trip (the first is 0).
+    engine::Event<Worker&, const foundation::Number&, int> OnLoadWorkedOff;
+
+    virtual void Setup(BaseWorkArea& workArea, const economy::WorkerInfo& workerInfo, int index);
+    virtual void SetWorkbenchPivots();
+    void ReleaseWorkbenchPivots();
+
+    // Begins a round, unless there is nothing to carry.
+    void StartWork(bool skipInitialWork = false);
+    void LookForWork(bool skipInitialWork = false);
+    void StopWork();
+
+    BaseWorkArea& WorkArea() const { return *area; }
+    const economy::WorkerInfo& Info() const { return info; }
+    int SlotIndex() const { return slotIndex; }
+    bool IsWorking() const { return working; }
+    const foundation::Number& CurrentLoad() const { return currentLoad; }
+    const Pose& CurrentPose() const { return pose; }
+    int WorkTripCount() const { return workTripCount; }
+
+    // Seconds, and what one worker can carry.
+    float LoadTime() const;
+    virtual float UnloadTime() const;
+    virtual float RoundTripTime() const;
+    const foundation::Number& LoadCapacity() const;
+
+    // Research and the leader's skills together, and the same with the batteries of the player.
+    float TotalProductionMultiplier() const;
+    float FinalMultiplier() const;
+    // Without research: what the player has to thank a boost for.
+    float FinalVisibleMultiplier() const;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    virtual bool HasWork() const;
+    virtual engine::Routine DoInitialWork();
+    virtual engine::Routine DoWork();
+    virtual void OnSourceWork(WorkBench& bench);
+    virtual void OnSinkWork(WorkBench& bench);
+
+    engine::Routine WorkOnSource();
+    engine::Routine WorkOnSink(engine::Ref<WorkBench> bench, engine::Ref<WorkBenchPivot> pivot);
+    engine::Routine GoToBench(engine::Ref<WorkBench> bench, engine::Ref<WorkBenchPivot> pivot);
+    virtual float WalkTime() const { return RoundTripTime() / 2; }
+    void CompleteCycle();
+    void Act(Activity activity);
+
+    engine::Ref<BaseWorkArea> area;
+    engine::Ref<WorkBenchPivot> sourcePivot;
+    engine::Ref<WorkBenchPivot> sinkPivot;
+    foundation::Number currentLoad;
+    bool goingToCollect = false; // starts a round even when there is nothing to carry yet
+    bool movesOnlyUpAndDown = false;
+    Pose pose;
+
+private:
+    engine::Routine Spend(float seconds);
+    void ShowProgress(float progress);
+
+    economy::WorkerInfo info;
+    int slotIndex = -1;
+    int workTripCount = 0;
+    bool working = false;
+    bool initialWork = true;
+    engine::RoutineHandle cycle;
+
+    glm::vec3 walkStart{0}; // in the parent's space
+    glm::vec3 walkEnd{0};
+    double spendingSince = 0;
+    float spendingLength = 0;
+};
+
+} // namespace production

@@ -1,0 +1,23 @@
+#include "production/workers/elevator_worker.h"
+
+#include <doctest/doctest.h>
+
+using namespace production;
+using foundation::Number;
+
+TEST_CASE("The elevator shares its load out from the lowest floor up")
+{
+    const auto share = [](double load) {
+        // The crews carry a 2.1th of what each floor gets at most: 30, 50 and 40.
+        const std::vector crews{Number(30 / 2.1f), Number(50 / 2.1f), Number(40 / 2.1f)};
+        std::vector<double> shares;
+        for (const Number& part : CalculateFloorsCapacities(Number(load), crews)) {
+            shares.push_back(std::round(part.ToDouble() * 1000) / 1000);
+        }
+        return shares;
+    };
+    CHECK(share(100) == std::vector<double>{30, 50, 20});
+    CHECK(share(20) == std::vector<double>{20, 0, 0});
+    CHECK(share(200) == std::vector<double>{30, 50, 40});
+    CHECK(share(30.4) == std::vector<double>{30, 0, 0}); // less than one isn't worth a stop
+}

@@ -1,0 +1,84 @@
+#include "production/hangar_stage.h"
+#include "production/workers/worker.h"
+
+#include <doctest/doctest.h>
+
+using namespace production;
+using foundation::Number;
+
+TEST_CASE("A locked area has no crew; unlocking it costs its price and hires one")
+{
+    HangarStage stage(2);
+    stage.Open(1, 1);
+    stage.Begin();
+    BaseWorkArea& upper = *stage.context.engineers[1];
+    CHECK(upper.WorkerCount() == 0);
+    CHECK_FALSE(upper.Unlock());
+    stage.money = upper.UnlockCost() * 2;
+    CHECK(upper.Unlock());
+    CHECK(upper.Unlock());
+    CHECK(stage.money == upper.UnlockCost());
+    CHECK(upper.WorkerCount() == upper.SlotsCount());
+    CHECK(stage.floors[1]->activeWorkers.size() == static_cast<std::size_t>(upper.SlotsCount()));
+}
+
+TEST_CASE("The crew comes back as it was saved, whatever the save holds")
+{
+    HangarStage stage(1);
+    stage.Open(1, 60);
+    const auto roster = SuperWorker::DefaultWorker().Team().Roster(economy::Workstation::Platform);
+    auto& saved = stage.floors[0]->activeWorkers;
+    SUBCASE("a known worker and a stranger")
+    {
+        saved = {roster.back().id, "nobody"};
+    }
+    SUBCASE("more than the level allows")
+    {
+        saved = {roster.back().id, roster[0].id, roster[1].id, "x", "y"};
+    }
+    stage.Begin();
+    const BaseWorkArea& floor = *stage.context.engineers[0];
+    REQUIRE(floor.WorkerCount() == floor.SlotsCount());
+    CHECK(floor.Workers()[0]->Info().id == roster.back().id);
+    CHECK(floor.Workers()[1]->Info().id != roster.back().id);
+
+    stage.context.OnSuperWorkerChanged(SuperWorker::DefaultWorker());
+    CHECK(floor.WorkerCount() == floor.SlotsCount());
+    stage.Run(100);
+    CHECK(stage.earned > Number::Zero);
+}
+
+TEST_CASE("Without automatic work a round ends in rest, and goods wake nobody")
+{
+    HangarStage stage(1);
+    stage.Open(1, 1);
+    stage.Begin();
+    stage.Run(60);
+    BaseWorkArea& floor = *stage.context.engineers[0];
+    floor.autoWork = false;
+    stage.Run(30);
+    const Number before = stage.earned;
+    CHECK_FALSE(floor.Workers()[0]->IsWorking());
+    stage.Run(30);
+    CHECK(stage.earned == before);
+
+    floor.autoWork = true;
+    floor.MakeWorkersWork();
+    stage.Run(30);
+    CHECK(stage.earned > before);
+}
+
+TEST_CASE("A worker who is switched off and on again goes on with his work")
+{
+    HangarStage stage(1);
+    stage.Open(1, 1);
+    stage.Begin();
+    stage.Run(60);
+    engine::Object& worker = stage.context.engineers[0]->Workers()[0]->Owner();
+    worker.SetActive(false);
+    stage.Run(20);
+    const Number before = stage.earned;
+    worker.SetActive(true);
+    stage.Run(60);
+    CHECK(stage.earned > before);
+}
