@@ -1,6 +1,48 @@
 #include "economy/game_context.h"
 
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+
 namespace economy {
+
+using core::HangarId;
+
+namespace {
+
+class NoFeedback final : public IEarnedFeedback {
+    void ShowCurrency(const Currency&) override {}
+    void ShowCatalogItem(std::string_view, int) override {}
+    void ShowSuperWorker(std::string_view, int) override {}
+    void ShowLootBox(std::string_view, const OpenedItems&) override {}
+    void ShowSuperWorkerAsLootBox(const OpenedItems&) override {}
+} noFeedback;
+
+const core::GameSessionModel& Session()
+{
+    static const core::GameSessionModel newGame;
+    const core::GameSession* session = core::GameSession::Current();
+    return session ? session->Model() : newGame;
+}
+
+} // namespace
+
+GameContext::GameContext()
+    : totalRocketsLaunched([] { return Session().totalRocketsLaunched; }),
+      availableHangars([] { return Session().availableHangars; }),
+      hangarOnScreen([] {
+          return core::HangarSession::Current() ? std::optional(Session().currentHangar) : std::nullopt;
+      }),
+      productionPerSecond([](HangarId) { return foundation::Number::Zero; }),
+      seasonAssets([] { return nullptr; }),
+      seasonHangar([] { return std::nullopt; }),
+      activateGlobalBoost([](const IncomeBoost&) { return false; }),
+      feedback(&noFeedback),
+      hardCurrencyEarned([](CurrencyEarnSource, int) {}),
+      adCurrencyEarned([](AdSource, int) {}),
+      itemEarned([](std::string_view, ItemSource) {}),
+      itemConsumed([](std::string_view) {})
+{
+}
 
 GameContext& Context()
 {

@@ -1,24 +1,59 @@
 #pragma once
 
 #include "core/hangar_id.h"
-#include "economy/tables/database_assets.h"
+#include "economy/currency/sources.h"
+#include "foundation/number/number.h"
 
 #include <functional>
-#include <stdexcept>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace economy {
 
-// What the economy asks of the running game. The game session fills it in; until then a new game is assumed.
+class DatabaseAssetCollection;
+struct Currency;
+struct IncomeBoost;
+
+// How many of what came out of a box, by the id of the owned item.
+using OpenedItems = std::map<std::string, int>;
+
+// Shows the player what he was given, one thing after the other.
+class IEarnedFeedback {
+public:
+    virtual ~IEarnedFeedback() = default;
+    virtual void ShowCurrency(const Currency& currency) = 0;
+    virtual void ShowCatalogItem(std::string_view itemId, int amount) = 0;
+    virtual void ShowSuperWorker(std::string_view itemId, int cards) = 0;
+    virtual void ShowLootBox(std::string_view itemId, const OpenedItems& contents) = 0;
+    virtual void ShowSuperWorkerAsLootBox(const OpenedItems& cards) = 0;
+};
+
+// What the economy needs from those who build on it. Whoever owns a thing puts it in at start-up; what is
+// missing counts as a new game in which nothing is shown or reported.
 struct GameContext {
-    std::function<int()> totalRocketsLaunched = [] { return 0; };
-    std::function<std::vector<core::HangarId>()> availableHangars = [] {
-        return std::vector{core::HangarId::FirstHangar};
-    };
-    // The tables of the running season. Throws when there is none.
-    std::function<const DatabaseAssetCollection&()> seasonAssets = []() -> const DatabaseAssetCollection& {
-        throw std::logic_error("there is no season");
-    };
+    std::function<int()> totalRocketsLaunched;
+    std::function<std::vector<core::HangarId>()> availableHangars;
+    // None while no hangar is on screen.
+    std::function<std::optional<core::HangarId>()> hangarOnScreen;
+
+    std::function<foundation::Number(core::HangarId)> productionPerSecond;
+    // The running season's tables, and the hangar the player is in there; none without a season.
+    std::function<const DatabaseAssetCollection*()> seasonAssets;
+    std::function<std::optional<core::HangarId>()> seasonHangar;
+    // Starts a battery. False when it can't be used now.
+    std::function<bool(const IncomeBoost&)> activateGlobalBoost;
+
+    IEarnedFeedback* feedback;
+
+    std::function<void(CurrencyEarnSource, int)> hardCurrencyEarned;
+    std::function<void(AdSource, int)> adCurrencyEarned;
+    std::function<void(std::string_view itemId, ItemSource)> itemEarned;
+    std::function<void(std::string_view itemId)> itemConsumed;
+
+    GameContext();
 };
 
 GameContext& Context();

@@ -27,7 +27,11 @@ const BalanceDatabase& TutorialInstance()
 const SeasonBalanceDatabase& SeasonInstance()
 {
     if (!season) {
-        season = BalanceDatabaseFactory::SeasonBalance(Context().seasonAssets());
+        const DatabaseAssetCollection* assets = Context().seasonAssets();
+        if (!assets) {
+            throw std::logic_error("there is no season, so it has no balance");
+        }
+        season = BalanceDatabaseFactory::SeasonBalance(*assets);
     }
     return *season;
 }

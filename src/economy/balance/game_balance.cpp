@@ -1,5 +1,7 @@
 #include "economy/balance/game_balance.h"
 
+#include "economy/remote_settings.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -25,6 +27,16 @@ GameBalance::GameBalance(const GameCommonValues& row, const GameBaseValues& base
     baseUnlockCost = baseScienceGoal * row.multiplierUnlockCost;
     scienceGoal = baseScienceGoal;
     unlockCost = baseUnlockCost;
+
+    const HangarId hangar(base.hangarId);
+    if (const auto* entry =
+            RemoteSettings::GameBalance::RemoteOverrideBalance.Value().Find(hangar, mission)) {
+        scienceGoal = Number(entry->goal);
+        unlockCost = Number(entry->payload);
+    } else if (const auto* scale = RemoteSettings::GameBalance::RemoteBalance.Value().Find(hangar)) {
+        scienceGoal *= scale->goalMultiplier;
+        unlockCost *= scale->goalMultiplier;
+    }
 }
 
 Number GameBalance::GetScienceGoal(const HangarModifiers& hangar, const HangarModifiers& global) const

@@ -79,8 +79,9 @@ void Wallet<Amount>::Earn(const Amount& value, CurrencyEarnSource source, const 
                            static_cast<int>(source));
         return;
     }
-    if (value == Amount())
+    if (value == Amount()) {
         return;
+    }
     const Amount earned = value; // may be a reference into what a handler changes
     model.current = Sum(model.current, earned);
     model.totalEarned = Sum(model.totalEarned, earned);
@@ -97,10 +98,12 @@ bool Wallet<Amount>::CanSpend(const Amount& value) const
 template <class Amount>
 bool Wallet<Amount>::Spend(const Amount& value, const SourcePosition& position, bool silent)
 {
-    if (!CanSpend(value))
+    if (!CanSpend(value)) {
         return false;
-    if (IsNothing(value))
+    }
+    if (IsNothing(value)) {
         return true;
+    }
     const Amount spent = value;
     model.current = Rest(model.current, spent);
     OnChange.Raise(model.current);

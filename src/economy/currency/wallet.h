@@ -2,7 +2,7 @@
 
 #include "core/currency_type.h"
 #include "core/save/wallet_models.h"
-#include "economy/currency/currency_sources.h"
+#include "economy/currency/sources.h"
 #include "engine/event/event.h"
 
 #include <glm/vec3.hpp>

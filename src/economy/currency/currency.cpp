@@ -1,0 +1,129 @@
+#include "economy/currency/currency.h"
+
+#include "economy/game_context.h"
+#include "economy/player/player.h"
+#include "foundation/format/value_format.h"
+#include "foundation/text/localized_text.h"
+
+#include <fmt/format.h>
+
+#include <utility>
+
+namespace economy {
+
+using core::CurrencyType;
+using core::HangarId;
+using foundation::Number;
+
+namespace {
+
+// Calls use(wallet, amount) with the player's wallet of that type.
+template <class Result, class Use>
+Result WithWallet(const Currency& currency, Result none, Use&& use)
+{
+    Player& player = Player::Current();
+    switch (currency.type) {
+    case CurrencyType::Soft:
+        return use(player.softCurrencyWallet, currency.value);
+    case CurrencyType::SeasonSoft:
+        return use(player.seasonSoftCurrencyWallet, currency.value);
+    case CurrencyType::Hard:
+        return use(player.hardCurrencyWallet, currency.IntValue());
+    case CurrencyType::Ad:
+        return use(player.adCurrencyWallet, currency.IntValue());
+    case CurrencyType::Skill:
+        return use(player.skillCurrencyWallet, currency.IntValue());
+    case CurrencyType::Resource:
+        break;
+    }
+    return none;
+}
+
+} // namespace
+
+bool Currency::CanSpend() const
+{
+    return WithWallet(*this, false, [](auto& wallet, auto amount) { return wallet.CanSpend(amount); });
+}
+
+bool Currency::Spend(const SourcePosition& position) const
+{
+    return WithWallet(*this, false,
+                      [&](auto& wallet, auto amount) { return wallet.Spend(amount, position); });
+}
+
+void Currency::Earn(CurrencyEarnSource source, const SourcePosition& position) const
+{
+    WithWallet(*this, 0, [&](auto& wallet, auto amount) { return wallet.Earn(amount, source, position), 0; });
+}
+
+void Currency::EarnSilent(CurrencyEarnSource source, const SourcePosition& position) const
+{
+    WithWallet(*this, 0,
+               [&](auto& wallet, auto amount) { return wallet.EarnSilent(amount, source, position), 0; });
+}
+
+Currency Currency::AsAbsolute() const
+{
+    const GameContext& game = Context();
+    if (type == CurrencyType::Soft) {
+        Number production;
+        for (const HangarId hangar : game.availableHangars()) {
+            production += game.productionPerSecond(hangar);
+        }
+        return {value * production, type};
+    }
+    if (type == CurrencyType::SeasonSoft) {
+        const auto hangar = game.seasonHangar();
+        return {hangar ? value * game.productionPerSecond(*hangar) : Number::Zero, type};
+    }
+    return *this;
+}
+
+std::string Currency::ToFormattedString() const
+{
+    switch (type) {
+    case CurrencyType::Soft:
+    case CurrencyType::SeasonSoft:
+        return value.ToNiceString();
+    case CurrencyType::Resource:
+        return {};
+    default:
+        return foundation::NumberFormatter::ToSpacedThousandString(IntValue());
+    }
+}
+
+std::string Currency::ToString() const
+{
+    return foundation::LocalizedText("Main/currency_amount_generic")
+        .Format(ToFormattedString(), LocalizedName());
+}
+
+std::string Currency::GetLocalizedName(CurrencyType type)
+{
+    switch (type) {
+    case CurrencyType::Soft:
+        return foundation::Translate("Main/soft_currency");
+    case CurrencyType::SeasonSoft:
+        return foundation::Translate("Main/event_currency");
+    case CurrencyType::Hard:
+        return foundation::Translate("Main/shop_screen_star_credits_category_title");
+    case CurrencyType::Ad:
+        return foundation::Translate("Main/ad_currency");
+    case CurrencyType::Skill:
+        return foundation::Translate("Main/skill_currency");
+    case CurrencyType::Resource:
+        break;
+    }
+    return {};
+}
+
+std::string ToLocalizedString(core::ArtifactResource resource)
+{
+    const int number = static_cast<int>(resource);
+    return number < 0 || number >= core::ArtifactResourceCount
+               ? std::string()
+               : foundation::Translate(fmt::format("Main/resource_description_{:02}", number));
+}
+
+} // namespace economy

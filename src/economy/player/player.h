@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "core/save/player_model.h"
+#include "economy/currency/artifact_wallets.h"
+#include "economy/currency/wallet.h"
+#include "economy/items/inventory.h"
+#include "economy/rewards/piggy_bank.h"
+#include "economy/rewards/rewards.h"
+
+namespace economy {
+
+// What the player holds across hangars, over its saved records. One lives as long as the game session.
+class Player {
+public:
+    Player(core::PlayerModel& model, services::PlayStatistics& statistics);
+
+    // The running session's. There must be one.
+    static Player& Current();
+
+    IntWallet adCurrencyWallet;
+    IntWallet hardCurrencyWallet;
+    IntWallet skillCurrencyWallet;
+    Inventory inventory;
+    Rewards rewards;
+    PiggyBankManager piggyBank;
+    ArtifactResourcesManager artifactResourcesWallets;
+    NumberWallet softCurrencyWallet;
+    NumberWallet seasonSoftCurrencyWallet;
+
+    // Ad currency for an ad that was watched.
+    void EarnAdCurrency(int value, AdSource source, const SourcePosition& position = {});
+
+    // Seasonal hangars have a soft currency of their own.
+    NumberWallet& GetHangarSoftCurrencyWallet(core::HangarId hangar);
+    // That of the hangar on screen; the ordinary one while there is none.
+    NumberWallet& GetActiveSoftCurrencyWallet();
+};
+
+} // namespace economy

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/game_context.h"
+#include "economy/player/player.h"
+
+#include <string>
+#include <vector>
+
+// A running game with a new player, without scenes and screens.
+struct GameFixture : core::GameSession {
+    core::GameSessionModel sessionModel;
+    core::PlayerModel playerModel;
+    core::AnalyticsModel analyticsModel;
+    services::PlayStatistics statistics{analyticsModel};
+    economy::Player owner{playerModel, statistics};
+
+    GameFixture()
+    {
+        model = &sessionModel;
+        player = &owner;
+    }
+    ~GameFixture() { economy::Context() = economy::GameContext(); }
+
+    void ChangeGameContext(core::HangarId) override {}
+    bool UnlockHangar(core::HangarId) override { return false; }
+    core::HangarId NextHangarToUnlock() const override { return core::HangarId::Invalid; }
+    void Save(bool) override {}
+    void LaunchRockets(int) override {}
+    core::GameInfo* Hangar(core::HangarId) override { return nullptr; }
+};
