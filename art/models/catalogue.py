@@ -13,6 +13,7 @@ import looks         # noqa: E402
 import moves         # noqa: E402
 import palette       # noqa: E402
 import people        # noqa: E402
+import places        # noqa: E402
 import rocket        # noqa: E402
 import scenery       # noqa: E402
 import tower         # noqa: E402
@@ -38,12 +39,13 @@ MODELS = {
     **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),
-    **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS,
+    **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS,
 }
 
 
 def main(names):
     palette.save(OUT, looks.ROWS)
+    palette.write(OUT / 'places.json', places.table())
     for name in names or MODELS:
         root, options = MODELS[name](name)
         gltf.save(OUT / f'{name}.glb', root, **options)

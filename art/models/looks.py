@@ -1,4 +1,5 @@
 """The rows of the palette strip: what a crew or a place repaints."""
+import places
 
 AREAS = dict(engineer='sky', deliverer='orange', elevator='teal')
 
@@ -19,4 +20,4 @@ def crews():
     return rows
 
 
-ROWS = crews()
+ROWS = crews() | places.rows()

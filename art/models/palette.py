@@ -18,6 +18,7 @@ ROLES = dict(
     wall='purple/violet', wallb='edge/violet', wallc='steel/edge', sill='dim/edge', frame='hull', beam='shade',  # tower
     deck='steel', under='dark', trim='sky', pipe='orange',
     body='hull', rib='steel', fin='red', nose='red', band='orange',         # the rocket
+    band1='teal', band2='yellow', band3='sky', band4='orange',
     soil='edge/violet', soil2='violet', rim='edge', apron='edge',           # the landscape
     house='hull', house2='orange', leaf='green', leaf2='green/teal',
     near='edge/violet', near2='violet', mid='edge', mid2='edge/violet', far='purple/edge', far2='edge',
@@ -27,7 +28,7 @@ MIXES = '''yellow/white yellow/orange orange/yellow orange/red red/orange orange
     edge/violet steel/edge dim/edge edge/dim panel/violet indigo/violet purple/orange dim/purple ring/violet
     teal/white sky/white green/teal teal/dark yellow/dim purple/white night/indigo violet/sky sky/sky/white
     red/dark orange/dark yellow/dark green/dark sky/dark purple/dark steel/dark hull/orange hull/yellow dim/white
-    steel/white green/white red/white green/yellow'''.split()
+    steel/white green/white red/white green/yellow dim/purple/violet red/violet yellow/dim/violet'''.split()
 
 COLUMNS = list(PALETTE) + list(ROLES) + MIXES
 WIDTH, HEIGHT = 128, 256

@@ -7,10 +7,9 @@ import numpy as np
 from mesh import Model
 
 
-def planet(bands, ring=None, seg=32):
+def planet(bands, ring=None, seg=32, n=24):
     """A striped ball of radius one; bands run from the south pole to the north."""
     m = Model('planet')
-    n = 24
     profile = []
     for j in range(n + 1):
         a = math.pi * (j / n - .5)
@@ -19,7 +18,7 @@ def planet(bands, ring=None, seg=32):
     m.lathe(profile, seg=seg, turn=(-20, 0, 18))
     if ring:
         for inner, outer, hue in ((1.32, 1.5, ring), (1.54, 1.8, ring + '/violet')):
-            m.lathe([hue, (inner, 0), (outer - .03, .02), (outer, 0), (outer - .03, -.02), (inner, 0)], seg=56,
+            m.lathe([hue, (inner, 0), (outer - .03, .02), (outer, 0), (outer - .03, -.02), (inner, 0)], seg=2 * seg,
                     turn=(-20, 0, 18))
     return m
 

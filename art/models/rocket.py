@@ -1,100 +1,184 @@
-"""The rocket in pieces that stand on each other, and what carries it."""
+"""The rocket in pieces that stand on each other, from bare ribs to paint, and what carries it."""
 import math
 
 from gltf import Node
 from mesh import Model, star
 
 RADIUS = 1.5
+SEG = 16
 
 
-def rocket_foot(m):
-    """Engine bell, skirt and four fins, 3.4 tall."""
-    m.lathe(['dark', (.5, 1.2), (1.0, .3), 'orange*', (1.02, .24), 'steel', (1.12, .24), (1.08, .4), (.75, 1.1),
-             (.6, 1.5)], seg=18)
-    m.lathe(['dark', (0, 1.2), (1.1, 1.24), 'steel', (1.32, 1.3), (1.4, 1.5), 'orange', (RADIUS, 1.6), (RADIUS, 2.6),
-             'hull', (RADIUS, 2.62), (RADIUS, 3.3), (RADIUS - .1, 3.4)], seg=20)
+def around(turn, r):
+    t = math.radians(turn)
+    return r * math.sin(t), -r * math.cos(t)
+
+
+def bell(m):
+    m.lathe(['dark', (.5, 1.2), (1.0, .3), 'orange*', (1.02, .24), 'rib', (1.12, .24), (1.08, .4), (.75, 1.1), (.6, 1.5)],
+            seg=SEG)
+
+
+def foot():
+    """Engine bell, skirt and four fins, 3.4 tall; the fins reach higher."""
+    m = Model('rocket_foot')
+    bell(m)
+    m.lathe(['dark', (0, 1.2), (1.1, 1.24), 'rib', (1.32, 1.3), (1.4, 1.5), 'band', (RADIUS, 1.6), (RADIUS, 2.6),
+             'body', (RADIUS, 2.62), (RADIUS, 3.3), (RADIUS - .1, 3.4)], seg=SEG + 2)
     fin = [(1.1, 1.7), (1.6, .75), (1.75, .0), (2.45, .0), (2.55, .9), (2.4, 2.1), (2.0, 3.3), (1.5, 4.6), (1.1, 5.0)]
     for a in (45, 135, 225, 315):
-        m.plate('red', fin, d=.44, r=.1, turn=(0, a, 0))
+        m.plate('fin', fin, d=.44, r=.1, turn=(0, a, 0))
         c, s = math.cos(math.radians(a)), math.sin(math.radians(a))
-        m.box('hull', 2.1 * c, 0, 2.1 * s, .86, .34, .6, .08, (0, a, 0))
+        m.box('body', 2.1 * c, 0, 2.1 * s, .86, .34, .6, .08, (0, a, 0))
+    return m
 
 
-def rocket_section(m, y, style):
-    """One storey of the rocket's body, four tall."""
-    r, band = RADIUS, ('teal', 'yellow', 'sky', 'orange')[style % 4]
-    m.lathe(['steel', (r - .1, y), (r + .06, y + .04), (r + .06, y + .22), 'hull', (r, y + .26), (r, y + 2.96), band,
-             (r, y + 2.98), (r, y + 3.6), 'hull', (r, y + 3.62), (r - .1, y + 4)], seg=20)
-    if style % 2 == 0:      # lit portholes: a large one or a row of three
-        for a, size in ((0, 1),) if style % 4 == 0 else ((-34, .5), (0, .5), (34, .5)):
-            t = math.radians(a)
-            x, z, seg = math.sin(t), -math.cos(t), 18 if size == 1 else 12
-            m.torus('steel', x * (r - .02), y + 1.65, z * (r - .02), .56 * size, .14 * size ** .5, seg, 6, (90, a, 0))
-            m.disc('yellow/orange*', x * (r + .03), y + 1.65, z * (r + .03), .52 * size, .2, seg, (90, a, 0))
-            m.box('yellow/white*', x * (r + .04) - .14 * size, y + 1.65 + .09 * size, z * (r + .04), .36 * size,
-                  .1 * size,
-                  .02, 0, (0, a, 40))
-    else:                   # a hatch
-        m.box('shade', 0, y + .6, -r + .12, 1.1, 1.9, .34, .12)
-        m.disc('glass', 0, y + 1.85, -r - .1, .3, .1, 14, (90, 0, 0))
-        m.box('orange', .3, y + 1.2, -r - .06, .12, .36, .08, .03)
-    for a in (-25, 205):
-        t = math.radians(a)
-        m.box('shade', r * math.cos(t), y + .5, r * math.sin(t), .16, 2.1, .36, .04, (0, a, 0))
+def foot_frame():
+    """The engine on its mount, before the skirt and the fins."""
+    m = Model('rocket_foot_frame')
+    bell(m)
+    m.lathe(['dark', (.6, 1.3), (RADIUS - .1, 1.5), 'rib', (RADIUS, 1.54), (RADIUS, 1.74), (RADIUS - .1, 1.78), (.6, 1.8)], seg=SEG)
+    ribs(m, 1.7, 1.7, 2)
+    for a in (45, 135, 225, 315):
+        m.plate('steel', [(1.5, 1.6), (2.3, .1), (2.46, .1), (1.62, 2.4), (1.5, 2.4)], d=.12, r=.02, turn=(0, a, 0))
+    return m
 
 
-def rocket_tip(m, y):
+def porthole(m, turn, y, size, r=RADIUS):
+    x, z = around(turn, r - .04)
+    m.lathe(['rib', (.72 * size, 0), (.7 * size, .14), (.52 * size, .16), 'yellow/orange*', (.5 * size, .1), (0, .1)], x, y, z,
+            14 if size == 1 else 10, (-90, turn, 0))
+    x, z = around(turn, r + .07)
+    m.box('yellow/white*', x - .14 * size, y + .09 * size, z, .36 * size, .1 * size, .02, 0, (0, turn, 40))
+
+
+def section(style):
+    """One storey of the body, four tall: a large porthole, a hatch, three small portholes, a hatch."""
+    m, r, band = Model('rocket_section'), RADIUS, f'band{style + 1}'
+    m.lathe(['rib', (r - .1, 0), (r + .06, .04), (r + .06, .22), 'body', (r, .26), (r, 2.96), band, (r, 2.98), (r, 3.6),
+             'body', (r, 3.62), (r - .1, 4)], seg=SEG + 2)
+    if style == 0:
+        porthole(m, 0, 1.65, 1)
+    elif style == 2:
+        for turn in (-34, 0, 34):
+            porthole(m, turn, 1.65, .52)
+    else:
+        m.box('shade', 0, .6, -r + .12, 1.1, 1.9, .34, .12)
+        m.lathe(['glass', (.3, 0), (.3, .06), (0, .08)], 0, 1.85, -r - .04, 10, (-90, 0, 0))
+        m.box('orange', .3, 1.2, -r - .06, .12, .36, .08, .03)
+    for turn in (-65, 65):
+        x, z = around(turn, r)
+        m.box('shade', x, .5, z, .36, 2.1, .16, 0, (0, turn, 0))
+    return m
+
+
+def ribs(m, y, height, rings):
+    """Bare hoops and stringers."""
+    for k in range(rings + 1):
+        h = y + .1 + (height - .2) * k / rings
+        m.lathe(['rib', (RADIUS - .16, h - .07), (RADIUS - .02, h - .07), (RADIUS - .02, h + .07), (RADIUS - .16, h + .07)], seg=14)
+    for turn in (-80, -48, -16, 16, 48, 80):
+        x, z = around(turn, RADIUS - .08)
+        m.box('band', x, y, z, .14, height, .08, 0, (0, turn, 0))
+    return m
+
+
+def frame():
+    """A storey of ribs around a core of tanks."""
+    m = ribs(Model('rocket_frame'), 0, 4, 3)
+    return m.lathe(['steel', (0, .2), (.7, .3), (.9, .6), (.9, 1.7), 'sky', (.9, 1.9), (.9, 2.2), 'steel', (.9, 2.4), (.9, 3.3),
+                    (.7, 3.7), (0, 3.8)], seg=12)
+
+
+def half():
+    """The ribs with plates on their lower half and a few above."""
+    m = frame()
+    m.name = 'rocket_half'
+    m.lathe(['rib', (RADIUS - .1, 0), (RADIUS + .04, .04), (RADIUS + .04, .22), 'body', (RADIUS, .26), (RADIUS, 1.9),
+             (RADIUS - .1, 1.92)], seg=SEG + 2)
+    for turn, y, h in ((-45, 1.95, .9), (-20, 1.95, 1.5), (28, 1.95, .8)):
+        x, z = around(turn, RADIUS - .06)
+        m.box('shade', x, y, z, .62, h, .1, .03, (0, turn, 0))
+    return m
+
+
+def scaffold():
+    """Stands around a storey that isn't finished: posts, a gangway on each side, a lamp."""
+    m = Model('scaffold')
+    for x in (-1.95, 1.95):
+        for z in (-1.2, 1.3):
+            m.box('yellow', x, 0, z, .13, 4, .13, 0)
+        m.box('shade', x, .0, 0, .5, .1, 2.7, .02)
+        m.tube('yellow', (x, .1, -1.2), (x, 3.9, 1.3), .045, seg=4, round=False)
+    m.box('yellow', 0, 3.86, 1.3, 3.9, .12, .12, 0)
+    m.box('yellow', 0, .0, 1.3, 3.9, .12, .12, 0)
+    m.box('yellow*', -1.95, 3.5, -1.3, .16, .2, .08, 0)
+    return m
+
+
+def collar(m):
+    m.lathe(['rib', (RADIUS - .1, 0), (RADIUS + .05, .04), (RADIUS + .05, .2), 'body', (RADIUS + .3, .55)], seg=SEG + 2)
+
+
+def tip():
     """The payload under its round nose."""
-    r = RADIUS
-    m.lathe(['steel', (r - .1, y), (r + .05, y + .04), (r + .05, y + .2),
-             'hull', (r + .3, y + .55), (r + .32, y + 1.5),
-             'red', (r + .3, y + 1.56), (r + .14, y + 2.2), (r - .2, y + 2.85), (r - .66, y + 3.35), (.4, y + 3.65),
-             'hull', (.24, y + 3.7), (.2, y + 4.0), 'yellow*', (.17, y + 4.02), (0, y + 4.2)], seg=20)
-    m.plate('yellow', star(.46), 0, y + 1.02, -r - .3, .14, .04)
+    m, r = Model('rocket_tip'), RADIUS
+    collar(m)
+    m.lathe(['body', (r + .3, .55), (r + .32, 1.5),
+             'nose', (r + .3, 1.56), (r + .14, 2.2), (r - .2, 2.85), (r - .66, 3.35), (.4, 3.65),
+             'body', (.24, 3.7), (.2, 4.0), 'yellow*', (.17, 4.02), (0, 4.2)], seg=SEG + 4)
+    return m.plate('yellow', star(.46), 0, 1.02, -r - .3, .14, .04)
+
+
+def payload():
+    """The payload before its nose closes: a drum whose front shows what it carries, between open shells."""
+    m, r = Model('Payload'), RADIUS
+    collar(m)
+    m.lathe(['body', (r + .3, .55), (r + .3, .7), 'dark', (r + .1, .72), (0, .72)], seg=SEG + 2)
+    m.lathe(['steel', (1.25, .7), (1.3, .8), (1.3, 1.0), 'shade', (1.24, 1.02), (1.24, 2.9), 'steel', (1.3, 2.92), (1.3, 3.1),
+             (1.2, 3.2), 'yellow', (.5, 3.24), (.46, 3.4), (0, 3.44)], seg=SEG)
+    for side in (-1, 1):        # the two halves of the nose, swung open
+        shell = [(0, 0), (.26, 0), (.3, 1.1), (.2, 1.9), (-.04, 2.5), (-.3, 2.9), (-.3, 2.6), (-.1, 1.9), (0, 1.1)]
+        m.plate('nose', [(side * x, y) for x, y in shell][::side], side * 1.72, .7, .2, 1.5, .08, (0, 0, -side * 14))
+    screen = Model('Picture')       # bent around the drum's front
+    screen.uvs, steps = [], 6
+    for k in range(steps + 1):
+        turn = -52 + 104 * k / steps
+        x, z = around(turn, 1.28)
+        screen.verts += [(x, 1.06, z), (x, 2.86, z)]
+        screen.uvs += [(k / steps, 1), (k / steps, 0)]
+    for k in range(steps):
+        screen.faces.append([2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2])
+        screen.hues.append('=screen')
+    return Node('rocket_payload', None, parts=[Node('Payload', m), Node('Picture', screen)])
 
 
 def transport():
-    """The rail platform that carries the rocket."""
+    """The rail platform that carries the rocket; its deck is .6 up."""
     m = Model('transport')
     m.box('steel', 0, .3, 0, 4.0, .3, 4.2, .07)
     m.box('dark', 0, .14, 0, 3.7, .24, 3.8, .04)
     for k in range(9):
         m.box(('yellow', 'dark')[k % 2], -1.68 + .42 * k, .34, -2.1, .42, .2, .06, 0)
     for x in (-1.4, 0, 1.4):
-        for z in (-1.15, 1.15):
-            m.disc('shade', x, .2, z - .6, .2, .14, 12, (90, 0, 0))
+        m.disc('shade', x, .2, -1.75, .2, .14, 12, (90, 0, 0))
     for x in (-1.75, 1.75):
         m.disc('dark', x, .6, -1.85, .13, .1, 8)
         m.ball('orange*', x, .76, -1.85, .12, 1, 8, 5)
     return m
 
 
-def pad():
-    """The launch pad with its blast ring and flood lights."""
-    m = Model('pad')
-    m.lathe(['dark', (5.4, 0), (5.2, .5), 'steel', (5.0, .6), (3.2, .6), 'yellow', (3.1, .62), (2.7, .62), 'dark',
-             (2.6, .6), (1.6, .2), (0, .2)], seg=32)
-    for a in (20, 160, 200, 340):
-        x, z = 4.7 * math.cos(math.radians(a)), 4.7 * math.sin(math.radians(a))
-        m.tube('steel', (x, .5, z), (x, 4.4, z), .14, .1, 6)
-        m.box('hull', x, 4.3, z, .9, .5, .4, .08)
-        m.box('yellow/white*', x, 4.38, z - .2, .74, .34, .04, 0)
-    return m
-
-
-def piece(draw, *args):
-    """A part of the rocket with its foot at the origin."""
-    def make(name):
-        m = Model(name)
-        draw(m, *args)
-        return Node(name, m), dict(reach=1.2, front=.4)
-    return make
+def piece(draw, *args, **options):
+    return lambda name: (Node(name, draw(*args)), dict(reach=1.2, front=.4) | options)
 
 
 MODELS = {
-    'rocket_foot': piece(rocket_foot),
-    **{f'rocket_section_{k + 1}': piece(rocket_section, 0, k) for k in range(4)},
-    'rocket_tip': piece(rocket_tip, 0),
-    'transport': lambda name: (Node(name, transport()), dict(reach=1, front=.3)),
-    'pad': lambda name: (Node(name, pad()), dict(reach=2, front=.3)),
+    'rocket_foot_frame': piece(foot_frame),
+    'rocket_foot': piece(foot),
+    'rocket_frame': piece(frame),
+    'rocket_half': piece(half),
+    **{f'rocket_section_{k + 1}': piece(section, k) for k in range(4)},
+    'rocket_payload': lambda name: (payload(), dict(reach=1.2, front=.4)),
+    'rocket_tip': piece(tip),
+    'scaffold': piece(scaffold, reach=.5),
+    'transport': piece(transport, reach=1),
 }

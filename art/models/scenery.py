@@ -1,4 +1,4 @@
-"""The ground and what stands around the hangar."""
+"""The ground around the hangar, the launch pad on its right, and what lies behind."""
 import math
 import random
 
@@ -7,31 +7,75 @@ from mesh import Model
 
 
 def ground():
-    """Fifty wide: the hangar's apron, rails and the moon around it."""
+    """From left of the hangar to beyond the launch pad: apron, rails, the soil around them."""
     m = Model('ground')
-    m.join(Model('soil').box('soil', 0, -1, 8, 60, .98, 34, 0).cut(2.5))
-    m.join(Model('apron').box('apron', 0, -.3, .4, 52, .32, 7.2, .08).cut(2.5))
+    m.join(Model('soil').box('soil', 20, -1, 10, 150, .98, 38, 0).cut(5))
+    m.join(Model('apron').box('apron', 8, -.3, .4, 92, .32, 7.2, .08).cut(3))
     m.join(Model('deck').box('deck', 0, -.2, -.4, 17.5, .24, 5.6, .08).cut(1.5))
     for z in (-.15, 2.15):
-        m.box('dark', 0, .02, z, 50, .05, .34, 0)
-        m.box('shade', 0, .05, z, 50, .12, .12, 0)
-    for k in range(50):
-        m.box('indigo', -24.5 + k, .02, 1, .3, .04, 3.1, 0)
-    for k in range(14):
+        m.box('dark', 8, .02, z, 90, .05, .34, 0)
+        m.box('shade', 8, .05, z, 90, .12, .12, 0)
+    for k in range(62):
+        m.box('indigo', -30.5 + 1.25 * k, .02, 1, .3, .04, 3.1, 0)
+    for k in range(22):
         m.box('dark', -19.5 + 3 * k, 0, -2.95, .3, .14, .3, .03)
         m.box('yellow*', -19.5 + 3 * k, .14, -2.95, .18, .08, .18, 0)
+    return m
+
+
+def craters(m):
     for x, z, r in ((-6.6, -5.0, .5), (-4.4, -6.6, .8), (4.3, -5.4, .95), (7.4, -6.9, .6), (.4, -7.4, .5), (-12, 6, .9),
-                    (-8.6, 9, .6), (8.4, 7.5, .7), (11.5, 11, 1.0), (15, 5.5, .8), (-16, 12, 1.1)):
-        m.lathe(['rim', (r * 1.35, -.03), (r * 1.05, .14), (r * .95, .14), 'soil2', (r * .7, .02), (0, .0)], x, 0,
-                z, 14)
+                    (-8.6, 9, .6), (8.4, 7.5, .7), (11.5, 11, 1.0), (15, 5.5, .8), (-16, 12, 1.1), (24, 9, 1.1), (30, 14, .8),
+                    (46, 10, 1.2), (52, 15, .9), (19, -6, .7), (28, -6.5, .9)):
+        m.lathe(['rim', (r * 1.35, -.03), (r * 1.05, .14), (r * .95, .14), 'soil2', (r * .7, .02), (0, .0)], x, 0, z, 12)
+
+
+def pad():
+    """The launch pad: blast ring, flood lights, the service tower with its arm."""
+    m = Model('pad')
+    m.lathe(['dark', (5.4, 0), (5.2, .3), 'steel', (5.0, .36), (3.4, .36), 'yellow', (3.3, .37), (2.9, .37), 'dark', (2.8, .36),
+             (2.7, .1), (0, .06)], seg=28)
+    for k in range(12):
+        t = 2 * math.pi * (k + .5) / 12
+        m.box('orange*', 4.2 * math.cos(t), .36, 4.2 * math.sin(t), .34, .05, .34, 0, (0, math.degrees(-t), 0))
+    for x, z in ((-6.4, -1.2), (6.4, -1.2), (-5.4, 4.6), (5.4, 4.6)):
+        m.tube('steel', (x, 0, z), (x, 5.4, z), .16, .1, 6, False)
+        m.box('hull', x, 5.3, z, 1.3, .8, .4, .1)
+        for dx in (-.3, .3):
+            m.disc('yellow/white*', x + dx, 5.7, z - .2, .24, .05, 10, (90, 0, 0), .01)
+    for x in (-3.6, -2.4):      # service tower
+        for z in (3.4, 4.6):
+            m.box('red', x, 0, z, .18, 12, .18, 0)
+    for k in range(6):
+        m.box('shade', -3, 2 * k + .6, 4, 1.4, .12, 1.4, 0)
+        m.tube('red', (-3.6, 2 * k + .7, 3.4), (-2.4, 2 * k + 2.5, 3.4), .06, seg=4, round=False)
+    m.box('red', -1.4, 8.4, 3.6, 2.6, .3, .4, .05)
+    m.ball('red*', -3, 12.2, 4, .18, 1, 8, 5)
+    return m
+
+
+def tanks():
+    """Fuel tanks and the control room beside the pad."""
+    m = Model('tanks')
+    for x, z, r in ((0, 0, 1.3), (3.0, .6, 1.1)):
+        m.disc('dark', x, 0, z, r * .8, .5, 12)
+        m.ball('house', x, .4 + r, z, r, 1, 14, 9)
+        m.torus('house2', x, .4 + r, z, r * 1.01, .1, 16, 5)
+    m.tube('steel', (0, .5, -.4), (3, .5, -.2), .14, seg=6)
+    m.box('house', -4.4, 0, .4, 3.6, 1.7, 2.4, .2)
+    m.box('house2', -4.4, 1.66, .4, 3.8, .3, 2.6, .1)
+    for k in range(3):
+        m.box('yellow*', -5.4 + k, .7, -.84, .74, .5, .06, 0)
+    m.lathe(['hull', (0, 0), (.4, .06), (.8, .34), 'shade', (.76, .36), (.3, .12), (0, .05)], -3.6, 2.5, .6, 12, (-52, -25, 0))
+    m.tube('steel', (-3.6, 1.9, .7), (-3.6, 2.6, .7), .08, seg=5)
     return m
 
 
 def dome():
-    """A moon-base house for the middle distance."""
+    """A house for the middle distance."""
     m = Model('dome')
-    m.disc('steel', 0, -.2, 0, 1.75, .6, 20)
-    m.lathe(['house', (1.6, .4), (1.5, 1.0), (1.15, 1.6), 'house2', (.62, 1.98), 'house', (.4, 2.06), (0, 2.1)], seg=20)
+    m.disc('steel', 0, -.2, 0, 1.75, .6, 18)
+    m.lathe(['house', (1.6, .4), (1.5, 1.0), (1.15, 1.6), 'house2', (.62, 1.98), 'house', (.4, 2.06), (0, 2.1)], seg=18)
     for a in (-62, -20, 22):
         t = math.radians(a)
         m.box('yellow*', 1.53 * math.sin(t), .72, -1.53 * math.cos(t), .52, .36, .12, .03, (0, a, 0))
@@ -58,23 +102,69 @@ def hills(seed, width, height, steps, light, dark):
     return m.add(verts, faces, hues)
 
 
-def skyline():
-    """Three ridges, one behind the other."""
-    m = Model('skyline')
-    m.join(hills(11, 240, 11, 44, 'far', 'far2'), (0, -.4, 110))
-    m.join(hills(8, 130, 6, 40, 'mid', 'mid2'), (0, -.4, 55))
-    return m.join(hills(3, 70, 3.6, 34, 'near', 'near2'), (0, -.1, 25))
-
-
-def houses():
-    m = Model('houses')
-    for x, z, turn, size in ((-11, 15, 12, 1), (-12.9, 18.5, 12, .7), (12.3, 19, -10, .9)):
-        m.join(dome(), (x, -.1, z), (0, turn, 0), size)
+def stars(count, width, height, seed=2, size=.5):
+    """Small bright diamonds on a far plane."""
+    rng = random.Random(seed)
+    m = Model('stars')
+    for _ in range(count):
+        x, y = rng.uniform(-width, width) / 2, rng.uniform(-height, height) / 2
+        s = size * rng.choice((.35, .5, .5, .7, 1))
+        hue = rng.choice(('white*', 'white*', 'dim*', 'sky/white*', 'yellow/white*'))
+        m.add([(x - s, y, 0), (x, y - s, 0), (x + s, y, 0), (x, y + s, 0)], [[0, 3, 2, 1]], hue)
     return m
 
 
+def spectators():
+    """The crowd at the fence, seen from behind, in two rows that cheer in turn."""
+    rng = random.Random(5)
+    rows = []
+    for r, (count, z, high) in enumerate(((7, 0, 0), (6, 1.3, .55))):
+        m = Model(f'Row{r + 1}')
+        for k in range(count):
+            x, suit = (k - (count - 1) / 2) * 1.25 + rng.uniform(-.12, .12), rng.choice(('sky', 'orange', 'teal', 'purple', 'yellow'))
+            y = high + rng.uniform(-.12, .12)
+            m.lathe([suit, (.36, 0), (.35, .7), (.29, .94), (0, 1.0)], x, y, z, 8)
+            m.box('hull', x, y + .4, z - .32, .5, .5, .24, .08)
+            m.ball('hull', x, y + 1.44, z, .5, (1.05, .97, 1), 10, 7)
+            up = k % 3 != 1
+            for side in (-1, 1):
+                m.disc(suit, x + side * .48, y + 1.44, z, .15, .1, 8, (0, 0, -90 * side))
+                hand = (x + side * (.62 + .1 * up), y + (1.7 if up else .5), z - .1)
+                m.tube(suit, (x + side * .3, y + .84, z), hand, .11, .1, 6, False)
+                m.ball('hull', *hand, .14, 1, 6, 4)
+            if k % 3 == 0:
+                hue = rng.choice(('yellow', 'red', 'teal'))
+                m.tube('hull', (x + .72, y + 1.6, z - .1), (x + .86, y + 2.7, z - .1), .035, seg=4, round=False)
+                m.box(hue, x + 1.2, y + 2.2, z - .1, .74, .46, .04, 0, (0, 0, -7))
+        rows.append(Node(m.name, m))
+    return Node('spectators', None, parts=rows)
+
+
+def cheer(t):
+    return {'Row1': dict(move=(0, .22 * abs(math.sin(2 * math.pi * t)), 0)),
+            'Row2': dict(move=(0, .22 * abs(math.cos(2 * math.pi * t)), 0))}
+
+
+def desk():
+    """The launch desk: a console with its big red button."""
+    m = Model('launch_desk')
+    m.box('steel', 0, 0, 0, 2.2, .9, .9, .1)
+    m.box('hull', 0, .86, -.06, 2.4, .14, 1.1, .05, (-14, 0, 0))
+    m.disc('dark', 0, .96, -.12, .36, .1, 14, (-14, 0, 0))
+    m.disc('red', 0, 1.04, -.14, .26, .14, 14, (-14, 0, 0))
+    for x in (-.8, .8):
+        m.box('teal*', x, .98, -.1, .5, .04, .5, 0, (-14, 0, 0))
+    return m
+
+
+def piece(draw, **options):
+    return lambda name: (Node(name, draw()), dict(reach=1.5, front=.3) | options)
+
+
 MODELS = {
-    'ground': lambda name: (Node(name, ground()), dict(reach=2, front=.3)),
-    'skyline': lambda name: (Node(name, skyline()), dict(front=2)),
-    'houses': lambda name: (Node(name, houses()), dict(reach=1.5, front=.3)),
+    'ground': piece(ground, reach=2),
+    'pad': piece(pad),
+    'spectators': lambda name: (spectators(), dict(reach=.8, front=.3, clips={'Cheer': (.9, 12, cheer)})),
+    'stars': piece(lambda: stars(420, 190, 300), front=2),
+    'launch_desk': piece(desk),
 }

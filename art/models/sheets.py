@@ -7,37 +7,58 @@ from pathlib import Path
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
 import studio        # noqa: E402
+import looks         # noqa: E402
+from places import PLACES  # noqa: E402
 from viewer import show  # noqa: E402
 
+ROWS = list(looks.ROWS)
 OUT = Path(__file__).resolve().parents[2] / 'build' / 'pictures'
 
 
-def hangar():
-    """The hangar as the game shows it, to hold beside the concept."""
+def stack(row=0):
+    """The tower with three floors at work and the rocket beside it, without people."""
     floors, unlocked = 4, 3
-    show('skyline', y=-4)
-    show('houses', y=-4)
-    show('ground', y=-4)
+    show('ground', y=-4, row=row)
     for k in range(-1, unlocked):
-        show('shaft', -5.2, 4 * k)
+        show('shaft', -5.2, 4 * k, row=row)
     show('cage', -5.2, 4.2, hide=('Barrel1', 'Barrel2', 'Barrel3', 'Barrel4', 'Box3', 'Box4'))
-    show('worker', -5.4, 4.32, -.25, 28, row=3, clip='Idle')
     show('machine', -5.2, 4 * unlocked)
-    show('base', y=-4)
+    show('base', y=-4, row=row)
     show('deliverer_bench', y=-4)
     show('goods_store', 1.6, -4, 1.55)
     for k in range(unlocked):
-        show(f'section_{k % 3 + 1}', y=4 * k)
-        show('floor_goods', y=4 * k, hide=('Barrels', 'EmptySign') if k else ('Boxes', 'EmptySign'))
+        show(f'section_{k % 3 + 1}', y=4 * k, row=row)
+        show('floor_goods', y=4 * k, hide=('Barrels', 'EmptySign') if k else ('Boxes', 'EmptySign'), row=row)
         show('bridge', y=4 * k)
-    show('top', y=4 * unlocked)
-    show('wall', y=4 * unlocked)
+    show('top', y=4 * unlocked, row=row)
+    show('wall', y=4 * unlocked, row=row)
     show('payload_floor', y=4 * floors)
     show('transport', 4.75, -4, 1)
-    show('rocket_foot', 4.75, -3.4, 1, -8)
-    for k in range(floors):
-        show(f'rocket_section_{k + 1}', 4.75, 4 * k, 1, -8)
-    show('rocket_tip', 4.75, 4 * floors, 1, -8)
+    rocket(floors, 9, 4.75, -3.4, 1, row)
+
+
+def rocket(height, step, x=0.0, y=0.0, z=0.0, row=0, closed=True):
+    """A rocket of so many storeys at a construction step, 0 to 9."""
+    built = step / 9 * (height + 1)
+    show('rocket_foot' if built >= 1 else 'rocket_foot_frame', x, y, z, -8, row=row)
+    for k in range(height):
+        done = built - k - 1
+        if done > 0:
+            show(f'rocket_section_{k % 4 + 1}' if done >= 1 else 'rocket_half' if done >= .5 else 'rocket_frame', x, y + 3.4 + 4 * k,
+                 z, -8, row=row)
+        if done < 1:
+            show('scaffold', x, y + 3.4 + 4 * k, z)
+    show('rocket_tip' if closed else 'rocket_payload', x, y + 3.4 + 4 * height, z, -8, row=row)
+
+
+def place(key):
+    """The hangar at one of the places, as the game shows it."""
+    look, row = PLACES[key], ROWS.index(key) + 1
+    site = f'site_{key}'
+    show(site, y=-4, row=row)
+    if look['stars']:
+        show('stars', y=30, z=260)
+    stack(row)
     crew = (('WalkLoaded', -.15, 0, 0, 52, .1), ('Walk', -1.65, 0, .4, -50, .2), ('Work', 1.4, 0, -.6, 62, .1),
             ('WalkLoaded', .7, 4, -.5, 52, .3), ('Idle', -1.35, 4, 0, -45, 1.5), ('WalkLoaded', -1.2, 8, 0, 52, .6),
             ('Work', 1.4, 8, -.4, 62, .2), ('Idle3', .1, 16, -.4, 10, .3))
@@ -47,6 +68,8 @@ def hangar():
     for clip, x, z, turn, time in (('WalkLoaded', -2.3, -.4, -52, .1), ('Walk', -.5, -.6, 52, .5),
                                    ('WalkLoaded', 1.2, 0, -52, .4)):
         show('worker', x, -4, z, turn, row=2, clip=clip, time=time, hold='crate' if clip == 'WalkLoaded' else None)
+    show('worker', -5.4, 4.32, -.25, 28, row=3, clip='Idle')
+    show('leader_01', 3.2, -4, -2.6, -12, clip='Greet', time=.3)
     studio.camera(0, 7.6, -34.5)
 
 
@@ -65,15 +88,39 @@ def leaders():
     lineup(names, 4, turn=-14, clips=('Idle',), time=0)
 
 
-PICTURES = dict(leaders=(leaders, 1080, 1440), hangar=(hangar, 1080, 1920))
+def steps():
+    """A rocket growing."""
+    for k, step in enumerate((0, 2, 4, 6, 8, 9)):
+        rocket(3, step, (k - 2.5) * 6.4, closed=step == 9)
+    studio.camera(0, 10, -58, 30)
+
+
+def launch():
+    show('site_P0H1', y=-4, row=ROWS.index('P0H1') + 1)
+    show('stars', y=30, z=260)
+    show('ground', y=-4)
+    show('pad', 40, -4, 1)
+    show('transport', 40, -4, 1)
+    rocket(5, 9, 40, -3.4, 1)
+    show('spectators', 40, 0, -12)
+    studio.camera(40, 14, -34, 60)
+
+
+SKY = ('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night')
+PICTURES = {
+    'leaders': (leaders, 1080, 1440, SKY),
+    'steps': (steps, 1600, 1000, SKY),
+    'launch': (launch, 1080, 1920, SKY),
+    **{key: (lambda key=key: place(key), 540, 960, look['sky']) for key, look in PLACES.items()},
+}
 
 
 def main(names):
     OUT.mkdir(parents=True, exist_ok=True)
     for name in names or PICTURES:
-        draw, width, height = PICTURES[name]
+        draw, width, height, sky = PICTURES[name]
         studio.new_scene(width, height, 8)
-        studio.sky(((0, 'purple'), (.4, 'purple/edge'), (.52, 'edge/violet'), (.72, 'violet/indigo'), (1, 'night')), 'dim', 0)
+        studio.sky([(at, hue) for at, hue in zip((0, .4, .52, .72, 1), sky)], 'dim', 0)
         draw()
         studio.shoot(OUT / f'{name}.png')
         print('drew', OUT / f'{name}.png')

@@ -1,0 +1,316 @@
+"""The fifteen places: what lies around the hangar, and how its colours change there."""
+import json
+import math
+import random
+
+from gltf import Node
+from mesh import Model
+from palette import srgb
+from planets import planet
+from scenery import craters, dome, hills
+
+
+# ---------------------------------------------------------------- far away: unlit silhouettes
+
+def ridges(m):
+    m.join(hills(11, 360, 11, 60, 'far', 'far2'), (20, -.4, 110))
+    m.join(hills(8, 240, 6, 64, 'mid', 'mid2'), (20, -.4, 55))
+    m.join(hills(3, 170, 3.6, 70, 'near', 'near2'), (20, -.1, 25))
+
+
+def outline(m, hue, points, z, x=0, y=0, size=1.0):
+    """A flat shape that faces the viewer; its points run counter-clockwise."""
+    p = [(x + size * a, y + size * b, z) for a, b in points]
+    m.add(p, [list(range(len(p)))[::-1]], hue + '*')
+
+
+def mesas(m):
+    """Flat-topped rocks with a lit and a dark side."""
+    rng = random.Random(7)
+    for z, count, size, hue in ((110, 13, 2.6, 'far'), (55, 14, 1.5, 'mid'), (26, 12, .8, 'near')):
+        for k in range(count):
+            x = 20 + (k - (count - 1) / 2) * size * 10 + rng.uniform(-3, 3)
+            w, h = size * rng.uniform(3, 6), size * rng.uniform(2.4, 5.2)
+            outline(m, hue, [(-w, -3), (w, -3), (w * .74, h * .6), (w * .66, h), (-w * .7, h), (-w * .76, h * .62)], z, x)
+            outline(m, hue + '2', [(w * .3, -3), (w, -3), (w * .74, h * .6), (w * .66, h), (w * .22, h), (w * .34, h * .55)],
+                    z - .2, x)
+        m.join(hills(z, 3.0 * z + 110, size * 1.3, 40, hue, hue + '2'), (20, -.4, z - 1))
+
+
+def shards(m):
+    """Leaning needles of ice."""
+    rng = random.Random(9)
+    for z, count, size, hue in ((110, 26, 2.3, 'far'), (55, 30, 1.3, 'mid'), (26, 26, .62, 'near')):
+        for k in range(count):
+            x = 20 + (k - (count - 1) / 2) * size * 5 + rng.uniform(-2, 2)
+            h, w, lean = size * rng.uniform(2.5, 7), size * rng.uniform(.8, 1.6), size * rng.uniform(-1.4, 1.4)
+            outline(m, hue, [(-w, -3), (w * .2, -3), (lean, h)], z, x)
+            outline(m, hue + '2', [(w * .2, -3), (w, -3), (lean, h)], z, x)
+        m.join(hills(z + 1, 3.0 * z + 110, size * 1.4, 40, hue, hue + '2'), (20, -.4, z - 1))
+
+
+def towers(m):
+    """A city of the same builders: blocks, masts and lit windows."""
+    rng = random.Random(12)
+    for z, count, size, hue in ((110, 30, 2.2, 'far'), (55, 32, 1.2, 'mid'), (26, 26, .62, 'near')):
+        for k in range(count):
+            x = 20 + (k - (count - 1) / 2) * size * 4.6 + rng.uniform(-1, 1)
+            h, w = size * rng.uniform(2, 7.5), size * rng.uniform(1.1, 2.0)
+            top = rng.choice((1, .7, .4))
+            outline(m, hue, [(-w, -3), (w, -3), (w, h * .8), (w * top, h), (-w * top, h), (-w, h * .8)], z, x)
+            outline(m, hue + '2', [(w * .4, -3), (w, -3), (w, h * .8), (w * .4, h * .8)], z - .1, x)
+            if z < 100:
+                for j in range(int(h / size / .9)):
+                    if rng.random() < .6:
+                        s = size * .18
+                        a, b = -w * .5 + rng.choice((0, .5, .9)) * w, size * (.5 + .8 * j)
+                        outline(m, rng.choice(('yellow', 'teal', 'trim')), [(-s, -s), (s, -s), (s, s), (-s, s)], z - .2, x + a, b)
+            elif rng.random() < .4:
+                outline(m, hue, [(-.15, 0), (.15, 0), (.1, size * 2), (-.1, size * 2)], z, x, h)
+
+
+def clouds(m):
+    """Banks of cloud, one behind the other."""
+    rng = random.Random(15)
+    for z, count, size, hue in ((110, 30, 3.4, 'far'), (55, 32, 1.9, 'mid'), (26, 28, 1.0, 'near')):
+        for k in range(count):
+            x, r = 20 + (k - (count - 1) / 2) * size * 3.4, size * rng.uniform(1.5, 2.7)
+            for shift, f, tone in ((0, 1, hue), (-r * .2, .72, hue + '2')):
+                ring = [(r * f * math.cos(2 * math.pi * j / 14) + shift * .4, r * f * .8 * math.sin(2 * math.pi * j / 14) + shift)
+                        for j in range(14)]
+                outline(m, tone, ring, z - (.2 if shift else 0), x, -.3)
+
+
+# ---------------------------------------------------------------- near: lit things on the ground
+
+def spots(seed, count, near=5.5, far=17, before=4):
+    """Places behind the rails and every so many one before them."""
+    rng = random.Random(seed)
+    for k in range(count):
+        x = -24 + 82 * (k + rng.random()) / count
+        z = rng.uniform(near, far) if not before or k % before else rng.uniform(-8, -4.6)
+        yield rng, x, z
+
+
+def scatter(draw, seed, count, **area):
+    def prop(m):
+        for rng, x, z in spots(seed, count, **area):
+            draw(m, rng, x, z)
+    return prop
+
+
+def houses(m):
+    for x, z, turn, size in ((-11, 15, 12, 1), (-12.9, 18.5, 12, .7), (12.3, 19, -10, .9), (25, 16, 0, 1), (54, 14, -14, 1.1)):
+        m.join(dome(), (x, -.1, z), (0, turn, 0), size)
+
+
+def tree(m, rng, x, z):
+    h = rng.uniform(.8, 1.25) * (.6 if z < 0 else 1.3)
+    m.tube('orange/dark', (x, 0, z), (x, h * .9, z), .13 * h, seg=5, round=False)
+    if rng.random() < .5:
+        m.lathe(['leaf', (0, .7), (.8, .66), (.42, 1.5), 'leaf2', (.6, 1.46), (.28, 2.2), 'leaf', (.4, 2.16), (0, 2.9)], x, 0, z, 7,
+                size=h)
+    else:
+        m.ball('leaf', x, h * 1.5, z, h * .8, 1, 8, 6)
+        m.ball('leaf2', x + h * .5, h * 1.2, z - .1, h * .48, 1, 7, 5)
+
+
+def boulder(m, rng, x, z):
+    r = rng.uniform(.3, .8)
+    m.ball('rim', x, r * .3, z, r, (1.3, .9, 1), 6, 4, (rng.uniform(0, 60), rng.uniform(0, 90), 0))
+    if rng.random() < .5:
+        m.ball('soil2', x + r * 1.2, r * .15, z - .2, r * .5, (1.2, .8, 1), 6, 4, (20, rng.uniform(0, 90), 0))
+
+
+def crystal(m, rng, x, z):
+    for k in range(3):
+        h, r = rng.uniform(.7, 2.0), rng.uniform(.16, .3)
+        m.lathe(['leaf', (0, -.2), (r, 0), (r, h * .7), 'leaf2', (0, h)], x + .34 * (k - 1), 0, z + .1 * k, 5,
+                (rng.uniform(-12, 12), 0, -18 * (k - 1)))
+
+
+def geyser(m, rng, x, z):
+    m.lathe(['rim', (1.0, -.05), (.5, .5), (.34, .52), 'soil2', (.26, .3), (0, .2)], x, 0, z, 9)
+    for k in range(4):
+        m.ball('white', x + .12 * math.sin(k * 2), .9 + .62 * k, z, .24 + .12 * k, 1, 7, 5)
+
+
+def cactus(m, rng, x, z):
+    h = rng.uniform(.7, 1.2)
+    m.tube('leaf', (x, 0, z), (x, 1.5 * h, z), .2 * h, seg=7)
+    for side, y in ((-1, .6), (1, .9)):
+        m.tube('leaf', (x, y * h, z), (x + side * .48 * h, y * h, z), .13 * h, seg=6)
+        m.tube('leaf', (x + side * .48 * h, y * h, z), (x + side * .48 * h, (y + .5) * h, z), .13 * h, seg=6)
+
+
+def lamp(m, rng, x, z):
+    m.tube('steel', (x, 0, z), (x, 2.2, z), .07, seg=5, round=False)
+    m.ball('trim*', x, 2.4, z, .24, 1, 8, 5)
+    m.box('dark', x, 0, z, .5, .2, .5, .05)
+
+
+def panel(m, rng, x, z):
+    """A solar sail on its mast."""
+    m.tube('steel', (x, 0, z), (x, 2.4, z), .09, seg=5, round=False)
+    for side in (-1, 1):
+        m.box('sky/dark', x + side * 1.1, 2.0, z, 1.8, .9, .08, .02, (-20, 0, 0))
+        for k in (-1, 1):
+            m.box('sky', x + side * 1.1 + .42 * k, 2.08, z - .08, .7, .7, .04, 0, (-20, 0, 0))
+
+
+def puff(m, rng, x, z):
+    for k in range(3):
+        m.ball('rim', x + .7 * (k - 1), .1 + .14 * (k == 1), z + .1 * k, rng.uniform(.5, .8), (1.3, .8, 1), 8, 5)
+
+
+def pool(m, rng, x, z):
+    r = rng.uniform(.9, 1.8)
+    m.lathe(['rim', (r * 1.2, -.04), (r * 1.08, .06), (r, .06), 'leaf', (r * .96, .02), (0, .02)], x, 0, z, 14, size=(1.4, 1, .7))
+
+
+def diner(m):
+    """The only place to eat within a light year."""
+    x, z = -10.5, 13
+    m.box('red', x, 0, z, 6, 1.6, 3, .3)
+    m.box('hull', x, 1.5, z, 6.3, .4, 3.3, .15)
+    m.box('yellow/white*', x, .55, z - 1.5, 5.2, .8, .06, 0)
+    for k in range(5):
+        m.box('dark', x - 2.6 + 1.3 * k, .5, z - 1.54, .14, .9, .06, 0)
+    m.tube('steel', (x + 1.6, 1.8, z), (x + 1.6, 3.6, z), .12, seg=6, round=False)
+    for y, hue, r in ((3.6, 'orange', 1.2), (3.94, 'green', 1.3), (4.1, 'red/dark', 1.2), (4.36, 'yellow', 1.3)):
+        m.disc(hue, x + 1.6, y, z, r, .3, 16, bevel=.1)
+    m.ball('orange', x + 1.6, 4.56, z, 1.2, (1, .62, 1), 16, 8)
+    for k in range(7):
+        t = 2.4 * k
+        m.ball('white', x + 1.6 + .7 * math.cos(t), 5.1 + .1 * (k % 2), z - .2 - .6 * abs(math.sin(t)), .07, 1, 5, 3)
+    m.torus('band2', 15, 3.0, 16, 1.3, .6, 18, 8, (90, 0, 0))
+    m.tube('steel', (15, 0, 16), (15, 1.4, 16), .14, seg=6, round=False)
+
+
+def all_of(*props):
+    def draw(m):
+        for prop in props:
+            prop(m)
+    return draw
+
+
+# ---------------------------------------------------------------- the sky
+
+EARTH = ('hull', 'sky', 'sky', 'green', 'green', 'sky', 'sky', 'green', 'sky', 'hull')
+MOON = ('dim/edge', 'dim', 'dim', 'shade', 'dim', 'shade')
+PINK = ('violet/purple', 'purple/orange', 'purple/orange', 'orange/yellow', 'purple/orange', 'violet/purple')
+JUPITER = ('orange/dark', 'orange/hull', 'hull/orange', 'orange', 'orange/hull', 'red/orange', 'hull/yellow', 'orange/hull',
+           'orange/dark')
+SATURN = ('orange/yellow', 'yellow/dim', 'yellow/white', 'orange/yellow', 'yellow/dim', 'orange/yellow')
+NEPTUNE = ('violet/sky', 'sky', 'violet/sky', 'sky/white', 'violet/sky', 'sky', 'violet')
+
+# Colours repaint the strip's roles; sky from the lower to the upper edge of the picture.
+PLACES = {
+    'P0H0': dict(name='earth', sky=('#FF9E8A', '#C96BD0', '#6A4BC8', '#2B2380', '#160F45'), back=ridges,
+                 near=all_of(houses, scatter(tree, 3, 34)), orb=(MOON, None, 8), stars=True,
+                 colours=dict(soil='#2E9E78', soil2='#23806E', rim='#3DB583', apron='#5A5FB0', near='#2A8C7C', near2='#237470',
+                              mid='#3C7A98', mid2='#356A8E', far='#7A62B8', far2='#6C58B0', leaf='#4CD787', leaf2='#2FB286')),
+    'P0H1': dict(name='moon', sky=('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night'), back=ridges,
+                 near=all_of(craters, houses), orb=(EARTH, None, 12), stars=True, colours={}),
+    'P0H2': dict(name='station', sky=('#3E7BFF', '#2A3FA8', '#1B2168', '#120F3A', '#0B0820'), back=towers,
+                 near=scatter(panel, 4, 16, before=0), orb=(EARTH, None, 26), stars=True,
+                 colours=dict(soil='#3B4E8C', soil2='#2C3560', rim='#5C6FA8', apron='#4A5F9C', near='#3A53A6', near2='#2F4590',
+                              mid='#2F4392', mid2='#293A82', far='#2C3F96', far2='#273888', trim='teal', wall='#4B62B8',
+                              wallb='#3F55A8', wallc='#5470C0')),
+    'P1H0': dict(name='mars', sky=('#FFB37A', '#F0785E', '#A8406E', '#5A2462', '#241040'), back=mesas,
+                 near=all_of(houses, scatter(boulder, 5, 26)), orb=(MOON, None, 5), stars=True,
+                 colours=dict(soil='#C4553C', soil2='#9C3D3A', rim='#E0704A', apron='#9A4A5C', near='#B84A40', near2='#983A40',
+                              mid='#C45C4C', mid2='#A84A48', far='#D87A62', far2='#C06858', house2='teal', wall='#A8506A',
+                              wallb='#8E4468', wallc='#B06064', trim='yellow', band1='orange', band2='hull/yellow', band3='red',
+                              band4='teal')),
+    'P1H1': dict(name='ceres', sky=('#8FA6C8', '#5C6E9E', '#3A4274', '#1E2048', '#0E0C26'), back=mesas,
+                 near=all_of(craters, scatter(boulder, 6, 30)), orb=(('red/orange', 'orange', 'red/orange'), None, 4), stars=True,
+                 colours=dict(soil='#6E7690', soil2='#565C78', rim='#8C94AC', apron='#5E6A94', near='#5C6684', near2='#4C5674',
+                              mid='#566486', mid2='#4A5678', far='#6478A0', far2='#586A92', wall='#5F76A8', wallb='#52689A',
+                              wallc='#6C84B0', nose='green', fin='green', band1='yellow', band3='green')),
+    'P2H0': dict(name='alpha', sky=('#FF5FC8', '#A83FD8', '#5A2BB4', '#2A1670', '#100A30'), back=towers,
+                 near=scatter(lamp, 7, 24, before=0), orb=(PINK, 'dim/purple', 13), stars=True,
+                 colours=dict(soil='#4A2C8C', soil2='#38206E', rim='#6E42B8', apron='#553A9E', near='#5A34A8', near2='#4A2A90',
+                              mid='#6C38B4', mid2='#5A2EA0', far='#8A44C4', far2='#7638B0', trim='#FF5FC8', wall='#7A3CB8',
+                              wallb='#6A34A8', wallc='#8A48C0', pipe='teal', nose='purple', fin='purple', band2='#FF5FC8')),
+    'P2H1': dict(name='europa', sky=('#BDF0FF', '#6CC4F0', '#3C7CD0', '#243C90', '#101848'), back=shards,
+                 near=all_of(houses, scatter(crystal, 8, 24)), orb=(JUPITER, None, 22), stars=True,
+                 colours=dict(soil='#A8DCF0', soil2='#C08878', rim='#D8F4FF', apron='#6C9CD0', near='#8CCCEC', near2='#70B4E0',
+                              mid='#78B8E4', mid2='#64A4D8', far='#8CC8F0', far2='#78B4E4', leaf='sky/white', leaf2='white',
+                              house2='sky', wall='#4C86C8', wallb='#447ABC', wallc='#5C94D0', trim='orange', band1='sky',
+                              band3='teal')),
+    'P3H0': dict(name='ganymede', sky=('#F0C490', '#B07C88', '#5E5490', '#2C2C66', '#12102E'), back=shards,
+                 near=all_of(craters, scatter(crystal, 9, 18)), orb=(JUPITER, None, 16), stars=True,
+                 colours=dict(soil='#8A7468', soil2='#6C5A5C', rim='#B09884', apron='#6A648C', near='#7C6C78', near2='#685C70',
+                              mid='#8A7888', mid2='#766880', far='#A08C98', far2='#8C7C90', leaf='teal', leaf2='teal/white',
+                              wall='#7A6A90', wallb='#6C5E84', wallc='#88789A', trim='teal', band1='hull/orange', band4='teal')),
+    'P4H0': dict(name='diner', sky=('#FF8AA8', '#E0489C', '#7A2C9C', '#34186C', '#140A34'), back=towers,
+                 near=all_of(diner, scatter(lamp, 10, 18, before=0)), orb=(SATURN, 'yellow/dim', 10), stars=True,
+                 colours=dict(soil='#37307A', soil2='#2A2460', rim='#FF6FA0', apron='#4A4498', near='#8A2E88', near2='#742678',
+                              mid='#A03890', mid2='#882E80', far='#C04898', far2='#A83C8A', trim='#FF6FA0', wall='#2FA0A0',
+                              wallb='#2A8E98', wallc='#36B0A4', pipe='red', band1='red', band2='hull/yellow', band3='#FF6FA0',
+                              band4='teal')),
+    'P5H0': dict(name='saturn', sky=('#FFE0A0', '#F4B468', '#C87C5C', '#6A4478', '#2A1C50'), back=clouds,
+                 near=scatter(puff, 11, 34), orb=(MOON, None, 5), stars=False,
+                 colours=dict(soil='#E0A860', soil2='#C48C54', rim='#F8CC88', apron='#A07C88', near='#ECB874', near2='#F8D098',
+                              mid='#E0A46C', mid2='#ECB880', far='#E8B078', far2='#F0C08C', wall='#A8708C', wallb='#986484',
+                              wallc='#B87C90', trim='purple', nose='yellow', fin='orange', band1='purple', band3='orange')),
+    'P6H0': dict(name='titan', sky=('#FFC860', '#E08C38', '#9C5638', '#4C2C44', '#20142C'), back=ridges,
+                 near=all_of(scatter(pool, 12, 16), scatter(boulder, 13, 14)), orb=(SATURN, 'yellow/dim', 9), stars=False,
+                 colours=dict(soil='#A06A34', soil2='#7E5030', rim='#C48844', apron='#7A5C5C', near='#8E5C34', near2='#784C30',
+                              mid='#B07438', mid2='#986434', far='#D09044', far2='#BC8040', leaf='#3E4C8C', wall='#8C5C50',
+                              wallb='#7C504C', wallc='#9C6C54', trim='green', nose='teal', fin='teal', band1='yellow')),
+    'P7H0': dict(name='enceladus', sky=('#D0F4FF', '#84B8F0', '#4C68C8', '#2A2C84', '#100E3C'), back=ridges,
+                 near=all_of(scatter(geyser, 14, 15, before=0), craters), orb=(SATURN, 'yellow/dim', 17), stars=True,
+                 colours=dict(soil='#C8DCF0', soil2='#9CB8DC', rim='#F0F8FF', apron='#7C94CC', near='#A8C4E8', near2='#90B0DC',
+                              mid='#98B4E4', mid2='#84A0D8', far='#A8C8F4', far2='#94B4E8', wall='#5C78C0', wallb='#526CB4',
+                              wallc='#6C88CC', nose='sky', fin='sky', band1='violet', band2='teal', band4='purple')),
+    'P8H0': dict(name='triton', sky=('#FFC4D4', '#D48CC8', '#7868C0', '#383880', '#141438'), back=shards,
+                 near=all_of(craters, scatter(geyser, 16, 8, before=0), scatter(boulder, 17, 12)), orb=(NEPTUNE, None, 18), stars=True,
+                 colours=dict(soil='#D8A0B4', soil2='#B88098', rim='#F4C4D0', apron='#9080B8', near='#C08CB4', near2='#A87CA8',
+                              mid='#B08CC4', mid2='#9C7CB4', far='#C09CD0', far2='#AC8CC4', wall='#8C68A8', wallb='#7E5C9C',
+                              wallc='#9C78B4', trim='teal', nose='teal', fin='purple', band1='red/white')),
+    'P9H0': dict(name='neptune', sky=('#5CE0F4', '#2C8CE8', '#2450C0', '#1C2884', '#0C0E40'), back=clouds,
+                 near=scatter(puff, 18, 34), orb=(('dim/white', 'hull', 'dim/white'), None, 5), stars=True,
+                 colours=dict(soil='#2C6CD0', soil2='#2458B4', rim='#4C98EC', apron='#4468C0', near='#3C84E0', near2='#5CA4F0',
+                              mid='#3070D0', mid2='#4890E4', far='#3C80DC', far2='#54A0EC', wall='#3458B8', wallb='#2C4CA8',
+                              wallc='#3C68C4', trim='yellow', nose='orange', fin='orange', band3='violet')),
+    'P10H0': dict(name='haumea', sky=('#C4FFDC', '#5CD8B8', '#3C7CA8', '#3C3488', '#180E40'), back=shards,
+                  near=all_of(scatter(crystal, 19, 30), houses), orb=(('dim', 'white', 'dim'), 'red', 9), stars=True,
+                  colours=dict(soil='#7C6CC0', soil2='#6454A8', rim='#A090DC', apron='#5C64B0', near='#5C8CB8', near2='#4C78A8',
+                               mid='#54A0B4', mid2='#488CA4', far='#68C4BC', far2='#58B0AC', leaf='purple', leaf2='purple/white',
+                               wall='#4C8C9C', wallb='#447C90', wallc='#589CA8', trim='purple', nose='green', fin='purple',
+                               band1='purple', band2='green')),
+}
+
+
+def site(key):
+    """Backdrop, things on the ground and what hangs in the sky, one part each."""
+    place = PLACES[key]
+    back, near, orb = Model('Backdrop'), Model('Near'), Model('Orb')
+    place['back'](back)
+    place['near'](near)
+    bands, ring, size = place['orb']
+    orb.join(planet(bands, ring, 28, 16))
+    orb.verts = [v * size for v in orb.verts]
+    return Node(f'site_{key}', None, parts=[Node('Backdrop', back), Node('Near', near),
+                                            Node('Orb', orb, (-34, 70 + 4, 190))])
+
+
+def rows():
+    return {key: place['colours'] for key, place in PLACES.items()}
+
+
+def code(hue):
+    return '#' + ''.join(f'{round(255 * c):02X}' for c in srgb(hue))
+
+
+def table():
+    """What the game reads about the places."""
+    out = {key: {'name': place['name'], 'row': key, 'site': f'site_{key}', 'sky': [code(hue) for hue in place['sky']],
+                 'fogColour': code(place['sky'][1]), 'fogStart': 50, 'fogEnd': 420, 'stars': place['stars']}
+           for key, place in PLACES.items()}
+    return '{\n' + ',\n'.join(f'{json.dumps(key)}: {json.dumps(row)}' for key, row in out.items()) + '\n}\n'
+
+
+MODELS = {f'site_{key}': lambda name, key=key: (site(key), dict(reach=1.2, front=.3)) for key in PLACES}
