@@ -42,7 +42,7 @@ def pad():
         m.tube('steel', (x, 0, z), (x, 5.4, z), .16, .1, 6, False)
         m.box('hull', x, 5.3, z, 1.3, .8, .4, .1)
         for dx in (-.3, .3):
-            m.disc('yellow/white*', x + dx, 5.7, z - .2, .24, .05, 10, (90, 0, 0), .01)
+            m.disc('yellow/white*', x + dx, 5.7, z - .26, .24, .08, 10, (90, 0, 0), .01)
     for x in (-3.6, -2.4):      # service tower
         for z in (3.4, 4.6):
             m.box('red', x, 0, z, .18, 12, .18, 0)
@@ -78,7 +78,7 @@ def dome():
     m.lathe(['house', (1.6, .4), (1.5, 1.0), (1.15, 1.6), 'house2', (.62, 1.98), 'house', (.4, 2.06), (0, 2.1)], seg=18)
     for a in (-62, -20, 22):
         t = math.radians(a)
-        m.box('yellow*', 1.53 * math.sin(t), .72, -1.53 * math.cos(t), .52, .36, .12, .03, (0, a, 0))
+        m.box('yellow*', 1.56 * math.sin(t), .54, -1.56 * math.cos(t), .52, .36, .12, 0, (0, a, 0))
     m.tube('steel', (.2, 2.0, 0), (.2, 3.1, 0), .05, seg=5)
     m.ball('red*', .2, 3.15, 0, .1, 1, 6, 4)
     return m
