@@ -18,7 +18,7 @@ struct HangarScene {
     {
         using engine::Object;
         const auto storey = [](int k) { return 4.0f * static_cast<float>(k); };
-        for (const char* name : {"ground", "houses", "skyline", "base", "deliverer_bench"}) {
+        for (const char* name : {"ground", "site_P0H1", "base", "deliverer_bench"}) {
             Place(name, {0, -4, 0});
         }
         Place("goods_store", {1.6f, -4, 1.55f});
