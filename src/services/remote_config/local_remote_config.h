@@ -1,0 +1,31 @@
+#pragma once
+
+#include "services/remote_config/remote_config_manager.h"
+
+#include <filesystem>
+
+namespace services {
+
+// Remote values from a file on this device, {"key": "value", …}: changed there, they reach the game as they
+// would from a back end. Without the file there are none.
+class LocalRemoteConfig final : public IRemoteConfigService {
+public:
+    explicit LocalRemoteConfig(std::filesystem::path source);
+
+    bool IsAvailable() const override { return true; }
+    void Fetch(std::function<void(FetchResult)> done) override;
+    void Activate() override { active = fetched; }
+    std::optional<std::string> RemoteValue(std::string_view key) const override;
+    void SetDefaults(const std::map<std::string, std::string>&) override {}
+
+private:
+    using Values = std::map<std::string, std::string, std::less<>>;
+
+    bool Read();
+
+    std::filesystem::path source;
+    Values fetched;
+    Values active;
+};
+
+} // namespace services

@@ -1,0 +1,134 @@
+#include "economy/balance/game_balance.h"
+#include "economy/remote_settings.h"
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "services/remote_config/remote_config_manager.h"
+
+#include <doctest/doctest.h>
+
+using namespace services;
+using foundation::Number;
+using FetchResult = IRemoteConfigService::FetchResult;
+
+namespace {
+
+struct FakeService final : IRemoteConfigService {
+    struct State {
+        std::map<std::string, std::string, std::less<>> stored, active;
+        std::vector<FetchResult> answers;
+        std::function<void()> onFetch = [] {};
+        int fetches = 0;
+    };
+    State& state;
+
+    explicit FakeService(State& shared) : state(shared) {}
+    bool IsAvailable() const override { return true; }
+    void Fetch(std::function<void(FetchResult)> done) override
+    {
+        const FetchResult answer = state.answers.at(state.fetches++);
+        if (answer == FetchResult::Success) {
+            state.onFetch();
+        }
+        done(answer);
+    }
+    void Activate() override { state.active = state.stored; }
+    std::optional<std::string> RemoteValue(std::string_view key) const override
+    {
+        const auto found = state.active.find(key);
+        return found == state.active.end() ? std::nullopt : std::optional(found->second);
+    }
+    void SetDefaults(const std::map<std::string, std::string>&) override {}
+};
+
+void Run(engine::World& world, double seconds)
+{
+    for (int i = 0; i < seconds * 10; ++i) {
+        world.BeginFrame(0.1);
+        world.Update();
+        world.EndFrame();
+    }
+}
+
+} // namespace
+
+TEST_CASE("remote texts become values, and unreadable ones change nothing")
+{
+    RemoteConfigObject<int> number("testNumber", 3);
+    RemoteConfigObject<bool> flag("testFlag");
+    RemoteConfigObject<core::SerializableCurrency> record("testRecord", {core::CurrencyType::Hard, 30});
+    RemoteConfigObject<int> steady("testSteady", 1, RemoteRefresh::UntilFirstRead);
+    std::map<std::string, std::string, std::less<>> texts;
+    const auto refresh = [&] {
+        RemoteConfigObjectBase::RefreshAll([&](std::string_view key) {
+            return texts.contains(key) ? std::optional(texts.find(key)->second) : std::nullopt;
+        });
+    };
+
+    texts = {
+        {"testNumber", "7"}, {"testFlag", "True"}, {"testRecord", R"({"value":5})"}, {"testSteady", "2"}};
+    refresh();
+    CHECK(number.Value() == 7);
+    CHECK(flag.Value());
+    CHECK(record.Value().value == 5);
+    CHECK(steady.Value() == 2);
+
+    texts = {{"testNumber", "many"}, {"testFlag", ""}, {"testRecord", "{"}, {"testSteady", "3"}};
+    refresh();
+    CHECK(number.Value() == 7);
+    CHECK(flag.Value());
+    CHECK(record.Value().value == 5);
+    CHECK(steady.Value() == 2); // was read, so it stays for this run
+    CHECK_THROWS(RemoteConfigObject<int>("testNumber", 1));
+}
+
+TEST_CASE("the values of the last run count until fresh ones arrive")
+{
+    engine::World world;
+    RemoteConfigObject<int> value("testValue", 1);
+    FakeService::State service;
+    service.stored = {{"testValue", "2"}};
+    service.answers = {FetchResult::Failure, FetchResult::Success};
+    service.onFetch = [&] { service.stored = {{"testValue", "3"}}; };
+    bool isOnline = false;
+
+    auto& manager = engine::Object::Create("Services").Add<RemoteConfigManager>();
+    manager.Setup(std::make_unique<FakeService>(service), [&] { return isOnline; });
+    int applied = 0;
+    manager.OnFetchApplied.Always([&] { ++applied; });
+    manager.FetchRemoteConfig();
+    CHECK(value.Value() == 2);
+    Run(world, 57);
+    CHECK(service.fetches == 0);
+
+    isOnline = true;
+    manager.FetchRemoteConfig(); // still at it
+    Run(world, 5);
+    CHECK(service.fetches == 1);
+    CHECK_FALSE(manager.FetchSuccessfulDuringThisSession());
+    Run(world, 5);
+    CHECK(service.fetches == 2);
+    CHECK(manager.FetchSuccessfulDuringThisSession());
+    CHECK(value.Value() == 3);
+    CHECK(applied == 2);
+}
+
+TEST_CASE("remote changes touch the missions that they name")
+{
+    using namespace economy;
+    const GameBaseValues hangar{.hangarId = "P1H0", .baseResourcesGoal = 1000};
+    const GameCommonValues row{.multiplierResourcesGoal = 2, .multiplierUnlockCost = 0.5};
+    auto& exact = RemoteSettings::GameBalance::RemoteOverrideBalance;
+    auto& scale = RemoteSettings::GameBalance::RemoteBalance;
+    exact.SetValue({{{"nonsense", 1, 1, 1}, {"P1H0", 1, 0, 5}, {"P1H0", 1, 10, 5}, {"P1H0", 1, 99, 9}}});
+    scale.SetValue({{{"P1H0", 3}}});
+
+    const GameBalance first(row, hangar, nullptr, 0);
+    const GameBalance second(row, hangar, &first, 1);
+    const GameBalance third(row, hangar, &second, 2);
+    CHECK(first.GetScienceGoal({}, {}) == Number(3000));
+    CHECK(second.GetScienceGoal({}, {}) == Number(10));
+    CHECK(second.GetUnlockCost({}, {}) == Number(5));
+    CHECK(third.GetScienceGoal({}, {}) == Number(12000));
+    exact.Reset();
+    scale.Reset();
+}
