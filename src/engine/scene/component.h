@@ -16,6 +16,8 @@ class Component : public Trackable {
 public:
     virtual ~Component() = default;
 
+    /// Inside Object::Add, on a hidden object too.
+    virtual void OnAttach() {}
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
@@ -27,6 +29,8 @@ public:
     virtual void OnDisable() {}
     /// Runs only if OnCreate has run.
     virtual void OnDestroy() {}
+    /// Objects came to be directly below this one, left it or changed their order.
+    virtual void OnChildrenChange() {}
 
     Object& Owner() const { return *owner; }
     bool IsEnabled() const { return enabled; }

@@ -17,7 +17,15 @@ Object& Object::Create(std::string name, Object* parent, bool active)
     if (active) {
         made.SetActive(true);
     }
+    below.TellChildrenChange();
     return made;
+}
+
+void Object::TellChildrenChange() const
+{
+    for (const auto& component : components) {
+        component->OnChildrenChange();
+    }
 }
 
 Object::~Object() = default;
@@ -54,6 +62,9 @@ std::unique_ptr<Object> Object::Detach()
     const auto here = std::ranges::find(siblings, this, &std::unique_ptr<Object>::get);
     std::unique_ptr<Object> self = std::move(*here);
     siblings.erase(here);
+    if (parent) {
+        parent->TellChildrenChange();
+    }
     if (World::Current().activeScene == this) {
         World::Current().activeScene = siblings.empty() ? nullptr : siblings.back().get();
     }
@@ -83,6 +94,7 @@ void Object::SetParent(Object* newParent, bool keepPlace)
     moved = false;
     MarkMoved();
     RefreshActivity();
+    below.TellChildrenChange();
 }
 
 std::size_t Object::SiblingIndex() const
@@ -102,6 +114,7 @@ void Object::SetSiblingIndex(std::size_t index)
     } else {
         std::rotate(to, from, from + 1);
     }
+    parent->TellChildrenChange();
 }
 
 void Object::MoveToEnd()
@@ -183,6 +196,7 @@ void Object::Attach(std::unique_ptr<Component> component, bool updates, bool pre
     attached.updates = updates;
     attached.presents = presents;
     components.push_back(std::move(component));
+    attached.OnAttach();
     if (active) {
         attached.created = true;
         attached.OnCreate();

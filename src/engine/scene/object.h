@@ -173,6 +173,7 @@ private:
 
     void Attach(std::unique_ptr<Component> component, bool updates, bool presents);
     std::unique_ptr<Object> Detach();
+    void TellChildrenChange() const;
     void RefreshActivity();
     void MarkMoved();
     void Tell(bool activate);
