@@ -1,0 +1,72 @@
+#include "engine/ui/button.h"
+
+#include "engine/ui/box.h"
+#include "engine/ui/ease.h"
+
+namespace engine::ui {
+
+void Button::SetInteractable(bool to)
+{
+    if (to != IsInteractable()) {
+        Area().SetInteractable(to);
+        Area().SetAlpha(to ? 1 : offAlpha);
+    }
+}
+
+void Button::Sink(float to) const
+{
+    Area().SetShift({0, -to});
+    if (Box* box = Owner().Get<Box>()) {
+        box->look.pressed = to;
+        box->Refresh();
+    }
+}
+
+void Button::ShowPressed(bool to)
+{
+    if (pressed == to) {
+        return;
+    }
+    pressed = to;
+    moving.Stop();
+    const float from = sunk;
+    const float end = to ? depth : 0;
+    const auto show = [this, from, end](float share) {
+        sunk = from + (end - from) * (pressed ? ease::OutQuad(share) : ease::OutBack(share));
+        Sink(sunk);
+    };
+    if (IsRunning()) {
+        moving = Start([show, length = to ? 0.06 : 0.16]() -> Routine { co_await During{length, show}; });
+    } else {
+        show(1);
+    }
+}
+
+void Button::OnDisable()
+{
+    Part::OnDisable();
+    pressed = false;
+    sunk = 0;
+    Sink(0);
+}
+
+void Button::OnPress(input::Touch&)
+{
+    if (Area().IsInteractableHere()) {
+        ShowPressed(true);
+    }
+}
+
+void Button::OnReturn(input::Touch& touch)
+{
+    if (!touch.clickUsed) {
+        OnPress(touch);
+    }
+}
+
+void Button::OnTap(input::Touch&)
+{
+    OnClick();
+}
+
+} // namespace engine::ui

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/input/touch.h"
+#include "engine/routine/routine.h"
+#include "engine/ui/rect.h"
+
+namespace engine::ui {
+
+/// Makes a button of its element: the box beside it sinks under the finger, with everything on it.
+class Button : public Part, public input::TouchHandler {
+public:
+    Event<> OnClick;
+
+    /// How far it sinks.
+    float depth = 8;
+    /// How opaque it is while it can't be used.
+    float offAlpha = 0.66f;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("depth", self.depth);
+        fields("offAlpha", self.offAlpha);
+    }
+
+    bool IsInteractable() const { return Area().IsInteractable(); }
+    void SetInteractable(bool to);
+    /// Clicks it by code, whatever its state.
+    void Click() const { OnClick(); }
+    /// Shows it pressed or not, by code.
+    void ShowPressed(bool to);
+
+    bool CatchesTouch() const override { return true; }
+    void OnDisable() override;
+    void OnPress(input::Touch&) override;
+    void OnLeave(input::Touch&) override { ShowPressed(false); }
+    void OnReturn(input::Touch&) override;
+    void OnRelease(input::Touch&) override { ShowPressed(false); }
+    void OnTap(input::Touch&) override;
+
+private:
+    void Sink(float to) const;
+
+    bool pressed = false;
+    float sunk = 0;
+    RoutineHandle moving;
+};
+
+} // namespace engine::ui

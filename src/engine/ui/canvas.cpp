@@ -1,0 +1,114 @@
+#include "engine/ui/canvas.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <algorithm>
+
+namespace engine::ui {
+
+namespace {
+
+std::vector<Canvas*>& Canvases()
+{
+    static std::vector<Canvas*> all;
+    return all;
+}
+
+void Visit(SeenElement seen, const std::function<bool(const SeenElement&)>& visit)
+{
+    Rect& rect = *seen.rect;
+    Brush& brush = seen.brush;
+    brush.toCanvas = brush.toCanvas * rect.ToParent();
+    brush.alpha *= rect.Alpha();
+    brush.grey = brush.grey || rect.IsGrey();
+    if (const auto& ink = rect.Ink()) {
+        brush.ink = *ink;
+    }
+    seen.interactable = seen.interactable && rect.IsInteractable();
+    if (rect.HasCanvas()) {
+        seen.canvas = rect.Owner().Get<Canvas>();
+    }
+    if (!visit(seen)) {
+        return;
+    }
+    if (rect.ClipsContent()) {
+        const glm::vec2 a = brush.toCanvas * glm::vec2(0);
+        const glm::vec2 b = brush.toCanvas * rect.SettledSize();
+        brush.clip = brush.clip.Shared({glm::min(a, b), glm::max(a, b)});
+        if (brush.clip.IsEmpty()) {
+            return;
+        }
+    }
+    brush.toCanvas = brush.toCanvas.Moved(rect.Shift());
+    for (const auto& child : rect.Owner().Children()) {
+        if (child->rect && child->IsActive()) {
+            seen.rect = child->rect;
+            Visit(seen, visit);
+        }
+    }
+}
+
+} // namespace
+
+void Canvas::OnAttach()
+{
+    Part::OnAttach();
+    Area().MarkCanvas();
+    if (!Area().Parent()) {
+        Placement place = Area().Place();
+        place.pivot = {0, 0};
+        place.size = ScreenSize;
+        place.fitWidth = place.fitHeight = false;
+        Area().SetPlace(place);
+    }
+}
+
+void Canvas::OnEnable()
+{
+    Part::OnEnable();
+    Canvases().push_back(this);
+}
+
+void Canvas::OnDisable()
+{
+    Part::OnDisable();
+    std::erase(Canvases(), this);
+}
+
+void Canvas::SetOrder(int to)
+{
+    order = to;
+    MarkChanged();
+}
+
+void Canvas::SetInWorld(float units)
+{
+    unitsPerMetre = units;
+    MarkChanged();
+}
+
+glm::mat4 Canvas::ToWorld() const
+{
+    const glm::mat4 scaled = glm::scale(Owner().WorldMatrix(), glm::vec3(1 / unitsPerMetre));
+    return glm::translate(scaled, glm::vec3(-Area().Size() * 0.5f, 0));
+}
+
+const std::vector<Canvas*>& Canvas::All()
+{
+    return Canvases();
+}
+
+void ForEachElement(bool inWorld, const std::function<bool(const SeenElement&)>& visit)
+{
+    Rect::Settle();
+    for (const Canvas* canvas : Canvases()) {
+        if (!canvas->Area().Parent() && canvas->IsInWorld() == inWorld) {
+            SeenElement seen;
+            seen.rect = &canvas->Area();
+            seen.root = canvas;
+            Visit(seen, visit);
+        }
+    }
+}
+
+} // namespace engine::ui

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/ui/painter.h"
+#include "engine/ui/rect.h"
+
+#include <functional>
+#include <vector>
+
+namespace engine::ui {
+
+/// The whole interface is laid out for a screen of this size; the picture is scaled to the window as one.
+inline constexpr glm::vec2 ScreenSize{1080, 1920};
+
+/// The root of a tree of elements, or a branch with a place of its own in the drawing order. Canvases with a
+/// higher order lie on top; among equals, the later one in the tree.
+class Canvas : public Part {
+public:
+    void OnAttach() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("order", self.order);
+        fields("unitsPerMetre", self.unitsPerMetre);
+    }
+
+    int Order() const { return order; }
+    void SetOrder(int to);
+
+    /// Hangs in the world like a board: its object's transform places the canvas's middle, one unit of the
+    /// world being as long as `unitsPerMetre` units of the canvas.
+    void SetInWorld(float unitsPerMetre);
+    bool IsInWorld() const { return unitsPerMetre > 0; }
+    /// From the canvas to the world.
+    glm::mat4 ToWorld() const;
+
+    static const std::vector<Canvas*>& All();
+
+private:
+    int order = 0;
+    float unitsPerMetre = 0;
+};
+
+/// An element as it lies on the screen, with what it takes over from those above it.
+struct SeenElement {
+    Rect* rect = nullptr;
+    const Canvas* canvas = nullptr; ///< the nearest one above
+    const Canvas* root = nullptr;
+    Brush brush;
+    bool interactable = true;
+};
+
+/// Calls `visit` for every active element of the canvases on the screen (or in the world), parents first and
+/// in the order of the tree. Returns false from a visit to leave out what lies below.
+void ForEachElement(bool inWorld, const std::function<bool(const SeenElement&)>& visit);
+
+} // namespace engine::ui

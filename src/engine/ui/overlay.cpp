@@ -1,0 +1,89 @@
+#include "engine/ui/overlay.h"
+
+#include "engine/render/device.h"
+
+#include <GLES3/gl3.h>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <algorithm>
+
+namespace engine::ui {
+
+void Overlay::Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* root)
+{
+    for (Layer& layer : layers) {
+        layer.shapes.clear();
+    }
+    std::size_t used = 0;
+    ForEachElement(inWorld, [&](const SeenElement& seen) {
+        if ((root && seen.root != root) || seen.brush.alpha <= 0) {
+            return false;
+        }
+        auto layer = std::find_if(layers.begin(), layers.begin() + static_cast<std::ptrdiff_t>(used),
+                                  [&](const Layer& known) { return known.canvas == seen.canvas; });
+        if (layer == layers.begin() + static_cast<std::ptrdiff_t>(used)) {
+            if (used == layers.size()) {
+                layers.emplace_back();
+            }
+            layer = layers.begin() + static_cast<std::ptrdiff_t>(used++);
+            layer->canvas = seen.canvas;
+        }
+        painter.PaintInto(layer->shapes);
+        painter.brush = seen.brush;
+        for (const Part* part : seen.rect->Parts()) {
+            if (part->IsRunning()) {
+                part->Draw(painter);
+            }
+        }
+        return true;
+    });
+    layers.resize(used);
+    std::ranges::stable_sort(layers, {}, [](const Layer& layer) { return layer.canvas->Order(); });
+}
+
+void Overlay::Show(std::vector<Layer>& layers, const glm::mat4& toPicture)
+{
+    std::vector<const Painter::Shapes*> lists;
+    for (const Layer& layer : layers) {
+        lists.push_back(&layer.shapes);
+    }
+    painter.Show(lists, toPicture);
+}
+
+void Overlay::DrawPanels(const glm::mat4& viewAndProjection)
+{
+    for (const Canvas* canvas : Canvas::All()) {
+        if (canvas->IsInWorld() && !canvas->Area().Parent()) {
+            Collect(panel, true, canvas);
+            glEnable(GL_DEPTH_TEST);
+            glDepthMask(GL_FALSE);
+            Show(panel, viewAndProjection * canvas->ToWorld());
+            glDepthMask(GL_TRUE);
+        }
+    }
+}
+
+void Overlay::Draw()
+{
+    if (drawn != Rect::Changes()) {
+        Collect(screen, false, nullptr);
+        drawn = Rect::Changes();
+    }
+    const glm::vec2 picture = GraphicsDevice::Current()->Size();
+    // The canvas's share of the picture
+    const glm::vec2 scale =
+        std::min(picture.x / ScreenSize.x, picture.y / ScreenSize.y) * ScreenSize / picture;
+    glDisable(GL_DEPTH_TEST);
+    Show(screen,
+         glm::ortho(0.5f * ScreenSize.x * (1 - 1 / scale.x), 0.5f * ScreenSize.x * (1 + 1 / scale.x),
+                    0.5f * ScreenSize.y * (1 - 1 / scale.y), 0.5f * ScreenSize.y * (1 + 1 / scale.y)));
+}
+
+glm::vec2 ToCanvas(glm::vec2 pixel, glm::vec2 pictureSize)
+{
+    const float scale = std::min(pictureSize.x / ScreenSize.x, pictureSize.y / ScreenSize.y);
+    const glm::vec2 fromMiddle = (pixel - pictureSize * 0.5f) / scale;
+    return {ScreenSize.x * 0.5f + fromMiddle.x, ScreenSize.y * 0.5f - fromMiddle.y};
+}
+
+} // namespace engine::ui

@@ -1,0 +1,118 @@
+#pragma once
+
+#include "engine/text/font.h"
+#include "engine/ui/affine.h"
+#include "engine/ui/atlas.h"
+#include "engine/ui/look.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec4.hpp>
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+class Shader;
+}
+
+namespace engine::ui {
+
+/// What holds for everything that an element draws.
+struct Brush {
+    Affine toCanvas;
+    Bounds clip;
+    float alpha = 1;
+    bool grey = false;
+    Colour ink = Colour::Hex(0x120C2E);
+};
+
+/// Which share of a picture is shown.
+struct Fill {
+    enum class Way { All, FromLeft, FromBottom, Turn };
+    Way way = Way::All;
+    float amount = 1;
+};
+
+/// Collects what the elements draw as one list of shapes, and hands it to the graphics chip in as few calls
+/// as possible: one, as long as no picture is larger than the atlas allows.
+class Painter {
+public:
+    Painter();
+    ~Painter();
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    /// Set by whoever walks the elements.
+    Brush brush;
+
+    void Box(const BoxLook& look, glm::vec2 corner, glm::vec2 size);
+
+    struct PictureInfo {
+        Atlas::Place place;
+        unsigned texture = 0; ///< of its own, when it doesn't fit the atlas
+        int width = 0;
+        int height = 0;
+    };
+    /// By its path below assets/pictures/, without ".png". Loaded at the first use.
+    const PictureInfo& FindPicture(const std::string& name);
+    /// A part of the picture, in shares from its upper left corner.
+    void Picture(const PictureInfo& picture, glm::vec2 corner, glm::vec2 size, const Colour& tint,
+                 Bounds part = {{0, 0}, {1, 1}}, float radius = 0, Fill fill = {});
+
+    struct GlyphLook {
+        float size = 0;
+        bool italic = false;
+        Colour colour;
+        /// Above 0: draws the glyph this much fatter, and once more `shadow` lower.
+        float outline = 0;
+        float shadow = 0;
+    };
+    void Glyph(std::uint16_t face, std::uint32_t glyph, glm::vec2 pen, const GlyphLook& look);
+
+    // One list for each canvas
+    struct Shape {
+        glm::vec4 turn;
+        glm::vec2 move;
+        glm::vec2 size;
+        glm::vec4 clip;
+        glm::vec4 a;
+        glm::vec4 b;
+        std::uint32_t colours[4];
+        glm::vec4 c;
+        std::uint32_t shadowColour;
+        unsigned texture; ///< not read by the shader
+    };
+    using Shapes = std::vector<Shape>;
+    /// What follows is collected here.
+    void PaintInto(Shapes& list) { shapes = &list; }
+    /// Draws the lists, one over the other.
+    void Show(const std::vector<const Shapes*>& lists, const glm::mat4& canvasToPicture);
+
+private:
+    struct GlyphInfo {
+        Atlas::Place place;
+        float x;
+        float y;
+    };
+    Shape& Add(float kind, glm::vec2 corner, glm::vec2 size);
+    /// OpenGL ES can't begin at a later instance: the attributes are moved instead.
+    static void ReadFrom(std::size_t first);
+    const GlyphInfo& FindGlyph(std::uint16_t face, std::uint32_t glyph);
+
+    Shapes* shapes = nullptr;
+    std::unique_ptr<Shader> shader;
+    Atlas pictures;
+    Atlas glyphs;
+    std::unordered_map<std::string, PictureInfo> knownPictures;
+    std::unordered_map<std::uint64_t, GlyphInfo> knownGlyphs;
+    unsigned arrays = 0;
+    unsigned buffer = 0;
+    std::size_t bufferSize = 0;
+    Shapes joined;
+};
+
+} // namespace engine::ui

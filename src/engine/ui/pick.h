@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/object.h"
+
+#include <glm/vec2.hpp>
+
+namespace engine::ui {
+
+/// The uppermost element that catches touches at a point of the screen's canvas.
+Object* PickElement(glm::vec2 onCanvas);
+/// That element, or else the panel or thing in the world which lies there.
+Object* Pick(glm::vec2 onCanvas);
+
+} // namespace engine::ui

@@ -1,0 +1,432 @@
+#include "engine/ui/rect.h"
+
+#include <glm/trigonometric.hpp>
+
+#include <utility>
+
+namespace engine::ui {
+
+namespace {
+
+/// The tops of the trees in which something changed.
+std::vector<Ref<Rect>>& Unsettled()
+{
+    static std::vector<Ref<Rect>> roots;
+    return roots;
+}
+
+Part* Arranger(const Rect& rect)
+{
+    for (Part* part : rect.Parts()) {
+        if (part->ArrangesChildren()) {
+            return part;
+        }
+    }
+    return nullptr;
+}
+
+} // namespace
+
+Rect& Rect::Create(std::string name, Object* parent, bool active)
+{
+    Object& object = Object::Create(std::move(name), parent, active);
+    return object.Add<Rect>();
+}
+
+Rect::~Rect()
+{
+    if (Owner().rect == this) {
+        Owner().rect = nullptr;
+    }
+}
+
+void Rect::OnAttach()
+{
+    Owner().rect = this;
+    Remeasure();
+}
+
+void Rect::OnEnable()
+{
+    unarranged = true;
+    Remeasure();
+}
+
+void Rect::OnDisable()
+{
+    if (Owner().Parent() && Owner().Parent()->IsActive()) {
+        Remeasure();
+    }
+}
+
+void Rect::OnChildrenChange()
+{
+    unarranged = true;
+    Remeasure();
+}
+
+Rect* Rect::Parent() const
+{
+    const Object* parent = Owner().Parent();
+    return parent ? parent->rect : nullptr;
+}
+
+void Rect::SetPlace(const Placement& to)
+{
+    place = to;
+    Remeasure();
+}
+
+void Rect::SetAnchors(glm::vec2 min, glm::vec2 max)
+{
+    place.anchorMin = min;
+    place.anchorMax = max;
+    MarkMoved();
+}
+
+void Rect::SetPivot(glm::vec2 to)
+{
+    place.pivot = to;
+    MarkMoved();
+}
+
+void Rect::SetPosition(glm::vec2 to)
+{
+    if (place.position != to) {
+        place.position = to;
+        MarkMoved();
+    }
+}
+
+void Rect::SetSize(glm::vec2 to)
+{
+    if (place.size != to) {
+        place.size = to;
+        Remeasure();
+    }
+}
+
+void Rect::Stretch(float left, float right, float top, float bottom)
+{
+    place.anchorMin = {0, 0};
+    place.anchorMax = {1, 1};
+    place.size = {-left - right, -top - bottom};
+    place.position = glm::vec2(left, bottom) + place.pivot * place.size;
+    Remeasure();
+}
+
+void Rect::SetScale(glm::vec2 to)
+{
+    scale = to;
+    ++Changes();
+}
+
+void Rect::SetAngle(float degrees)
+{
+    angle = degrees;
+    ++Changes();
+}
+
+void Rect::SetOrigin(glm::vec2 to)
+{
+    origin = to;
+    ++Changes();
+}
+
+void Rect::SetShift(glm::vec2 by)
+{
+    if (shift != by) {
+        shift = by;
+        ++Changes();
+    }
+}
+
+void Rect::SetAlpha(float to)
+{
+    if (alpha != to) {
+        alpha = to;
+        ++Changes();
+    }
+}
+
+void Rect::SetInteractable(bool to)
+{
+    interactable = to;
+    ++Changes();
+}
+
+bool Rect::IsInteractableHere() const
+{
+    for (const Rect* rect = this; rect; rect = rect->Parent()) {
+        if (!rect->interactable) {
+            return false;
+        }
+    }
+    return true;
+}
+
+void Rect::SetGrey(bool to)
+{
+    grey = to;
+    ++Changes();
+}
+
+void Rect::SetInk(const std::optional<Colour>& to)
+{
+    ink = to;
+    ++Changes();
+}
+
+void Rect::SetClipsContent(bool to)
+{
+    clips = to;
+    ++Changes();
+}
+
+glm::vec2 Rect::Size() const
+{
+    Settle();
+    return size;
+}
+
+glm::vec2 Rect::Corner() const
+{
+    Settle();
+    return corner;
+}
+
+Affine Rect::ToParent() const
+{
+    const glm::vec2 about = origin * size;
+    if (angle == 0) {
+        return {{{scale.x, 0}, {0, scale.y}}, corner + about - scale * about};
+    }
+    const float radians = glm::radians(angle);
+    const glm::vec2 right{glm::cos(radians), glm::sin(radians)};
+    const glm::mat2 turn{right * scale.x, glm::vec2(-right.y, right.x) * scale.y};
+    return {turn, corner + about - turn * about};
+}
+
+Affine Rect::ToCanvas() const
+{
+    Settle();
+    Affine all = ToParent();
+    for (const Rect* above = Parent(); above; above = above->Parent()) {
+        all = above->ToParent().Moved(above->shift) * all;
+    }
+    return all;
+}
+
+std::array<glm::vec2, 4> Rect::CanvasCorners() const
+{
+    const Affine here = ToCanvas();
+    return {here * glm::vec2(0), here * glm::vec2(0, size.y), here * size, here * glm::vec2(size.x, 0)};
+}
+
+Bounds Rect::CanvasBounds() const
+{
+    const std::array<glm::vec2, 4> corners = CanvasCorners();
+    Bounds bounds{corners[0], corners[0]};
+    for (const glm::vec2 point : corners) {
+        bounds.min = glm::min(bounds.min, point);
+        bounds.max = glm::max(bounds.max, point);
+    }
+    return bounds;
+}
+
+glm::vec2 Rect::CanvasPosition() const
+{
+    return ToCanvas() * (place.pivot * size);
+}
+
+void Rect::SetCanvasPosition(glm::vec2 to)
+{
+    const Rect* above = Parent();
+    if (above) {
+        const Affine parent = above->ToCanvas().Moved(above->shift);
+        if (!parent.IsInvertible()) {
+            return; // shrunk to nothing: there is no place to find
+        }
+        to = parent.Inverse() * to;
+    }
+    Settle();
+    SetPosition(place.position + to - ToParent() * (place.pivot * size));
+}
+
+float Rect::WishedWidth() const
+{
+    if (wishedWidth < 0) {
+        float width = place.fitWidth ? 0 : place.size.x;
+        if (place.fitWidth) {
+            for (const Part* part : parts) {
+                width = std::max(width, part->ContentWidth());
+            }
+        }
+        wishedWidth = std::max(width, place.minimum.x);
+    }
+    return wishedWidth;
+}
+
+float Rect::WishedHeight(float forWidth) const
+{
+    if (wishedHeight < 0 || wishedHeightFor != forWidth) {
+        float height = place.fitHeight ? 0 : place.size.y;
+        if (place.fitHeight) {
+            for (const Part* part : parts) {
+                height = std::max(height, part->ContentHeight(forWidth));
+            }
+        }
+        wishedHeight = std::max(height, place.minimum.y);
+        wishedHeightFor = forWidth;
+    }
+    return wishedHeight;
+}
+
+bool Rect::GivesWay() const
+{
+    return place.fitWidth && std::ranges::any_of(parts, [](const Part* part) { return part->GivesWay(); });
+}
+
+bool Rect::IsArranged() const
+{
+    const Rect* parent = Parent();
+    return parent && !place.floating && Arranger(*parent);
+}
+
+void Rect::MarkAbove()
+{
+    // Where this is marked, everything above is too.
+    Rect* rect = this;
+    while (!rect->unsettledBelow) {
+        rect->unsettledBelow = true;
+        Rect* parent = rect->Parent();
+        if (!parent) {
+            Unsettled().emplace_back(rect);
+            return;
+        }
+        rect = parent;
+    }
+}
+
+void Rect::MarkMoved()
+{
+    unplaced = true;
+    ++Changes();
+    MarkAbove();
+}
+
+void Rect::MarkUnarranged()
+{
+    unarranged = true;
+    ++Changes();
+    MarkAbove();
+}
+
+void Rect::MarkResized()
+{
+    if (place.fitWidth || place.fitHeight) {
+        Remeasure();
+    } else {
+        ++Changes();
+    }
+}
+
+void Rect::Remeasure()
+{
+    ++Changes();
+    for (Rect* rect = this;;) {
+        rect->wishedWidth = rect->wishedHeight = -1;
+        rect->unplaced = true;
+        if (!rect->IsArranged()) {
+            break;
+        }
+        rect = rect->Parent();
+        rect->unarranged = true;
+        if (!rect->place.fitWidth && !rect->place.fitHeight) {
+            break;
+        }
+    }
+    MarkAbove();
+}
+
+void Rect::Settle()
+{
+    std::vector<Ref<Rect>>& roots = Unsettled();
+    for (std::size_t i = 0; i < roots.size(); ++i) {
+        Rect* top = roots[i].Get();
+        while (top && top->Parent()) {
+            top = top->Parent(); // got a parent since
+        }
+        if (top && top->unsettledBelow) {
+            top->PlaceIn({0, 0});
+        }
+    }
+    roots.clear();
+}
+
+void Rect::PlaceIn(glm::vec2 parentSize)
+{
+    const glm::vec2 span = (place.anchorMax - place.anchorMin) * parentSize;
+    glm::vec2 newSize = span + place.size;
+    if (place.fitWidth && span.x == 0) {
+        newSize.x = WishedWidth();
+    }
+    newSize.x = std::max(newSize.x, place.minimum.x);
+    if (place.fitHeight && span.y == 0) {
+        newSize.y = WishedHeight(newSize.x);
+    }
+    newSize.y = std::max(newSize.y, place.minimum.y);
+    const glm::vec2 anchor = place.anchorMin * parentSize + span * place.pivot;
+    Arrange(anchor + place.position - place.pivot * newSize, newSize);
+}
+
+void Rect::Arrange(glm::vec2 newCorner, glm::vec2 newSize)
+{
+    unplaced = false;
+    corner = newCorner;
+    const bool resized = size != newSize;
+    size = newSize;
+    if (resized || unarranged || unsettledBelow) {
+        PlaceContent(resized);
+    }
+}
+
+void Rect::PlaceContent(bool resized)
+{
+    const bool anew = resized || unarranged;
+    unarranged = false;
+    unsettledBelow = false;
+    Part* arranger = Arranger(*this);
+    if (arranger && anew) {
+        arranger->ArrangeChildren(size);
+    }
+    for (const auto& object : Owner().Children()) {
+        Rect* child = object->rect;
+        if (!child) {
+            continue;
+        }
+        if (!arranger || child->place.floating) {
+            if (anew || child->unplaced || child->unsettledBelow) {
+                child->PlaceIn(size);
+            }
+        } else if (child->unsettledBelow) {
+            child->PlaceContent(false);
+        }
+    }
+}
+
+std::uint64_t& Rect::Changes()
+{
+    static std::uint64_t changes = 0;
+    return changes;
+}
+
+void Part::OnAttach()
+{
+    Rect* own = Owner().rect;
+    rect = own ? own : &Owner().Add<Rect>();
+    rect->Add(*this);
+    rect->MarkResized();
+}
+
+} // namespace engine::ui
