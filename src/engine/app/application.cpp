@@ -3,6 +3,8 @@
 #include "engine/app/log.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
+#include "engine/input/touch.h"
+#include "engine/input/window.h"
 
 #include <SDL.h>
 #include <fmt/format.h>
@@ -100,12 +102,14 @@ void Application::OpenPicture(bool visible)
     if (!device) {
         device = std::make_unique<GraphicsDevice>(title, glm::ivec2(options.width, options.height), visible);
         renderer = std::make_unique<Renderer>(*device);
+        overlay = std::make_unique<ui::Overlay>(*device);
     }
 }
 
 void Application::Step(double realSeconds)
 {
     world.BeginFrame(realSeconds);
+    input::Touches::Get().Update(world.Time().RealTime());
     world.Update();
     if (device && !options.control) {
         Draw();
@@ -118,7 +122,9 @@ void Application::Draw()
     world.Present();
     device->BeginFrame();
     renderer->Draw();
+    overlay->DrawPanels();
     device->BeginOverlay();
+    overlay->Draw();
     device->EndFrame();
 }
 
@@ -132,6 +138,9 @@ int Application::RunWindow()
     while (!quitting && !endSignal) {
         SDL_Event event;
         while (SDL_PollEvent(&event)) {
+            if (device) {
+                input::Hear(event, device->Size());
+            }
             if (event.type == SDL_QUIT) {
                 Quit();
             } else if (event.type == SDL_WINDOWEVENT) {

@@ -6,6 +6,7 @@
 #include "engine/render/device.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/world.h"
+#include "engine/ui/overlay.h"
 
 #include <memory>
 #include <string>
@@ -61,6 +62,7 @@ private:
     World world;
     std::unique_ptr<GraphicsDevice> device;
     std::unique_ptr<Renderer> renderer;
+    std::unique_ptr<ui::Overlay> overlay;
     Control control;
     bool paused = false;
     bool closed = false;

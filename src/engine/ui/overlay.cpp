@@ -1,5 +1,6 @@
 #include "engine/ui/overlay.h"
 
+#include "engine/render/camera.h"
 #include "engine/render/device.h"
 
 #include <GLES3/gl3.h>
@@ -50,14 +51,18 @@ void Overlay::Show(std::vector<Layer>& layers, const glm::mat4& toPicture)
     painter.Show(lists, toPicture);
 }
 
-void Overlay::DrawPanels(const glm::mat4& viewAndProjection)
+void Overlay::DrawPanels()
 {
+    const Camera* camera = Camera::Main();
+    if (!camera || camera->mask == 0) {
+        return;
+    }
     for (const Canvas* canvas : Canvas::All()) {
         if (canvas->IsInWorld() && !canvas->Area().Parent()) {
             Collect(panel, true, canvas);
             glEnable(GL_DEPTH_TEST);
             glDepthMask(GL_FALSE);
-            Show(panel, viewAndProjection * canvas->ToWorld());
+            Show(panel, camera->Projection() * camera->View() * canvas->ToWorld());
             glDepthMask(GL_TRUE);
         }
     }
@@ -69,7 +74,7 @@ void Overlay::Draw()
         Collect(screen, false, nullptr);
         drawn = Rect::Changes();
     }
-    const glm::vec2 picture = GraphicsDevice::Current()->Size();
+    const glm::vec2 picture = device.Size();
     // The canvas's share of the picture
     const glm::vec2 scale =
         std::min(picture.x / ScreenSize.x, picture.y / ScreenSize.y) * ScreenSize / picture;

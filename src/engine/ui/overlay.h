@@ -11,9 +11,10 @@ namespace engine::ui {
 /// Draws the interface. Needs the graphics device; make one after it and let it go before it.
 class Overlay {
 public:
-    /// The panels that hang in the world, for one camera: after the world, before
-    /// GraphicsDevice::BeginOverlay.
-    void DrawPanels(const glm::mat4& viewAndProjection);
+    explicit Overlay(GraphicsDevice& device) : device(device), painter(device) {}
+
+    /// The panels that hang in the world: after the world, before GraphicsDevice::BeginOverlay.
+    void DrawPanels();
     /// Everything on the screen, after BeginOverlay.
     void Draw();
 
@@ -25,6 +26,7 @@ private:
     void Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* root);
     void Show(std::vector<Layer>& layers, const glm::mat4& toPicture);
 
+    GraphicsDevice& device;
     Painter painter;
     std::vector<Layer> screen;
     std::vector<Layer> panel;

@@ -220,8 +220,11 @@ Image Premultiplied(Image image)
 
 } // namespace
 
-Painter::Painter()
-    : shader(std::make_unique<Shader>("ui", vertexCode, fragmentCode)), pictures(4, 4), glyphs(1, 4)
+Painter::Painter(GraphicsDevice& drawnOn)
+    : device(drawnOn),
+      shader(std::make_unique<Shader>("ui", vertexCode, fragmentCode)),
+      pictures(4, 4),
+      glyphs(1, 4)
 {
     glGenVertexArrays(1, &arrays);
     glGenBuffers(1, &buffer);
@@ -428,9 +431,7 @@ void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& can
         }
         ReadFrom(first);
         glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(end - first));
-        if (GraphicsDevice* device = GraphicsDevice::Current()) {
-            device->CountDraw();
-        }
+        device.CountDraw();
         first = end;
     }
     glBindVertexArray(0);

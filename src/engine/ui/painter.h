@@ -16,8 +16,9 @@
 #include <vector>
 
 namespace engine {
+class GraphicsDevice;
 class Shader;
-}
+} // namespace engine
 
 namespace engine::ui {
 
@@ -41,7 +42,7 @@ struct Fill {
 /// as possible: one, as long as no picture is larger than the atlas allows.
 class Painter {
 public:
-    Painter();
+    explicit Painter(GraphicsDevice& device);
     ~Painter();
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
@@ -103,6 +104,7 @@ private:
     static void ReadFrom(std::size_t first);
     const GlyphInfo& FindGlyph(std::uint16_t face, std::uint32_t glyph);
 
+    GraphicsDevice& device;
     Shapes* shapes = nullptr;
     std::unique_ptr<Shader> shader;
     Atlas pictures;

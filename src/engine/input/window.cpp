@@ -1,0 +1,60 @@
+#include "engine/input/window.h"
+
+#include "engine/input/touch.h"
+#include "engine/ui/overlay.h"
+
+#include <SDL.h>
+
+namespace engine::input {
+
+void Hear(const SDL_Event& event, glm::vec2 pictureSize)
+{
+    Touches& touches = Touches::Get();
+    const auto onCanvas = [&](glm::vec2 shareOfWindow) {
+        return ui::ToCanvas(shareOfWindow * pictureSize, pictureSize);
+    };
+    const auto mouse = [&](std::uint32_t window, int x, int y) {
+        glm::ivec2 size{1};
+        SDL_GetWindowSize(SDL_GetWindowFromID(window), &size.x, &size.y);
+        return onCanvas(glm::vec2(x, y) / glm::vec2(size));
+    };
+    // The mouse is the first finger. SDL numbers fingers as it likes, and makes mouse events of them as well.
+    constexpr int mouseFinger = 0;
+    const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId & 0xFFFF) + 1; };
+    switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID) {
+            touches.Down(mouseFinger, mouse(event.button.windowID, event.button.x, event.button.y));
+        }
+        break;
+    case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID) {
+            touches.Move(mouseFinger, mouse(event.motion.windowID, event.motion.x, event.motion.y));
+        }
+        break;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID) {
+            touches.Up(mouseFinger);
+        }
+        break;
+    case SDL_FINGERDOWN:
+        touches.Down(finger(), onCanvas({event.tfinger.x, event.tfinger.y}));
+        break;
+    case SDL_FINGERMOTION:
+        touches.Move(finger(), onCanvas({event.tfinger.x, event.tfinger.y}));
+        break;
+    case SDL_FINGERUP:
+        touches.Up(finger());
+        break;
+    case SDL_KEYDOWN:
+        if (event.key.repeat == 0 &&
+            (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)) {
+            touches.Back();
+        }
+        break;
+    default:
+        break;
+    }
+}
+
+} // namespace engine::input
