@@ -14,6 +14,7 @@ import moves         # noqa: E402
 import palette       # noqa: E402
 import people        # noqa: E402
 import places        # noqa: E402
+import planets       # noqa: E402
 import rocket        # noqa: E402
 import scenery       # noqa: E402
 import tower         # noqa: E402
@@ -39,7 +40,7 @@ MODELS = {
     **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),
-    **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS,
+    **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS,
 }
 
 

@@ -9,7 +9,7 @@ def shaft():
     m = Model('shaft')
     m.box('panel/violet', 0, 0, 1.1, 1.9, 4, .12, 0)
     for side in (-1, 1):
-        m.box('teal', side * .95, 0, -.85, .2, 4, .2, .05)
+        m.box('lift', side * .95, 0, -.85, .2, 4, .2, .05)
         m.box('steel', side * .93, 0, 1, .16, 4, .16, 0)
         m.box('steel', side * .5, 0, 1, .1, 4, .08, 0)
         m.box('hull', side * .95, 3.62, -.85, .28, .3, .28, .05)
@@ -23,14 +23,14 @@ def shaft():
 def cage():
     """The elevator's cage; its operator and cargo are placed into it."""
     m = Model('cage')
-    m.box('teal', 0, -.16, 0, 1.64, .28, 1.7, .07)
-    m.box('teal', 0, 2.6, 0, 1.64, .34, 1.7, .1)
+    m.box('lift', 0, -.16, 0, 1.64, .28, 1.7, .07)
+    m.box('lift', 0, 2.6, 0, 1.64, .34, 1.7, .1)
     m.box('hull', 0, 2.66, -.84, 1.1, .22, .1, .04)
     m.box('dim/edge', 0, .1, .74, 1.5, 2.5, .08, 0)
     for side in (-1, 1):
         m.box('hull', side * .74, .1, -.74, .12, 2.52, .12, .03)
         m.box('hull', side * .74, .1, .7, .1, 2.52, .1, 0)
-        m.box('teal', side * .73, .75, 0, .06, .1, 1.4, 0)
+        m.box('lift', side * .73, .75, 0, .06, .1, 1.4, 0)
     m.box('yellow/white*', 0, 2.54, -.1, .9, .07, .5, 0)
     m.tube('dark', (0, 2.9, 0), (0, 3.2, 0), .12, seg=8, round=False)
     return m
@@ -47,7 +47,7 @@ def machine():
     """Winch on top of the shaft: a large wheel, its motor and a warning lamp."""
     m = Model('machine')
     m.box('dark', 0, -.05, .1, 2.2, .3, 2.2, .06)
-    m.box('teal', 0, .25, .5, 1.9, 1.5, 1.1, .12)
+    m.box('lift', 0, .25, .5, 1.9, 1.5, 1.1, .12)
     m.box('hull', 0, 1.72, .5, 2.05, .2, 1.3, .07)
     m.disc('orange', 0, .98, -.06, .68, .34, 20, (90, 0, 0), .07)
     m.disc('dark', 0, .98, -.4, .5, .06, 18, (90, 0, 0), .02)

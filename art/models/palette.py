@@ -22,10 +22,10 @@ ROLES = dict(
     soil='edge/violet', soil2='violet', rim='edge', apron='edge',           # the landscape
     house='hull', house2='orange', leaf='green', leaf2='green/teal',
     near='edge/violet', near2='violet', mid='edge', mid2='edge/violet', far='purple/edge', far2='edge',
-    orb='purple', orb2='purple/orange', orb3='orange/yellow', ring='dim/purple')
+    lift='teal')
 
 MIXES = '''yellow/white yellow/orange orange/yellow orange/red red/orange orange/hull purple/violet violet/purple
-    edge/violet steel/edge dim/edge edge/dim panel/violet indigo/violet purple/orange dim/purple ring/violet
+    edge/violet steel/edge dim/edge edge/dim panel/violet indigo/violet purple/orange dim/purple
     teal/white sky/white green/teal teal/dark yellow/dim purple/white night/indigo violet/sky sky/sky/white
     red/dark orange/dark yellow/dark green/dark sky/dark purple/dark steel/dark hull/orange hull/yellow dim/white
     steel/white green/white red/white green/yellow dim/purple/violet red/violet yellow/dim/violet'''.split()

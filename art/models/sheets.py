@@ -88,6 +88,13 @@ def leaders():
     lineup(names, 4, turn=-14, clips=('Idle',), time=0)
 
 
+def planets():
+    names = [f'planet_{key}' for key in [*PLACES, 'soon']]
+    for k, name in enumerate(names):
+        show(name, (k % 4 - 1.5) * 3.4, (1.5 - k // 4) * 3, turn=0)
+    studio.camera(0, 0, -25, 30)
+
+
 def steps():
     """A rocket growing."""
     for k, step in enumerate((0, 2, 4, 6, 8, 9)):
@@ -109,6 +116,7 @@ def launch():
 SKY = ('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night')
 PICTURES = {
     'leaders': (leaders, 1080, 1440, SKY),
+    'planets': (planets, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'steps': (steps, 1600, 1000, SKY),
     'launch': (launch, 1080, 1920, SKY),
     **{key: (lambda key=key: place(key), 540, 960, look['sky']) for key, look in PLACES.items()},

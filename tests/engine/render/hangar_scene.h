@@ -43,7 +43,7 @@ struct HangarScene {
         Place("transport", {4.75f, -4, 1});
         Object& rocket = Object::Create("Rocket", &root);
         rocket.SetPosition({4.75f, -3.4f, 1});
-        rocket.SetAngles({0, -8, 0});
+        rocket.SetAngles({0, 8, 0});
         Place("rocket_foot", {}, &rocket);
         for (int k = 0; k < floors; ++k) {
             Place(fmt::format("rocket_section_{}", k % 4 + 1), {0, 3.4f + storey(k), 0}, &rocket);
