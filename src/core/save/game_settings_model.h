@@ -1,25 +1,9 @@
 #pragma once
 
-#include <string>
+#include "foundation/settings/game_settings_model.h"
 
 namespace core {
 
-/// The settings of this device, kept among its preferences.
-struct GameSettingsModel {
-    bool isNotificationActive = true;
-    bool isSoundActive = true;
-    bool isMusicActive = true;
-    bool isPowerSavingActive = false;
-    std::string activeLanguage; // empty until one is chosen
-
-    static void Describe(auto& self, auto& fields)
-    {
-        fields("IsNotificationActive", self.isNotificationActive);
-        fields("IsSoundActive", self.isSoundActive);
-        fields("IsMusicActive", self.isMusicActive);
-        fields("IsPowerSavingActive", self.isPowerSavingActive);
-        fields("ActiveLanguage", self.activeLanguage);
-    }
-};
+using foundation::GameSettingsModel;
 
 } // namespace core
