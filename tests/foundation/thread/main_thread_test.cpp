@@ -55,10 +55,11 @@ TEST_CASE("an action may wait for a thread that schedules something itself")
 TEST_CASE("tasks run on other threads and give their result")
 {
     TaskRunner runner(1);
+    const auto start = std::chrono::steady_clock::now();
     auto late = runner.Delay(engine::TimeSpan::FromMilliseconds(20));
     auto soon = runner.Run([] { return std::this_thread::get_id(); });
     CHECK(soon.get() != std::this_thread::get_id());
-    CHECK_FALSE(IsReady(late));
     late.get();
+    CHECK(std::chrono::steady_clock::now() - start >= std::chrono::milliseconds(20));
     CHECK_THROWS(runner.Run([] { throw std::runtime_error("expected"); }).get());
 }
