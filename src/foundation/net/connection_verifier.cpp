@@ -1,0 +1,52 @@
+#include "foundation/net/connection_verifier.h"
+
+#include "engine/net/reachability.h"
+#include "foundation/routine/yielder.h"
+
+#include <utility>
+
+namespace foundation {
+
+ConnectionVerifier::ConnectionVerifier(engine::Component& host, MetadataWriter writer)
+    : writeMetadata(std::move(writer)), connectionVerifierRoutine(host)
+{
+}
+
+void ConnectionVerifier::Initialize()
+{
+    Update(engine::IsInternetReachable());
+    connectionVerifierRoutine.Start(Watch());
+}
+
+engine::Routine ConnectionVerifier::Watch()
+{
+    for (;;) {
+        if (const bool reachable = engine::IsInternetReachable(); reachable != hasConnection) {
+            Update(reachable);
+            OnConnectionStatusChanged.Raise(reachable);
+        }
+        co_await Yielder::WaitOneSecond;
+    }
+}
+
+void ConnectionVerifier::Update(bool reachable)
+{
+    hasConnection = reachable;
+    if (writeMetadata) {
+        writeMetadata("internet_connection", reachable ? "True" : "False");
+    }
+}
+
+const StaticLocalizedText& ConnectionVerifier::NoInternetText()
+{
+    static const StaticLocalizedText text("Main/generic_no_internet");
+    return text;
+}
+
+const StaticLocalizedText& ConnectionVerifier::LoadingText()
+{
+    static const StaticLocalizedText text("Main/loading_text");
+    return text;
+}
+
+} // namespace foundation
