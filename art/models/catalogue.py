@@ -5,9 +5,12 @@ from pathlib import Path
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
+import actors        # noqa: E402
+import boxes         # noqa: E402
 import elevator      # noqa: E402
 import goods         # noqa: E402
 import gltf          # noqa: E402
+import incidents     # noqa: E402
 import leaders       # noqa: E402
 import looks         # noqa: E402
 import moves         # noqa: E402
@@ -37,10 +40,12 @@ MODELS = {
     'worker_hulk': whole(lambda: people.worker(people.HULK), clips=moves.CREW, reach=.6, strength=.8),
     'crate': single(goods.crate, reach=.5),
     'canister': single(goods.canister, reach=.5),
+    'battery': single(goods.battery, reach=.5),
     **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),
     **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS,
+    **actors.MODELS, **boxes.MODELS, **incidents.MODELS,
 }
 
 

@@ -197,7 +197,7 @@ def animation(file, name, clip, whole, names):
     """Samples a pose function: only what a clip moves gets a channel."""
     seconds, count, pose = clip
     times = np.linspace(0, 1, count + 1)
-    poses = [pose(t % 1 if t < 1 else 0 if clip_loops(pose) else 1) for t in times]
+    poses = [pose(t) for t in times]
     stamps = file.put((times * seconds).astype('<f4'), 'SCALAR', None, True)
     item = {'name': name, 'channels': [], 'samplers': []}
 
@@ -223,6 +223,3 @@ def animation(file, name, clip, whole, names):
             channel(node, 'scale', np.round(sizes, 5), 'VEC3')
     return item
 
-
-def clip_loops(pose):
-    return not getattr(pose, 'once', False)

@@ -35,7 +35,7 @@ def pile(one, *spots):
     return m
 
 
-def battery(hue='green'):
+def battery(hue='charge'):
     m = Model('battery')
     m.lathe(['hull', (0, 0), (.34, 0), (.4, .06), (.4, .3), 'dark', (.35, .32),
              hue + '*', (.35, .38), (.35, 1.28), 'dark', (.35, 1.34),

@@ -20,4 +20,7 @@ def crews():
     return rows
 
 
-ROWS = crews() | places.rows()
+BATTERIES = dict(white='dim', blue='sky', green='green', red='red', yellow='yellow', purple='purple', orange='orange',
+                 pink='#FF6FB8', golden='#FFB000', spacedog='teal', gear='#8FA6C8', mystery='violet/purple')
+
+ROWS = crews() | places.rows() | {f'battery_{name}': dict(charge=hue) for name, hue in BATTERIES.items()}

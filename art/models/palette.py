@@ -22,7 +22,7 @@ ROLES = dict(
     soil='edge/violet', soil2='violet', rim='edge', apron='edge',           # the landscape
     house='hull', house2='orange', leaf='green', leaf2='green/teal',
     near='edge/violet', near2='violet', mid='edge', mid2='edge/violet', far='purple/edge', far2='edge',
-    lift='teal')
+    lift='teal', charge='green')
 
 MIXES = '''yellow/white yellow/orange orange/yellow orange/red red/orange orange/hull purple/violet violet/purple
     edge/violet steel/edge dim/edge edge/dim panel/violet indigo/violet purple/orange dim/purple

@@ -7,6 +7,7 @@ from pathlib import Path
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
 import studio        # noqa: E402
+import boxes         # noqa: E402
 import looks         # noqa: E402
 from places import PLACES  # noqa: E402
 from viewer import show  # noqa: E402
@@ -95,6 +96,30 @@ def planets():
     studio.camera(0, 0, -25, 30)
 
 
+def visitors():
+    """The dog, the saucer, the crane, the pig, boxes closed and open, batteries."""
+    for k, (clip, time) in enumerate((('Idle', .8), ('Walk', .1), ('Happy', .2))):
+        show('dog', -5 + 2.2 * k, 4, 0, (12, 52, -12)[k], clip=clip, time=time)
+    show('ufo', 2.4, 4.8, 0, clip='Hover')
+    show('prize_crane', 6, 7.4, 0, clip='Fly', time=.4, size=.8)
+    show('pig', -5, 1, 0, -28, clip='Idle')
+    show('leader_stand', -2.6, 1, 0)
+    for k, name in enumerate(list(looks.BATTERIES)):
+        show('battery', -1.2 + .85 * k, 1, 0, row=ROWS.index(f'battery_{name}') + 1, size=.9)
+    for k, name in enumerate(boxes.LOOKS):
+        show(f'box_{name}', -6.6 + 1.9 * k, -2, 0, 20, size=.8, clip='Wait')
+        show(f'box_{name}', -6.6 + 1.9 * k, -5, 0, 20, size=.8, clip='Open', time=(.1, .3, .36, .45, .6, .7, .8, .89)[k])
+    studio.camera(0, 1.5, -31, 28)
+
+
+def incidents():
+    for k, name in enumerate(('fire', 'surge', 'gravity', 'party', 'elevator')):
+        x, y = (k % 2) * 7.4 - 3.2, 4.4 - 4.4 * (k // 2)
+        show('base' if name == 'party' else 'section_1', x, y)
+        show(f'incident_{name}', x, y, clip='Run', time=.35)
+    studio.camera(0, 4, -31, 28)
+
+
 def steps():
     """A rocket growing."""
     for k, step in enumerate((0, 2, 4, 6, 8, 9)):
@@ -117,6 +142,8 @@ SKY = ('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night')
 PICTURES = {
     'leaders': (leaders, 1080, 1440, SKY),
     'planets': (planets, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
+    'visitors': (visitors, 1500, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
+    'incidents': (incidents, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'steps': (steps, 1600, 1000, SKY),
     'launch': (launch, 1080, 1920, SKY),
     **{key: (lambda key=key: place(key), 540, 960, look['sky']) for key, look in PLACES.items()},

@@ -181,20 +181,18 @@ def goods_store():
 
 
 def top():
-    """The tower's roof with the battery panel."""
-    m = Model('top')
+    """The tower's roof; the battery panel on it appears when boosts are known."""
+    m, panel = Model('Roof'), Model('Panel')
     slab(m, 'yellow')
-    # battery panel
-    m.box('violet', -.6, 0, .3, 3.7, 2.5, .7, .16)
-    m.box('hull', -.6, 2.4, .2, 3.9, .24, 1.0, .09)
-    m.box('dark', -.6, .2, -.1, 3.3, 2.05, .1, .05)
+    panel.box('violet', -.6, 0, .3, 3.7, 2.5, .7, .16)
+    panel.box('frame', -.6, 2.4, .2, 3.9, .24, 1.0, .09)
+    panel.box('dark', -.6, .2, -.1, 3.3, 2.05, .1, .05)
     for k, hue in enumerate(('green', 'green', 'yellow')):
-        m.join(battery(hue), (-1.65 + 1.05 * k, .28, -.3), (0, -6 + 6 * k, 0))
-    # railing, dish and generator
+        panel.join(battery(hue), (-1.65 + 1.05 * k, .28, -.3), (0, -6 + 6 * k, 0))
     for k in range(8):
         x = LEFT + .12 + (WIDE - .24) * k / 7
         m.tube('shade', (x, 0, -1.75), (x, .52, -1.75), .04, seg=5, round=False)
-    m.tube('hull', (LEFT + .1, .54, -1.75), (RIGHT - .1, .54, -1.75), .055, seg=6)
+    m.tube('frame', (LEFT + .1, .54, -1.75), (RIGHT - .1, .54, -1.75), .055, seg=6)
     m.tube('steel', (-3.3, 0, .6), (-3.3, 1.5, .6), .08, seg=6)
     m.lathe(['hull', (0, 0), (.32, .06), (.66, .28), 'shade', (.62, .3), (.3, .12), (0, .05)], -3.3, 1.6, .5, 14,
             (-52, 25, 0))
@@ -202,7 +200,7 @@ def top():
     m.box('orange', 2.05, 0, .3, 1.0, .95, 1.0, .1)
     m.disc('hull', 2.05, .5, -.22, .28, .08, 12, (90, 0, 0))
     m.disc('dark', 2.05, .95, .3, .36, .14, 12)
-    return m
+    return Node('top', None, parts=[Node('Roof', m), Node('Panel', panel), Node('Display', None, (-.6, 1.3, -1))])
 
 
 def bridge():
@@ -258,7 +256,7 @@ MODELS = {
     'base': single(base, lamps=LIGHT, shades=[above()]),
     'deliverer_bench': single(deliverer_bench),
     'goods_store': single(goods_store),
-    'top': single(top),
+    'top': lambda name: (top(), dict(reach=2.6, front=.3)),
     'wall': single(wall),
     'bridge': single(bridge),
     'payload_floor': single(payload_floor),
