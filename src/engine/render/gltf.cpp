@@ -262,8 +262,12 @@ private:
             }
             model.vertices.push_back(vertex);
         }
-        Model::Part part{node, SurfaceOf(file.materials.at(primitive.material).name),
-                         static_cast<std::uint32_t>(model.indices.size()), 0, 0};
+        Model::Part part{node,
+                         SurfaceOf(file.materials.at(primitive.material).name),
+                         static_cast<std::uint32_t>(model.indices.size()),
+                         0,
+                         0,
+                         glm::mat4(1)};
         for (const std::uint32_t index : Indices(primitive.indices)) {
             model.indices.push_back(firstVertex + index);
         }

@@ -22,9 +22,10 @@ void Complete(Model& model)
     }
     for (Model::Part& part : model.parts) {
         part.id = parts++;
+        part.place = places[static_cast<std::size_t>(part.node)];
         for (std::uint32_t i = part.firstIndex; i < part.firstIndex + part.indexCount; ++i) {
             const glm::vec4 place(model.vertices[model.indices[i]].place, 1);
-            model.bounds.Add(glm::vec3(places[static_cast<std::size_t>(part.node)] * place));
+            model.bounds.Add(glm::vec3(part.place * place));
         }
     }
 }

@@ -42,6 +42,7 @@ struct Model {
         std::uint32_t firstIndex;
         std::uint32_t indexCount;
         std::uint32_t id; ///< counts the parts of all models
+        glm::mat4 place;  ///< in the model, at rest
     };
 
     std::string name;

@@ -172,15 +172,14 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     return mesh;
 }
 
-ModelPainter::Batch& ModelPainter::BatchOf(const ModelRenderer& renderer, const Model::Part& part,
-                                           bool mirrored)
+ModelPainter::Batch& ModelPainter::BatchOf(const Model& model, const Model::Part& part,
+                                           const Texture* picture, bool mirrored)
 {
-    const Texture* picture = part.surface == Surface::Screen ? renderer.picture : nullptr;
     const std::uint64_t key =
         reinterpret_cast<std::uintptr_t>(picture) << 20 ^ part.id << 1 ^ (mirrored ? 1 : 0);
     const auto [found, isNew] = places.try_emplace(key, batches.size());
     if (isNew) {
-        batches.push_back({&renderer.GetModel(), &part, picture, mirrored, {}});
+        batches.push_back({&model, &part, picture, mirrored, {}});
     }
     return batches[found->second];
 }
@@ -193,14 +192,21 @@ void ModelPainter::Collect(const ModelRenderer& renderer)
     const glm::vec4 tint(renderer.tint.Light(), renderer.saturation);
     const glm::vec4 look(0, static_cast<float>(renderer.row) / static_cast<float>(Palette::RowCount()), 1, 1);
     const glm::vec4 section(renderer.pictureOffset, renderer.pictureScale);
+    const auto add = [&](const Model& shown, const Model::Part& part, const glm::mat4& place) {
+        const glm::mat4 rows = glm::transpose(place);
+        const bool isScreen = part.surface == Surface::Screen;
+        BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored)
+            .instances.push_back({{rows[0], rows[1], rows[2]}, tint, isScreen ? section : look});
+    };
     for (const Model::Part& part : model.parts) {
-        if (!renderer.Shows(part.node)) {
-            continue;
+        if (renderer.Shows(part.node)) {
+            add(model, part, matrices[static_cast<std::size_t>(part.node)]);
         }
-        const glm::mat4 rows = glm::transpose(matrices[static_cast<std::size_t>(part.node)]);
-        BatchOf(renderer, part, mirrored)
-            .instances.push_back(
-                {{rows[0], rows[1], rows[2]}, tint, part.surface == Surface::Screen ? section : look});
+    }
+    for (const ModelRenderer::Attachment& attachment : renderer.attachments) {
+        for (const Model::Part& part : attachment.model->parts) {
+            add(*attachment.model, part, matrices[static_cast<std::size_t>(attachment.node)] * part.place);
+        }
     }
 }
 

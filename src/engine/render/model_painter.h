@@ -45,7 +45,7 @@ private:
     };
 
     void Collect(const ModelRenderer& renderer);
-    Batch& BatchOf(const ModelRenderer& renderer, const Model::Part& part, bool mirrored);
+    Batch& BatchOf(const Model& model, const Model::Part& part, const Texture* picture, bool mirrored);
     const Mesh& MeshOf(const Model& model);
     void Prepare(const Shader& shader, const glm::mat4& viewProjection, const Environment& environment) const;
 

@@ -1,5 +1,6 @@
 #include "engine/render/model_renderer.h"
 
+#include "engine/animation/animator.h"
 #include "engine/render/palette.h"
 #include "engine/render/render_list.h"
 #include "engine/scene/object.h"
@@ -19,6 +20,16 @@ ModelRenderer::ModelRenderer(const std::string& modelName, std::string_view look
 {
 }
 
+void ModelRenderer::OnCreate()
+{
+    if (!animator) {
+        animator = Owner().FindAbove<Animator>();
+    }
+    if (animator) {
+        animator->SetModel(*model);
+    }
+}
+
 void ModelRenderer::OnEnable()
 {
     RenderList::Add(this);
@@ -33,7 +44,11 @@ void ModelRenderer::SetModel(const std::string& name)
 {
     model = &Model::Get(name);
     hidden.clear();
+    attachments.clear();
     ResetPose();
+    if (animator) {
+        animator->SetModel(*model);
+    }
 }
 
 void ModelRenderer::SetLook(std::string_view name)
@@ -56,6 +71,15 @@ void ModelRenderer::ShowNode(std::string_view node, bool show)
     hidden[static_cast<std::size_t>(index)] = !show;
     if (std::ranges::find(hidden, true) == hidden.end()) {
         hidden.clear();
+    }
+}
+
+void ModelRenderer::Attach(std::string_view node, const std::string& modelName)
+{
+    const int index = model->NodeIndex(node);
+    std::erase_if(attachments, [index](const Attachment& attachment) { return attachment.node == index; });
+    if (index >= 0 && !modelName.empty()) {
+        attachments.push_back({index, &Model::Get(modelName)});
     }
 }
 
@@ -94,6 +118,9 @@ void ModelRenderer::ResetPose()
 const std::vector<glm::mat4>& ModelRenderer::NodeMatrices() const
 {
     const glm::mat4& world = Owner().WorldMatrix();
+    if (animator && animator->UpdatePose(pose)) {
+        posed = true;
+    }
     if (!posed && matricesVersion == Owner().PlacementVersion()) {
         return matrices;
     }

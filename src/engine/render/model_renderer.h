@@ -15,6 +15,7 @@
 
 namespace engine {
 
+class Animator;
 class Texture;
 
 /// Shows a model at its object's place. A negative scale mirrors it.
@@ -34,6 +35,8 @@ public:
 
     /// Hides single parts, with everything below them.
     void ShowNode(std::string_view node, bool show);
+    /// Puts another model into this one's hands: it moves with the node. An empty name takes it away.
+    void Attach(std::string_view node, const std::string& modelName);
     /// Where a node stands in the world in the present pose.
     glm::mat4 NodeMatrix(std::string_view node) const;
     /// The placements of all nodes, for whoever moves them.
@@ -53,19 +56,28 @@ public:
     glm::vec2 pictureOffset{0};
     glm::vec2 pictureScale{1};
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
 private:
+    friend class Animator;
     friend class ModelPainter;
+
+    struct Attachment {
+        int node;
+        const Model* model;
+    };
 
     const std::vector<glm::mat4>& NodeMatrices() const;
     bool Shows(int node) const;
 
     const Model* model;
+    std::vector<Attachment> attachments;
+    Ref<Animator> animator;
     int row = 0;
-    std::vector<Placement> pose; // empty at rest
-    std::vector<bool> hidden;    // empty while every node shows
+    mutable std::vector<Placement> pose; // empty at rest
+    std::vector<bool> hidden;            // empty while every node shows
     mutable std::vector<glm::mat4> matrices;
     mutable std::uint32_t matricesVersion = 0;
     mutable bool posed = true;

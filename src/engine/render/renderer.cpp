@@ -3,12 +3,19 @@
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
 #include "engine/render/environment.h"
+#include "engine/render/frustum.h"
 #include "engine/render/model_painter.h"
+#include "engine/render/particles.h"
+#include "engine/render/quad_painter.h"
 #include "engine/render/render_list.h"
 #include "engine/render/sky_painter.h"
-#include "engine/scene/object.h"
+#include "engine/render/sprite.h"
+#include "engine/render/texture.h"
+#include "engine/scene/world.h"
 
 #include <GLES3/gl3.h>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 namespace engine {
 
@@ -28,13 +35,17 @@ const Environment& EnvironmentOf(const Camera& camera)
 } // namespace
 
 struct Renderer::State {
-    explicit State(GraphicsDevice& owner) : device(owner), modelPainter(owner) {}
+    explicit State(GraphicsDevice& owner) : device(owner), modelPainter(owner), quadPainter(owner) {}
 
     void Draw(const Camera& camera, bool isFirst);
+    void AddShadows(const Camera& camera, const Frustum& frustum);
+    void AddSprites(const Camera& camera, const Frustum& frustum);
+    void AddParticles(const Camera& camera, const Frustum& frustum);
 
     GraphicsDevice& device;
     ModelPainter modelPainter;
     SkyPainter skyPainter;
+    QuadPainter quadPainter;
 };
 
 Renderer::Renderer(GraphicsDevice& device) : state(std::make_unique<State>(device)) {}
@@ -61,6 +72,64 @@ void Renderer::State::Draw(const Camera& camera, bool isFirst)
     modelPainter.Draw(camera, environment);
     if (camera.drawsSky) {
         skyPainter.Draw(device, environment.sky, camera.Owner().WorldPosition().y);
+    }
+
+    const glm::mat4 viewProjection = camera.Projection() * camera.View();
+    const Frustum frustum(viewProjection);
+    AddShadows(camera, frustum);
+    AddSprites(camera, frustum);
+    AddParticles(camera, frustum);
+    quadPainter.Draw(viewProjection);
+}
+
+void Renderer::State::AddShadows(const Camera& camera, const Frustum& frustum)
+{
+    constexpr int below = -10;
+    const Texture& picture = Texture::Get("pictures/particles/shadow.png");
+    const Colour dark = Colour::Hex(0x0C0730, .6f);
+    for (const ModelRenderer* renderer : RenderList::Of<ModelRenderer>()) {
+        const Object& object = renderer->Owner();
+        if (renderer->shadow <= 0 || !renderer->visible || (object.layer & camera.mask) == 0 ||
+            !frustum.Touches(renderer->WorldBounds())) {
+            continue;
+        }
+        const float half = renderer->shadow * std::abs(object.WorldMatrix()[1].y) * .5f;
+        const glm::vec3 middle = object.WorldPosition() + glm::vec3(half * .12f, .02f, half * .15f);
+        quadPainter.Add(picture, below, middle, {half, 0, 0}, {0, 0, half * .8f}, dark, false);
+    }
+}
+
+void Renderer::State::AddSprites(const Camera& camera, const Frustum& frustum)
+{
+    const glm::mat4& eye = camera.Owner().WorldMatrix();
+    for (const Sprite* sprite : RenderList::Of<Sprite>()) {
+        const Object& object = sprite->Owner();
+        if (!sprite->visible || !sprite->picture || (object.layer & camera.mask) == 0) {
+            continue;
+        }
+        const glm::mat4& place = object.WorldMatrix();
+        const glm::vec3 middle(place[3]);
+        const glm::mat4& axes = sprite->facesCamera ? eye : place;
+        const float scale = sprite->facesCamera ? glm::length(glm::vec3(place[1])) : 1;
+        const glm::vec3 right = glm::vec3(axes[0]) * (scale * sprite->size.x * .5f);
+        const glm::vec3 up = glm::vec3(axes[1]) * (scale * sprite->size.y * .5f);
+        const glm::vec3 reach = glm::abs(right) + glm::abs(up);
+        if (frustum.Touches({middle - reach, middle + reach})) {
+            quadPainter.Add(*sprite->picture, sprite->order, middle, right, up, sprite->tint,
+                            sprite->additive);
+        }
+    }
+}
+
+void Renderer::State::AddParticles(const Camera& camera, const Frustum& frustum)
+{
+    const glm::mat4& eye = camera.Owner().WorldMatrix();
+    const double now = World::Current().Time().Time();
+    for (ParticleEmitter* emitter : RenderList::Of<ParticleEmitter>()) {
+        if ((emitter->Owner().layer & camera.mask) != 0 && frustum.Touches(emitter->Reach())) {
+            emitter->Advance(now);
+            emitter->Draw(quadPainter, glm::vec3(eye[0]), glm::vec3(eye[1]));
+        }
     }
 }
 

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/animation/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
+#include "engine/render/particles.h"
+#include "engine/render/sprite.h"
 #include "engine/scene/world.h"
 
 #include <fmt/format.h>
@@ -26,6 +29,7 @@ struct HangarScene {
             Place(fmt::format("section_{}", k % 3 + 1), {0, storey(k), 0});
             Place("bridge", {0, storey(k), 0});
             Place("floor_goods", {0, storey(k), 0});
+            AddSparks({2.3f, storey(k) + 1.1f, -.9f});
         }
         for (int k = unlocked; k < floors; ++k) {
             Place("wall", {0, storey(k), 0});
@@ -38,7 +42,7 @@ struct HangarScene {
         Place("cage", {-5.2f, 4.2f, 0});
         Place("rope", {-5.2f, 7.3f, 0}).SetScale({1, storey(unlocked) - 7.3f, 1});
         Place("machine", {-5.2f, storey(unlocked), 0});
-        AddWorker("elevator", {-5.4f, 4.32f, .25f}, 20);
+        AddWorker("elevator", {-5.4f, 4.32f, .25f}, 20, "Idle3");
 
         Place("transport", {4.75f, -4, 1});
         Object& rocket = Object::Create("Rocket", &root);
@@ -51,10 +55,15 @@ struct HangarScene {
         Place("rocket_tip", {0, 3.4f + storey(floors), 0}, &rocket);
 
         for (int k = -1; k < unlocked; ++k) {
+            for (const float x : {-2.0f, .9f}) {
+                AddGlow(engine::Colour::Hex(0xFFB040, .45f), {x, storey(k) + 3.2f, -.7f}, {3, 2.1f});
+            }
             for (int i = 0; i < workersEach; ++i) {
-                const float x = -1.9f + 3.3f * static_cast<float>(i) / static_cast<float>(workersEach);
+                const char* moves[] = {"WalkLoaded", "Walk", "Work"};
+                const float x = -1.3f + 2.8f * static_cast<float>(i) / static_cast<float>(workersEach - 1);
                 const float lane = .6f * static_cast<float>((i + k + 1) % 3 - 1);
-                AddWorker(k < 0 ? "deliverer" : "engineer", {x, storey(k), lane}, i % 2 ? -52 : 52);
+                AddWorker(k < 0 ? "deliverer" : "engineer", {x, storey(k), lane}, i % 3 == 1 ? -52 : 52,
+                          moves[i % 3]);
             }
         }
 
@@ -71,12 +80,31 @@ struct HangarScene {
         return placed;
     }
 
-    void AddWorker(const char* look, const glm::vec3& at, float turn)
+    void AddWorker(const char* look, const glm::vec3& at, float turn, const std::string& move)
     {
         engine::Object& worker = Place("worker", at);
         worker.SetAngles({0, turn, 0});
-        worker.Get<engine::ModelRenderer>()->SetLook(look);
-        worker.Get<engine::ModelRenderer>()->shadow = 1;
+        auto& renderer = *worker.Get<engine::ModelRenderer>();
+        renderer.SetLook(look);
+        renderer.shadow = 1.5f;
+        if (move == "WalkLoaded") {
+            renderer.Attach("Cargo", "crate");
+        }
+        worker.Add<engine::Animator>().PlayFrom(move, .17f * static_cast<float>(crew.size() % 6));
         crew.push_back(&worker);
+    }
+
+    void AddGlow(const engine::Colour& colour, const glm::vec3& at, glm::vec2 size)
+    {
+        engine::Object& glow = engine::Object::Create("Glow", &root);
+        glow.SetPosition(at);
+        glow.Add<engine::Sprite>("pictures/particles/glow.png", size, colour).additive = true;
+    }
+
+    void AddSparks(const glm::vec3& at)
+    {
+        engine::Object& sparks = engine::Object::Create("Sparks", &root);
+        sparks.SetPosition(at);
+        sparks.Add<engine::ParticleEmitter>("work_sparks");
     }
 };

@@ -30,6 +30,7 @@ TEST_CASE("a hangar at work")
 {
     World world;
     HangarScene scene;
+    world.Step(2);
     GraphicsDevice device("test", {540, 960}, false);
     Renderer renderer(device);
     device.BeginFrame();

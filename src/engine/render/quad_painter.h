@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/render/colour.h"
+#include "engine/render/shader.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class GraphicsDevice;
+class Texture;
+
+/// Draws pictures that let something shine through: sprites, shadows, particles. One call for each picture.
+class QuadPainter {
+public:
+    explicit QuadPainter(GraphicsDevice& owner);
+    ~QuadPainter();
+
+    /// `right` and `up` reach from the middle to the edges. Those with the higher order are drawn later.
+    void Add(const Texture& picture, int order, const glm::vec3& middle, const glm::vec3& right,
+             const glm::vec3& up, const Colour& tint, bool additive);
+    /// Draws what was added since the last call.
+    void Draw(const glm::mat4& viewProjection);
+
+private:
+    struct Vertex {
+        glm::vec3 place;
+        glm::vec2 texture;
+        std::array<std::uint8_t, 4> colour;
+    };
+
+    GraphicsDevice& device;
+    Shader shader;
+    std::map<std::pair<int, const Texture*>, std::vector<Vertex>> quads;
+    std::vector<Vertex> vertices;
+    std::size_t indexedQuads = 0;
+    unsigned vertexArray = 0;
+    unsigned vertexBuffer = 0;
+    unsigned indexBuffer = 0;
+};
+
+} // namespace engine
