@@ -82,8 +82,8 @@ class File:
 
 
 def surface(hue):
-    """The pass that draws a colour: '=screen' names one itself."""
-    return 'glow' if hue.endswith('*') else hue[1:] if hue[0] == '=' else 'palette'
+    """The pass that draws a colour: 'teal*' glows, 'teal+' is added, '=screen' shows a picture."""
+    return {'*': 'glow', '+': 'sprite_add'}.get(hue[-1], hue[1:] if hue[0] == '=' else 'palette')
 
 
 def hidden(around, p, n):
@@ -116,9 +116,9 @@ def primitives(model, here, around, reach, strength, lamps, front, extra):
                     shades[key] = bake.shade(around, placed[v], n @ spun, reach, strength, lamps)
                 tone = shades[key]
             else:
-                tone = (1, 1, 1)
+                tone = (model.tones[v],) * 3 if kind == 'sprite_add' else (1, 1, 1)
             uv = extra[v] if hue[0] == '=' else (palette.column(hue), .5 / palette.HEIGHT)
-            if kind == 'glow':
+            if kind in ('glow', 'sprite_add'):
                 n = (0, 0, -1)
             row = (*np.round(verts[v], 4), *np.round(n, 3), *uv, *np.round(tone, 3))
             ring.append(index.setdefault(row, len(index)))
@@ -135,8 +135,8 @@ def save(path, root, clips=None, reach=1.6, strength=1.0, lamps=(), front=0, sha
     stand near and shade this one. clips: name -> (seconds, keys, pose), see Clip in moves.py."""
     file, nodes, meshes, names = File(), [], [], []
     whole = [(n, here) for n, here in root.walk()]
-    others = [Model('other').add(here(n.model.verts), n.model.faces, n.model.hues) for n, here in whole if n.model
-              and not n.name.startswith('~')]
+    others = [Model('other').add(here(n.model.verts), n.model.faces, n.model.hues) for n, here in whole
+              if n.model and not hasattr(n.model, 'tones')]
     around = bake.Surroundings(others + list(shades))
     materials = []
 
@@ -146,7 +146,7 @@ def save(path, root, clips=None, reach=1.6, strength=1.0, lamps=(), front=0, sha
         return materials.index(kind)
 
     def add(node):
-        item = {'name': node.name.lstrip('~')}
+        item = {'name': node.name}
         index = len(nodes)
         nodes.append(item)
         names.append(item['name'])
@@ -169,7 +169,7 @@ def save(path, root, clips=None, reach=1.6, strength=1.0, lamps=(), front=0, sha
                 fields = {'POSITION': file.put(rows[:, :3], 'VEC3', 34962, True),
                           'NORMAL': file.put(rows[:, 3:6], 'VEC3', 34962),
                           'TEXCOORD_0': file.put(rows[:, 6:8], 'VEC2', 34962)}
-                if kind == 'palette':
+                if kind in ('palette', 'sprite_add'):
                     fields['COLOR_0'] = file.put(rows[:, 8:], 'VEC3', 34962)
                 wide = '<u2' if len(rows) < 65536 else '<u4'
                 mesh['primitives'].append({'attributes': fields, 'material': material(kind),

@@ -199,6 +199,27 @@ class Model:
         return sum(len(f) - 2 for f in self.faces)
 
 
+def halos(*spots):
+    """Soft light around lamps, added to the picture: (colour, x, y, z, radius, power, upright stretch) each."""
+    m, seg = Model('Halos'), 12
+    m.tones = []
+    for hue, x, y, z, r, power, stretch in spots:
+        start = len(m.verts)
+        m.verts.append(np.array([x, y, z], float))
+        m.tones.append(power)
+        for part, shine in ((.2, .6), (.48, .24), (1, 0)):
+            for k in range(seg):
+                t = 2 * math.pi * k / seg
+                m.verts.append(np.array([x + r * part * math.cos(t), y + r * stretch * part * math.sin(t), z], float))
+                m.tones.append(power * shine)
+        for k in range(seg):
+            a, b = start + 1 + k, start + 1 + (k + 1) % seg
+            m.faces.append([start, b, a])
+            m.faces += [[a + seg * j, b + seg * j, b + seg * (j + 1), a + seg * (j + 1)] for j in (0, 1)]
+            m.hues += [hue + '+'] * 3
+    return m
+
+
 def star(r, tips=5, inner=.5):
     return [((r if k % 2 == 0 else r * inner) * math.sin(-math.pi * k / tips),
              (r if k % 2 == 0 else r * inner) * math.cos(-math.pi * k / tips)) for k in range(2 * tips)]

@@ -37,7 +37,7 @@ WIDTH, HEIGHT = 128, 256
 def srgb(hue):
     """The colour of a name as 0..1; 'violet/night' is the middle of two, '#8040ff' is itself."""
     parts = []
-    for name in hue.rstrip('*').split('/'):
+    for name in hue.rstrip('*+').split('/'):
         if name in ROLES:
             parts.append(srgb(ROLES[name]))
         else:
@@ -61,7 +61,7 @@ def linear(hue):
 
 def column(hue):
     """u of a colour's column."""
-    return (COLUMNS.index(hue.rstrip('*')) + .5) / WIDTH
+    return (COLUMNS.index(hue.rstrip('*+')) + .5) / WIDTH
 
 
 def write_png(path, rows):

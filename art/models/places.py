@@ -4,7 +4,7 @@ import math
 import random
 
 from gltf import Node
-from mesh import Model
+from mesh import Model, halos
 from palette import srgb
 from planets import ceres, earth, jupiter, mars, moon, neptune, saturn, triton
 from scenery import craters, dome, hills
@@ -283,9 +283,11 @@ def site(key):
     place['back'](back)
     place['near'](near)
     world, size = place['orb']
+    look = 'trim' if place['name'] in ('alpha', 'diner') else 'far'
     orb.join(world(), size=size)
     return Node(f'site_{key}', None, parts=[Node('Backdrop', back), Node('Near', near),
-                                            Node('Orb', orb, (-34, 74, 190))])
+                                            Node('Orb', orb, (-34, 74, 190), parts=[Node('Halo', halos((look, 0, 0, size, size * 2.1, .36, 1)))]),
+                                            Node('Horizon', halos(('far', 2, 8, 112, 75, .3, .55)))])
 
 
 def rows():

@@ -3,7 +3,7 @@ import math
 import random
 
 from gltf import Node
-from mesh import Model
+from mesh import Model, halos
 
 
 def ground():
@@ -52,6 +52,9 @@ def pad():
     m.box('red', -1.4, 8.4, 3.6, 2.6, .3, .4, .05)
     m.ball('red*', -3, 12.2, 4, .18, 1, 8, 5)
     return m
+
+
+FLOODS = [('yellow/white', x, 5.7, z - .4, 2.2, .5, 1) for x, z in ((-6.4, -1.2), (6.4, -1.2), (-5.4, 4.6), (5.4, 4.6))]
 
 
 def tanks():
@@ -163,7 +166,7 @@ def piece(draw, **options):
 
 MODELS = {
     'ground': piece(ground, reach=2),
-    'pad': piece(pad),
+    'pad': lambda name: (Node(name, pad(), parts=[Node('Halos', halos(*FLOODS))]), dict(reach=1.5, front=.3)),
     'spectators': lambda name: (spectators(), dict(reach=.8, front=.3, clips={'Cheer': (.9, 12, cheer)})),
     'stars': piece(lambda: stars(420, 190, 300), front=2),
     'launch_desk': piece(desk),

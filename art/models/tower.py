@@ -3,7 +3,7 @@ import math
 
 from goods import battery, canister, crate, pile
 from gltf import Node
-from mesh import Model, gear
+from mesh import Model, gear, halos
 
 LEFT, RIGHT = -4.0, 2.85      # the floors' ends on x
 MID, WIDE = (LEFT + RIGHT) / 2, RIGHT - LEFT
@@ -189,6 +189,7 @@ def top():
     panel.box('dark', -.6, .2, -.1, 3.3, 2.05, .1, .05)
     for k, hue in enumerate(('green', 'green', 'yellow')):
         panel.join(battery(hue), (-1.65 + 1.05 * k, .28, -.3), (0, -6 + 6 * k, 0))
+    shine = [(hue, -1.65 + 1.05 * k, 1.1, -.9, 1.1, .32, 1.3) for k, hue in enumerate(('green', 'green', 'yellow'))]
     for k in range(8):
         x = LEFT + .12 + (WIDE - .24) * k / 7
         m.tube('shade', (x, 0, -1.75), (x, .52, -1.75), .04, seg=5, round=False)
@@ -200,7 +201,7 @@ def top():
     m.box('orange', 2.05, 0, .3, 1.0, .95, 1.0, .1)
     m.disc('hull', 2.05, .5, -.22, .28, .08, 12, (90, 0, 0))
     m.disc('dark', 2.05, .95, .3, .36, .14, 12)
-    return Node('top', None, parts=[Node('Roof', m), Node('Panel', panel), Node('Display', None, (-.6, 1.3, -1))])
+    return Node('top', None, parts=[Node('Roof', m), Node('Panel', panel, parts=[Node('Halos', halos(*shine))]), Node('Display', None, (-.6, 1.3, -1))])
 
 
 def bridge():
@@ -246,14 +247,19 @@ def payload_floor():
     return m
 
 
-def single(draw, **options):
-    return lambda name: (Node(name, draw()), dict(reach=2.6, front=.3) | options)
+def single(draw, lights=(), **options):
+    return lambda name: (Node(name, draw(), parts=[Node('Halos', halos(*lights))] if lights else ()),
+                         dict(reach=2.6, front=.3) | options)
+
+
+SOFT = [('yellow/orange', x, y, -.7, 1.6, .42, .7) for x, y, _ in LAMPS]
+DESK = [('teal', 2.0, 2.4, .7, 1.1, .2, .8)]
 
 
 MODELS = {
-    **{f'section_{k + 1}': single(lambda k=k: section(*SECTIONS[k]), lamps=LIGHT, shades=[above()]) for k in range(3)},
+    **{f'section_{k + 1}': single(lambda k=k: section(*SECTIONS[k]), lights=SOFT + DESK, lamps=LIGHT, shades=[above()]) for k in range(3)},
     'floor_goods': lambda name: (floor_goods(), dict(reach=.6)),
-    'base': single(base, lamps=LIGHT, shades=[above()]),
+    'base': single(base, lights=SOFT, lamps=LIGHT, shades=[above()]),
     'deliverer_bench': single(deliverer_bench),
     'goods_store': single(goods_store),
     'top': lambda name: (top(), dict(reach=2.6, front=.3)),

@@ -112,6 +112,8 @@ def material(kind, row):
             lit = times(facing, tuple(shine))
             light = node('VectorMath', lit, light or tuple(FILL), operation='ADD').outputs[0]
         colour = times(times(colour, node('Attribute', attribute_name='tone').outputs['Color']), light)
+    elif kind == 'sprite_add':
+        colour = times(colour, node('Attribute', attribute_name='tone').outputs['Color'])
     shine = node('Emission', colour)
     out = node('OutputMaterial')
     if kind in ('sprite_add', 'glass'):
