@@ -71,7 +71,7 @@ void main()
     vec3 light = mix(fromBelow, fromAbove, facing.y * 0.5 + 0.5)
         + keyLight * max(0.0, -dot(facing, keyHeading))
         + rimLight * max(0.0, -dot(facing, rimHeading));
-    tone = Tinted(colour * mix(light * shade * shade * 4.0, vec3(1.0), glow));
+    tone = Tinted(colour * mix(light, vec3(1.0), glow) * shade * shade * 4.0);
 })";
 
 constexpr const char* litPixelCode = R"(
@@ -82,6 +82,16 @@ out vec4 result;
 void main()
 {
     result = vec4(Shown(mix(tone, fogLight, clamp(fog, 0.0, 1.0))), 1.0);
+})";
+
+// Light that is only added: it must fade in the fog, not take its colour.
+constexpr const char* softPixelCode = R"(
+in vec3 tone;
+in float fog;
+out vec4 result;
+void main()
+{
+    result = vec4(tone * (1.0 - clamp(fog, 0.0, 1.0)), 0.0);
 })";
 
 constexpr const char* plainCode = R"(
@@ -123,6 +133,7 @@ ModelPainter::ModelPainter(GraphicsDevice& owner)
     : device(owner),
       lit("lit", std::string(inputs) + litCode, litPixelCode),
       plain("plain", std::string(inputs) + plainCode, plainPixelCode),
+      soft("soft", std::string(inputs) + litCode, softPixelCode),
       palette(PaletteImage(), Texture::Filter::Colours)
 {
     glGenBuffers(1, &instanceBuffer);
@@ -261,11 +272,22 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
     Prepare(plain, viewProjection, environment);
+    Prepare(soft, viewProjection, environment);
     Prepare(lit, viewProjection, environment);
-    palette.Bind();
+    DrawBatches(false);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
+    glDepthMask(GL_FALSE);
+    DrawBatches(true);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    glFrontFace(GL_CCW);
+}
 
+void ModelPainter::DrawBatches(bool sprites)
+{
     std::size_t first = 0;
-    const Shader* used = &lit;
+    const Shader* used = nullptr;
     for (const Batch& batch : batches) {
         if (batch.instances.empty()) {
             continue;
@@ -273,10 +295,10 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
         const std::size_t start = first * sizeof(Instance);
         first += batch.instances.size();
         const Surface surface = batch.part->surface;
-        if (surface == Surface::Sprite || (surface == Surface::Screen && !batch.picture)) {
+        if ((surface == Surface::Sprite) != sprites || (surface == Surface::Screen && !batch.picture)) {
             continue;
         }
-        const Shader& shader = surface == Surface::Screen ? plain : lit;
+        const Shader& shader = sprites ? soft : surface == Surface::Screen ? plain : lit;
         if (used != &shader) {
             shader.Use();
             used = &shader;
@@ -285,7 +307,7 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
             batch.picture->Bind();
         } else {
             palette.Bind();
-            glUniform1f(lit.Uniform("glow"), surface == Surface::Glow ? 1 : 0);
+            glUniform1f(shader.Uniform("glow"), surface == Surface::Glow || sprites ? 1 : 0);
         }
         glBindVertexArray(MeshOf(*batch.model).vertexArray);
         for (GLuint i = 0; i < 5; ++i) {
@@ -298,7 +320,6 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
                                 static_cast<GLsizei>(batch.instances.size()));
         device.CountDraw();
     }
-    glFrontFace(GL_CCW);
 }
 
 } // namespace engine

@@ -48,10 +48,13 @@ private:
     Batch& BatchOf(const Model& model, const Model::Part& part, const Texture* picture, bool mirrored);
     const Mesh& MeshOf(const Model& model);
     void Prepare(const Shader& shader, const glm::mat4& viewProjection, const Environment& environment) const;
+    /// The solid ones, or the soft light that is added to them.
+    void DrawBatches(bool sprites);
 
     GraphicsDevice& device;
     Shader lit;
     Shader plain;
+    Shader soft;
     Texture palette;
     std::unordered_map<const Model*, Mesh> meshes;
     std::unordered_map<std::uint64_t, std::size_t> places; // of the batches, by part and picture
