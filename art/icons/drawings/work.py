@@ -74,6 +74,12 @@ icon('resources/alien_part',
      disc(32, 30, 17, 'teal-dark'), oval(32, 30, 13, 13, 'yellow-pale'), oval(32, 30, 5, 11, 'indigo'),
      disc(36, 24, 2.5, 'white'))
 
+icon('resources/under_construction',
+     line('M14 46v14M50 46v14', 'steel', 7),
+     block(4, 16, 56, 28, 5, 'yellow'),
+     shape('M10 44l14-28h12L22 44zM34 44l14-28h12v2L47 44z', 'dark'),
+     disc(14, 11, 6, 'red'), disc(50, 11, 6, 'red'))
+
 # ---------------------------------------------------------------- effects of leaders and boosts
 
 icon('effects/trip_time', drawing('speed'))
