@@ -3,7 +3,7 @@ import os
 
 import numpy as np
 from PIL import Image, ImageDraw, ImageFont
-from scipy.ndimage import distance_transform_edt
+from scipy.ndimage import distance_transform_edt, uniform_filter
 
 ROOT = os.path.abspath(os.path.join(os.path.dirname(__file__), '..', '..'))
 PICTURES = os.path.join(ROOT, 'assets', 'pictures')
@@ -34,14 +34,23 @@ def bleed(pixels, reach=8):
 
 def save(name, pixels):
     """Writes assets/pictures/NAME.png, but only if someone could see the difference."""
+    write(name, bleed(pixels))
+
+
+def save_backdrop(name, image):
+    """A large opaque picture, kept small by a palette of its own."""
+    image = image.convert('RGB').quantize(256)
+    write(name, np.array(image.convert('RGBA')), image)
+
+
+def write(name, pixels, image=None):
     path = os.path.join(PICTURES, name + '.png')
-    pixels = bleed(pixels)
     if os.path.exists(path):
         old = load(path)
         if old.shape == pixels.shape and np.abs(old.astype(int) - pixels).max() <= INVISIBLE_DIFFERENCE:
             return
     os.makedirs(os.path.dirname(path), exist_ok=True)
-    Image.fromarray(pixels).save(path, optimize=True)
+    (image or Image.fromarray(pixels)).save(path, optimize=True)
     print('wrote', os.path.relpath(path, ROOT))
 
 
@@ -65,6 +74,19 @@ def outlined(pixels, width):
     away = distance_transform_edt(alpha[..., 0] < .5).astype(np.float32)[..., None]
     dark = np.clip(width + .5 - away, 0, 1)
     return stack(np.concatenate([dark * NIGHT, dark], 2), np.concatenate([pixels[..., :3] * alpha, alpha], 2))
+
+
+def calm(picture, strength=.06, reach=4):
+    """Takes the grain out of a rendered picture: pixels are averaged with near ones whose surroundings look alike."""
+    total, weight = np.zeros_like(picture), np.zeros(picture.shape[:2] + (1,), np.float32)
+    for down in range(-reach, reach + 1):
+        for across in range(-reach, reach + 1):
+            other = np.roll(picture, (down, across), (0, 1))
+            unlike = uniform_filter(((picture - other) ** 2).sum(2), 5)
+            alike = np.exp(-np.maximum(unlike / strength ** 2 - .5, 0))[..., None]
+            total += other * alike
+            weight += alike
+    return total / weight
 
 
 def shrink(picture, factor):

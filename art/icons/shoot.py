@@ -1,0 +1,127 @@
+"""Takes the pictures of models: leaves them, twice as large as needed, in the folder it is told.
+
+Run by art/icons/make: blender -b --python shoot.py -- FOLDER [NAME ...]. With the name 'boxes' it also writes their models.
+"""
+import math
+import os
+import sys
+from pathlib import Path
+
+HERE = Path(__file__).resolve().parent
+sys.path += [str(HERE), str(HERE.parent / 'models')]
+
+import bpy              # noqa: E402
+import numpy as np      # noqa: E402
+
+import boxes            # noqa: E402
+import gltf             # noqa: E402
+import goods            # noqa: E402
+import items            # noqa: E402
+import leaders          # noqa: E402
+import looks            # noqa: E402
+import people           # noqa: E402
+import studio           # noqa: E402
+import viewer           # noqa: E402
+from mesh import Model                  # noqa: E402
+from places import PLACES               # noqa: E402
+
+DOWN = math.radians(14)         # the camera looks down on things a little
+
+
+class Rounder(Model):
+    """Pictures come closer than the game does: round things get twice the corners."""
+
+    def lathe(self, profile, x=0, y=0, z=0, seg=16, *rest, **options):
+        return super().lathe(profile, x, y, z, seg * 2 if seg > 6 else seg, *rest, **options)
+
+    def ball(self, hue, x, y, z, r, size=1, seg=12, rings=7, *rest, **options):
+        return super().ball(hue, x, y, z, r, size, seg, rings * 2, *rest, **options)
+
+
+for source in (goods, people, leaders):
+    source.Model = Rounder
+
+
+def still(model, turn, size, file, view=None, samples=18):
+    """One model on nothing. view: middle x, y and height of what is seen, else all of it."""
+    studio.new_scene(size, size, samples)
+    bpy.context.scene.render.film_transparent = True
+    spun = Model(model.name, model.smooth).join(model, (0, 0, 0), turn)
+    if view:
+        x, y, high = view
+    else:
+        used = np.array(spun.verts)[sorted({v for face in spun.faces for v in face})]
+        up = used[:, 1] * math.cos(DOWN) + used[:, 2] * math.sin(DOWN)
+        low, peak = np.array([used[:, 0].min(), up.min()]), np.array([used[:, 0].max(), up.max()])
+        (x, y), high = (low + peak) / 2, max(peak - low) * 1.12
+    scale = 2.2 / high
+    studio.place(Model(model.name, model.smooth).join(spun, (-x * scale, -y * scale / math.cos(DOWN), 0), (0, 0, 0), scale))
+    studio.sky(((0, 'panel'), (1, 'panel')), 'dim/dim/sky', .6)
+    studio.sunlight()
+    studio.camera(0, 20 * math.sin(DOWN), -20 * math.cos(DOWN), 6.3, (0, -math.sin(DOWN), math.cos(DOWN)))
+    studio.shoot(file)
+
+
+def posed(tree, **turns):
+    """A figure with some of its joints turned, as one model."""
+    for node, _ in tree.walk():
+        if node.name in turns:
+            node.turn = tuple(np.add(node.turn, turns[node.name]))
+    return tree.joined()
+
+
+def painted(tree, **look):
+    """A figure in the colours of a look, as one model."""
+    model = tree.joined()
+    model.hues = [look.get(hue, hue) for hue in model.hues]
+    return model
+
+
+def crew_member(name):
+    """In his team's colours; the suit is the badge's, since his work area may change."""
+    row = looks.ROWS[f'{name}_engineer']
+    return painted(people.worker(people.HULK if name.endswith('_3') else people.COMMON),
+                   **row | dict(suit=row['badge'], suit2=row['badge'], badge='hull'))
+
+
+def world(key, file):
+    """A planet as the map shows it, in the light baked into its model."""
+    studio.new_scene(640, 640, 12)
+    bpy.context.scene.render.film_transparent = True
+    studio.sky(((0, 'panel'), (1, 'panel')), 'dim', 0)
+    viewer.show(f'planet_{key}')
+    studio.camera(0, 0, -12, 22)
+    studio.shoot(file)
+
+
+BUST = (0, 1.46, 1.62)
+PICTURES = {f'boxes/{name}': lambda file, make=make: still(make().joined(), (0, 26, 0), 512, file)
+            for name, make in boxes.BOXES.items()}
+PICTURES |= {name: lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in items.ITEMS.items()}
+PICTURES |= {f'planets/{key}': lambda file, key=key: world(key, file) for key in (*PLACES, 'soon')}
+for key in leaders.LEADERS:
+    PICTURES[f'portraits/super_worker_{key}'] = lambda file, key=key: still(
+        posed(leaders.leader(key), Head=(0, 0, 4)), (0, -14, 0), 512, file, BUST)
+    PICTURES[f'portraits/super_worker_{key}_big'] = lambda file, key=key: still(
+        posed(leaders.leader(key), ArmR=(0, 0, -112), Head=(0, 0, 5)), (0, -14, 0), 768, file)
+for crew in range(13):
+    for member in range(4):
+        name = f'crew_{crew:02}_{member}'
+        PICTURES['portraits/' + name] = lambda file, name=name: still(crew_member(name), (0, -16, 0), 256, file, (0, 1.3, 1.5))
+
+for number, (suit, helmet) in enumerate((('sky', 'hull'), ('orange', 'hull'), ('teal', 'hull'), ('purple', 'yellow'))):
+    PICTURES[f'portraits/profile_icon_{number:02}'] = lambda file, suit=suit, helmet=helmet: still(
+        painted(people.worker(), suit=suit, suit2=suit, helmet=helmet, badge='yellow'), (0, -16, 0), 512, file, (0, 1.3, 1.5))
+
+
+def main(folder, *names):
+    if not names or 'boxes' in names:
+        for name, make in boxes.BOXES.items():
+            gltf.save(HERE.parents[1] / 'assets' / 'models' / f'box_{name}.glb', make(), clips=boxes.CLIPS, reach=.6)
+    for name in PICTURES:
+        if not names or any(name.startswith(start) for start in names):
+            PICTURES[name](os.path.join(folder, name + '.png'))
+
+
+if __name__ == '__main__':
+    main(*sys.argv[sys.argv.index('--') + 1:])
