@@ -10,7 +10,7 @@ def helmet(m, rim, y, r=.5, shell='helmet', pads=True, visor='glass'):
     """Round helmet, glossy visor in a coloured rim, ear pads."""
     m.ball(shell, 0, y, 0, r, (1.05, .97, 1), 14, 8)
     m.lathe([rim, (.68, .4), (.72, .66), (.66, .78), (.58, .8), visor, (.56, .79), (.46, .93), (.26, 1.05),
-             (0, 1.1)], 0, y - .02, 0, 16, (-90, 0, 0), (r * 1.22, r, r * .98))
+             (0, 1.1)], 0, y - .02, -r * .05, 16, (-90, 0, 0), (r * 1.22, r, r * .98))
     m.ball('white', -r * .36, y + r * .25, -r * 1.0, r * .12, (1.6, .8, .5), 6, 4, (0, 20, 35))
     for side in (-1, 1) if pads else ():
         m.disc(rim, side * r * .96, y, 0, r * .3, r * .2, 10, (0, 0, -90 * side))
