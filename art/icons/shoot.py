@@ -1,6 +1,6 @@
 """Takes the pictures of models: leaves them, twice as large as needed, in the folder it is told.
 
-Run by art/icons/make: blender -b --python shoot.py -- FOLDER [NAME ...]. With the name 'boxes' it also writes their models.
+Run by art/icons/make: blender -b --python shoot.py -- FOLDER [NAME ...].
 """
 import math
 import os
@@ -14,7 +14,6 @@ import bpy              # noqa: E402
 import numpy as np      # noqa: E402
 
 import boxes            # noqa: E402
-import gltf             # noqa: E402
 import goods            # noqa: E402
 import items            # noqa: E402
 import leaders          # noqa: E402
@@ -115,9 +114,6 @@ for number, (suit, helmet) in enumerate((('sky', 'hull'), ('orange', 'hull'), ('
 
 
 def main(folder, *names):
-    if not names or 'boxes' in names:
-        for name, make in boxes.BOXES.items():
-            gltf.save(HERE.parents[1] / 'assets' / 'models' / f'box_{name}.glb', make(), clips=boxes.CLIPS, reach=.6)
     for name in PICTURES:
         if not names or any(name.startswith(start) for start in names):
             PICTURES[name](os.path.join(folder, name + '.png'))

@@ -1,71 +1,167 @@
-"""Loot boxes: one chest in eight dresses. It trembles while it waits, then bursts open."""
-from math import sin
+"""The loot boxes: eight looks, each a Body and a Lid hinged at its back edge, with light inside."""
+import math
 
+import moves
 from gltf import Node
 from mesh import Model, star
-from moves import TAU, ease
 
-# box, bands, clasp, emblem and how rich it is: 0 a crate, 1 a chest, 2 a treasure with a crown
-LOOKS = {
-    'wood': ('orange', 'hull', 'dark', 'hull', 0),
-    'steel': ('steel', 'shade', 'orange', 'yellow', 0),
-    'blue': ('sky', 'hull', 'yellow', 'white', 1),
-    'green': ('green', 'hull', 'orange', 'white', 1),
-    'purple': ('purple', 'yellow', 'hull', 'orange', 1),
-    'red': ('red', 'yellow', 'hull', 'yellow', 1),
-    'teal': ('teal', 'violet', 'yellow', 'white', 2),
-    'gold': ('yellow', 'purple', 'hull', 'red', 2),
+
+def arch(deep, high, steps=8):
+    """Outline of a rounded lid, seen from the side; it starts at the hinge."""
+    return [(-deep / 2 * math.cos(math.pi * k / steps), high * math.sin(math.pi * k / steps) ** .8)
+            for k in range(steps, -1, -1)]
+
+
+def box(name, body, lid, hinge):
+    return Node(name, None, parts=[Node('Body', body, parts=[Node('Lid', lid, hinge)])])
+
+
+def chest(name, wood, cover, metal, gem, points=5, feet=False):
+    """A treasure chest; better ones have more metal."""
+    body, lid = Model('Body'), Model('Lid')
+    body.box(wood, 0, 0, 0, 1.9, .95, 1.3, .1)
+    body.box('yellow*', 0, .9, 0, 1.7, .08, 1.1, 0)
+    for side in (-1, 1):
+        body.box(metal, side * .68, -.03, 0, .24, 1.0, 1.4, .05)
+        if feet:
+            for deep in (-.62, .62):
+                body.ball(metal, side * .9, .06, deep, .2, 1, 10, 6)
+    body.box('hull', 0, .5, -.68, .5, .46, .14, .06)
+    lid.plate(cover, arch(1.36, .62), 0, 0, -.65, 1.94, .05, (0, 90, 0))
+    lid.box(metal, 0, -.02, -.65, 2.0, .13, 1.44, .05)
+    for side in (-1, 1):
+        lid.plate(metal, arch(1.46, .69), side * .68, 0, -.65, .24, .04, (0, 90, 0))
+    lid.box('hull', 0, -.12, -1.36, .56, .4, .12, .06)
+    lid.plate(gem, star(.19, points), 0, .08, -1.45, .08, .02)
+    return box(name, body, lid, (0, .98, .65))
+
+
+def common():
+    """A plain supply crate."""
+    body, lid = Model('Body'), Model('Lid')
+    body.box('green', 0, .04, 0, 1.8, 1.02, 1.3, .08)
+    body.box('yellow*', 0, 1.0, 0, 1.6, .08, 1.1, 0)
+    body.box('dark', 0, 0, 0, 1.88, .16, 1.38, .05)
+    for side in (-1, 1):
+        body.box('hull', side * .8, .1, -.56, .26, .92, .26, .06)
+        body.box('hull', side * .8, .1, .56, .26, .92, .26, .06)
+    body.box('hull', 0, .36, -.66, .62, .4, .08, .03)
+    body.plate('green/dark', star(.15), 0, .56, -.72, .05, .01)
+    lid.box('hull', 0, 0, -.68, 1.96, .22, 1.46, .07)
+    lid.box('green', 0, .16, -.68, 1.5, .12, 1.0, .05)
+    lid.box('orange', 0, -.14, -1.42, .34, .3, .12, .05)
+    return box('common', body, lid, (0, 1.04, .68))
+
+
+def legendary():
+    whole = chest('legendary', 'red', 'yellow', 'yellow/white', 'red', 5, True)
+    lid = whole.parts[0].parts[0].model
+    for k, x in enumerate((-.5, -.25, 0, .25, .5)):      # a crown
+        high = (.26, .34, .44, .34, .26)[k]
+        lid.plate('yellow', [(-.13, 0), (.13, 0), (0, high)], x, .62, -.65, .16, .02)
+        lid.ball(('red', 'sky')[k % 2], x, .64 + high, -.65, .07, 1, 8, 5)
+    return whole
+
+
+def capsule():
+    """What a launched rocket brings back: a landing capsule."""
+    body, lid = Model('Body'), Model('Lid')
+    body.lathe(['dark', (0, 0), (.7, 0), (.82, .08), 'orange', (.9, .2), (.92, .34), 'hull', (.92, .36), (.92, .86),
+                'steel', (.9, .88), (.84, .94)], seg=20)
+    body.disc('yellow*', 0, .88, 0, .84, .05, 20)
+    for turn in (0, 90, 180, 270):
+        t = math.radians(turn + 45)
+        body.box('orange', .9 * math.sin(t), 0, -.9 * math.cos(t), .2, .62, .2, .06, (0, turn + 45, 0))
+    body.disc('sky', 0, .62, -.99, .2, .12, 14, (90, 0, 0))
+    body.torus('orange', 0, .62, -.96, .21, .05, 16, 6, (90, 0, 0))
+    lid.lathe(['steel', (0, 0), (.9, 0), (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
+               (.4, .8), (.2, .86), (0, .87)], 0, 0, -.92, 20)
+    lid.plate('orange', star(.2), 0, .34, -1.8, .08, .02, (-22, 0, 0))
+    lid.tube('steel', (0, .8, -.92), (0, 1.02, -.92), .05, seg=8)
+    lid.ball('red*', 0, 1.08, -.92, .09, 1, 10, 6)
+    return box('launch', body, lid, (0, .92, .92))
+
+
+def mission():
+    """A six-sided case with a tick, for finished missions."""
+    body, lid = Model('Body'), Model('Lid')
+    body.lathe(['teal/dark', (0, 0), (.86, 0), (.94, .08), 'teal', (.98, .2), (.98, .82), 'hull', (1.04, .84), (1.04, .98), (.9, .98)],
+               seg=6, turn=(0, 30, 0))
+    body.disc('yellow*', 0, .9, 0, .9, .05, 6, (0, 30, 0))
+    lid.lathe(['hull', (0, 0), (1.04, 0), (1.06, .06), (1.04, .14), 'teal', (.96, .16), (.74, .42), 'teal/white', (.72, .43), (0, .46)],
+              0, 0, -.9, 6, (0, 30, 0))
+    body.disc('hull', 0, .5, -.93, .32, .1, 18, (90, 0, 0))
+    body.plate('green', [(-.2, .02), (-.12, .1), (-.05, .02), (.14, .2), (.21, .12), (-.05, -.14)], 0, .46, -.95, .06, .01, (0, 0, 0), 1.1)
+    return box('mission', body, lid, (0, .98, .9))
+
+
+def cards():
+    """A pack of leader cards."""
+    body, lid = Model('Body'), Model('Lid')
+    body.box('purple', 0, 0, 0, 1.3, 1.3, .5, .07)
+    body.box('yellow*', 0, 1.26, 0, 1.14, .06, .36, 0)
+    for k, x in enumerate((-.2, .02, .2)):
+        body.box(('sky', 'hull', 'orange')[k], x, .3, .1 - .1 * k, .7, 1.04, .05, .02, (0, 0, -4 * x / .2))
+    body.box('hull', 0, .16, -.27, .92, 1.0, .08, .04)
+    body.box('sky', 0, .24, -.31, .76, .84, .04, .02)
+    body.lathe(['orange', (0, 0), (.3, 0), (.27, .16), (.12, .24), (0, .24)], 0, .25, -.36, 14, (0, 0, 0), (1, 1, .3))
+    body.ball('white', 0, .7, -.38, .25, (1.06, 1, .5), 16, 9)
+    body.ball('glass', 0, .69, -.46, .17, (1.25, .85, .5), 14, 8)
+    lid.box('violet/purple', 0, 0, -.27, 1.36, .34, .56, .07)
+    lid.plate('yellow', star(.1), 0, .17, -.57, .05, .01)
+    return box('cards', body, lid, (0, 1.24, .27))
+
+
+def mystery():
+    """Nobody knows."""
+    body, lid = Model('Body'), Model('Lid')
+    body.box('indigo/violet', 0, 0, 0, 1.5, 1.24, 1.4, .12)
+    body.box('yellow*', 0, 1.2, 0, 1.3, .07, 1.2, 0)
+    for x in (-.68, .68):
+        for z in (-.63, .63):
+            body.box('purple', x, -.02, z, .24, 1.26, .24, .07)
+    body.text('yellow*', '?', 0, .58, -.74, 1.1, .05)
+    lid.box('purple', 0, 0, -.76, 1.66, .26, 1.56, .1)
+    lid.box('purple/white', 0, .2, -.76, 1.1, .12, 1.0, .05)
+    lid.ball('yellow*', 0, .42, -.76, .16, 1, 12, 7)
+    return box('mystery', body, lid, (0, 1.24, .76))
+
+
+BOXES = {
+    'common': common,
+    'rare': lambda: chest('rare', 'sky/dark', 'sky', 'hull', 'sky'),
+    'epic': lambda: chest('epic', 'edge', 'purple', 'yellow', 'orange'),
+    'legendary': legendary,
+    'launch': capsule,
+    'mission': mission,
+    'cards': cards,
+    'mystery': mystery,
 }
 
 
-def box(key):
-    hue, band, clasp, emblem, rich = LOOKS[key]
-    base, lid, shine = Model('Base'), Model('Lid'), Model('Shine')
-    base.box(hue, 0, 0, 0, 1.9, .95, 1.3, .1)
-    base.box('indigo', 0, .5, 0, 1.66, .47, 1.06, 0)
-    lid.box(hue, 0, 0, -.65, 1.96, .5 + .12 * (rich > 0), 1.36, .2 if rich else .08)
-    for x in (-.66, .66):
-        base.box(band, x, -.03, 0, .26, 1.0, 1.4, .06)
-        lid.box(band, x, -.01, -.65, .26, .58 + .12 * (rich > 0), 1.46, .2 if rich else .08)
-    if not rich:
-        for x in (-.9, .9):
-            for z in (-.6, .6):
-                base.box('dark', x, -.02, z, .2, .3, .2, .04)
-    lid.box(clasp, 0, -.3, -1.36, .46, .56, .16, .07)
-    lid.plate(emblem, star(.17), 0, -.02, -1.46, .06, .02)
-    if rich == 2:
-        for k in range(5):
-            x = -.5 + .25 * k
-            lid.lathe([band, (.1, 0), (.1, .12), (0, .3 + .1 * (k == 2))], x, .58, -.65, 8)
-            lid.ball(emblem, x, .92 + .1 * (k == 2), -.65, .06, 1, 7, 4)
-        for side in (-1, 1):
-            base.ball(emblem, side * .98, .5, 0, .14, (.6, 1, 1), 8, 5)
-    shine.lathe(['yellow*', (.98, 0), (.8, .12), 'yellow/white*', (.5, .2), (0, .24)], seg=14, size=(.84, 1, .54))
-    for x, y, r in ((-.5, .42, .16), (0, .62, .24), (.48, .4, .18)):
-        shine.plate('yellow*', star(r), x, y, 0, .05, .01)
-    return Node(f'box_{key}', None, parts=[Node('Box', None, parts=[
-        Node('Base', base), Node('Lid', lid, (0, .96, .65)), Node('Shine', shine, (0, .84, 0), size=.01), Node('Cards', None, (0, 1.3, 0))])])
+def squash(high):
+    return 1 / math.sqrt(high), high, 1 / math.sqrt(high)
 
 
-def tremble(t):
-    """Still, then two impatient jumps."""
-    jump = max(0, sin(TAU * 4 * (t - .5))) if .5 < t < .9 else 0
-    return {'Box': dict(move=(0, .14 * jump, 0), turn=(0, 0, 7 * jump * (1 if t < .7 else -1)))}
+def opening(t):
+    """Trembles, crouches, then throws its lid back."""
+    tremble = math.sin(t * 95) * 3.5 * moves.ease(t, (0, 0), (.1, 1), (.45, 1), (.5, 0), (1, 0))
+    high = moves.ease(t, (0, 1), (.36, 1), (.48, .84), (.58, 1.12), (.7, .97), (.8, 1), (1, 1))
+    lid = moves.ease(t, (0, 0), (.5, 0), (.64, 122), (.76, 104), (.88, 110), (1, 110))
+    return {'Body': dict(turn=(0, 0, tremble), size=high), 'Lid': dict(turn=(lid, 0, 0))}
 
 
-def burst(t):
-    squash = ease(t, (0, 0), (.25, 1), (.38, -.7), (.55, .2), (.75, 0), (1, 0))
-    lid = ease(t, (0, 0), (.25, -3), (.42, 122), (.58, 100), (.75, 110), (1, 108))
-    return {'Box': dict(size=(1 + .1 * squash, 1 - .2 * squash, 1 + .1 * squash), move=(0, max(0, -.4 * squash), 0)),
-            'Lid': dict(turn=(lid, 0, 0)), 'Shine': dict(size=100 * ease(t, (0, .01), (.3, .01), (.45, 1.2), (.6, 1), (1, 1)))}
+def reopening(t):
+    """Already open: closes a little and springs back for the next prize."""
+    lid = moves.ease(t, (0, 110), (.3, 62), (.62, 122), (.82, 106), (1, 110))
+    return {'Lid': dict(turn=(lid, 0, 0))}
 
 
-def again(t):
-    """A card more: the open box hops."""
-    squash = ease(t, (0, 0), (.3, 1), (.6, -.5), (1, 0))
-    return {'Box': dict(size=(1 + .08 * squash, 1 - .14 * squash, 1 + .08 * squash)), 'Lid': dict(turn=(108 - 14 * squash, 0, 0)),
-            'Shine': dict(size=100 + 24 * squash)}
+def waiting(t):
+    """A hop now and then, so that one wants to tap it."""
+    hop = max(0, math.sin(t * 2 * math.pi * 3)) * (t < 1 / 2)
+    return {'Body': dict(move=(0, .1 * hop, 0)), 'Lid': dict(turn=(7 * hop, 0, 0))}
 
 
-CLIPS = {'Wait': (2.0, 40, tremble), 'Open': (.9, 27, burst), 'Reopen': (.35, 12, again)}
-MODELS = {f'box_{key}': lambda name, key=key: (box(key), dict(clips=CLIPS, reach=.7)) for key in LOOKS}
+CLIPS = {'Open': (1.2, 36, opening), 'Reopen': (.5, 15, reopening), 'Idle': (2.4, 36, waiting)}
+MODELS = {f'box_{name}': lambda _, make=make: (make(), dict(clips=CLIPS, reach=.6)) for name, make in BOXES.items()}

@@ -15,6 +15,7 @@ import leaders       # noqa: E402
 import looks         # noqa: E402
 import moves         # noqa: E402
 import palette       # noqa: E402
+import payloads      # noqa: E402
 import people        # noqa: E402
 import places        # noqa: E402
 import planets       # noqa: E402
@@ -52,6 +53,7 @@ MODELS = {
 def main(names):
     palette.save(OUT, looks.ROWS)
     palette.write(OUT / 'places.json', places.table())
+    payloads.save(OUT.parent / 'pictures')
     for name in names or MODELS:
         root, options = MODELS[name](name)
         gltf.save(OUT / f'{name}.glb', root, **options)

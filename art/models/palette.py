@@ -1,7 +1,7 @@
 """The palette strip: one column per colour, one row per look.
 
-Models name colours; a colour's column never moves, so new ones go to the end. Roles are columns
-that the rows repaint: a crew's suit, a place's soil. Row 0 is every model's own look.
+Models name colours: those of the palette, roles, and mixes of two. Roles are columns that the rows
+repaint: a crew's suit, a place's soil. Row 0 is every model's own look.
 """
 import json
 import struct
@@ -24,13 +24,15 @@ ROLES = dict(
     near='edge/violet', near2='violet', mid='edge', mid2='edge/violet', far='purple/edge', far2='edge',
     lift='teal', charge='green')
 
-MIXES = '''yellow/white yellow/orange orange/yellow orange/red red/orange orange/hull purple/violet violet/purple
-    edge/violet steel/edge dim/edge edge/dim panel/violet indigo/violet purple/orange dim/purple
-    teal/white sky/white green/teal teal/dark yellow/dim purple/white night/indigo violet/sky sky/sky/white
-    red/dark orange/dark yellow/dark green/dark sky/dark purple/dark steel/dark hull/orange hull/yellow dim/white
+# In the order of the columns. Files that were made keep pointing at theirs: add at the end, never between.
+COLUMNS = '''night indigo violet panel edge hull shade steel dark orange yellow red green teal sky purple white dim glass
+    suit suit2 helmet badge wall wallb wallc sill frame beam deck under trim pipe body rib fin nose band band1
+    band2 band3 band4 soil soil2 rim apron house house2 leaf leaf2 near near2 mid mid2 far far2 lift charge
+    yellow/white yellow/orange orange/yellow orange/red red/orange orange/hull purple/violet violet/purple
+    edge/violet steel/edge dim/edge edge/dim panel/violet indigo/violet purple/orange dim/purple teal/white
+    sky/white green/teal teal/dark yellow/dim purple/white night/indigo violet/sky sky/sky/white red/dark
+    orange/dark yellow/dark green/dark sky/dark purple/dark steel/dark hull/orange hull/yellow dim/white
     steel/white green/white red/white green/yellow dim/purple/violet red/violet yellow/dim/violet'''.split()
-
-COLUMNS = list(PALETTE) + list(ROLES) + MIXES
 WIDTH, HEIGHT = 128, 256
 
 
@@ -95,7 +97,7 @@ def strip(looks):
 def save(folder, looks):
     """looks: name -> {column: colour}."""
     assert len(COLUMNS) <= WIDTH and len(looks) < HEIGHT
-    assert len(set(COLUMNS)) == len(COLUMNS)
+    assert len(set(COLUMNS)) == len(COLUMNS) and set(ROLES) <= set(COLUMNS)
     write_png(folder / 'palette.png', strip(looks))
     names = {'default': 0, **{name: k + 1 for k, name in enumerate(looks)}}
     write(folder / 'palette.json', json.dumps({'rows': names, 'rowCount': HEIGHT, 'columnCount': WIDTH}, indent=1) + '\n')

@@ -7,10 +7,10 @@ from pathlib import Path
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
 import studio        # noqa: E402
-import boxes         # noqa: E402
 import looks         # noqa: E402
+import moves         # noqa: E402
 from places import PLACES  # noqa: E402
-from viewer import show  # noqa: E402
+from viewer import ASSETS, show  # noqa: E402
 
 ROWS = list(looks.ROWS)
 OUT = Path(__file__).resolve().parents[2] / 'build' / 'pictures'
@@ -89,6 +89,16 @@ def leaders():
     lineup(names, 4, turn=-14, clips=('Idle',), time=0)
 
 
+def clips():
+    """Every clip of the crews in eight moments."""
+    for row, (clip, (seconds, _, _)) in enumerate(moves.CREW.items()):
+        for k in range(8):
+            x, y = (k - 3.5) * 1.9, (5.5 - row) * 2.7
+            show('worker', x, y, 0, -52 if clip in ('Walk', 'WalkLoaded', 'Load', 'Work', 'Panic') else 0, row=1, clip=clip, time=seconds * k / 8,
+                 hold='crate' if clip == 'WalkLoaded' else None)
+    studio.camera(0, 1, -64, 30)
+
+
 def planets():
     names = [f'planet_{key}' for key in [*PLACES, 'soon']]
     for k, name in enumerate(names):
@@ -106,9 +116,9 @@ def visitors():
     show('leader_stand', -2.6, 1, 0)
     for k, name in enumerate(list(looks.BATTERIES)):
         show('battery', -1.2 + .85 * k, 1, 0, row=ROWS.index(f'battery_{name}') + 1, size=.9)
-    for k, name in enumerate(boxes.LOOKS):
-        show(f'box_{name}', -6.6 + 1.9 * k, -2, 0, 20, size=.8, clip='Wait')
-        show(f'box_{name}', -6.6 + 1.9 * k, -5, 0, 20, size=.8, clip='Open', time=(.1, .3, .36, .45, .6, .7, .8, .89)[k])
+    for k, path in enumerate(sorted(ASSETS.glob('box_*.glb'))):
+        show(path.stem, -6.6 + 1.9 * k, -2, 0, 20, size=.8)
+        show(path.stem, -6.6 + 1.9 * k, -5, 0, 20, size=.8, clip='Open', time=.15 * (k + .9))
     studio.camera(0, 1.5, -31, 28)
 
 
@@ -141,6 +151,7 @@ def launch():
 SKY = ('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night')
 PICTURES = {
     'leaders': (leaders, 1080, 1440, SKY),
+    'clips': (clips, 1000, 2000, SKY),
     'planets': (planets, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'visitors': (visitors, 1500, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'incidents': (incidents, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
