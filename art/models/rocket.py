@@ -18,12 +18,23 @@ def bell(m):
             seg=SEG)
 
 
-def foot():
-    """Engine bell, skirt and four fins, 3.4 tall; the fins reach higher."""
-    m = Model('rocket_foot')
+def skirt():
+    """Engine bell and skirt, 3.4 tall, before the fins."""
+    m = Model('rocket_foot_half')
     bell(m)
-    m.lathe(['dark', (0, 1.2), (1.1, 1.24), 'rib', (1.32, 1.3), (1.4, 1.5), 'band', (RADIUS, 1.6), (RADIUS, 2.6),
-             'body', (RADIUS, 2.62), (RADIUS, 3.3), (RADIUS - .1, 3.4)], seg=SEG + 2)
+    return m.lathe(['dark', (0, 1.2), (1.1, 1.24), 'rib', (1.32, 1.3), (1.4, 1.5), 'band', (RADIUS, 1.6), (RADIUS, 2.6),
+                    'body', (RADIUS, 2.62), (RADIUS, 3.3), (RADIUS - .1, 3.4)], seg=SEG + 2)
+
+
+def mounts(m):
+    for a in (45, 135, 225, 315):
+        m.plate('steel', [(1.5, 1.6), (2.3, .1), (2.46, .1), (1.62, 2.4), (1.5, 2.4)], d=.12, r=.02, turn=(0, a, 0))
+    return m
+
+
+def foot():
+    """Skirt and four fins; the fins reach above it."""
+    m = skirt()
     fin = [(1.1, 1.7), (1.6, .75), (1.75, .0), (2.45, .0), (2.55, .9), (2.4, 2.1), (2.0, 3.3), (1.5, 4.6), (1.1, 5.0)]
     for a in (45, 135, 225, 315):
         m.plate('fin', fin, d=.44, r=.1, turn=(0, a, 0))
@@ -38,9 +49,7 @@ def foot_frame():
     bell(m)
     m.lathe(['dark', (.6, 1.3), (RADIUS - .1, 1.5), 'rib', (RADIUS, 1.54), (RADIUS, 1.74), (RADIUS - .1, 1.78), (.6, 1.8)], seg=SEG)
     ribs(m, 1.7, 1.7, 2)
-    for a in (45, 135, 225, 315):
-        m.plate('steel', [(1.5, 1.6), (2.3, .1), (2.46, .1), (1.62, 2.4), (1.5, 2.4)], d=.12, r=.02, turn=(0, a, 0))
-    return m
+    return mounts(m)
 
 
 def porthole(m, turn, y, size, r=RADIUS):
@@ -173,6 +182,7 @@ def piece(draw, *args, **options):
 
 MODELS = {
     'rocket_foot_frame': piece(foot_frame),
+    'rocket_foot_half': piece(lambda: mounts(skirt())),
     'rocket_foot': piece(foot),
     'rocket_frame': piece(frame),
     'rocket_half': piece(half),

@@ -40,13 +40,13 @@ def stack(row=0):
 
 def rocket(height, step, x=0.0, y=0.0, z=0.0, row=0, closed=True):
     """A rocket of so many storeys at a construction step, 0 to 9."""
-    built = step / 9 * (height + 1)
-    show('rocket_foot' if built >= 1 else 'rocket_foot_frame', x, y, z, -8, row=row)
+    built = step / 9 * (height + 1) + .001
+    show('rocket_foot_frame' if built < 1 / 3 else 'rocket_foot_half' if built < 2 / 3 else 'rocket_foot', x, y, z, -8, row=row)
     for k in range(height):
         done = built - k - 1
         if done > 0:
-            show(f'rocket_section_{k % 4 + 1}' if done >= 1 else 'rocket_half' if done >= .5 else 'rocket_frame', x, y + 3.4 + 4 * k,
-                 z, -8, row=row)
+            show('rocket_frame' if done < 1 / 3 else 'rocket_half' if done < 2 / 3 else f'rocket_section_{k % 4 + 1}',
+                 x, y + 3.4 + 4 * k, z, -8, row=row)
         if done < 1:
             show('scaffold', x, y + 3.4 + 4 * k, z)
     show('rocket_tip' if closed else 'rocket_payload', x, y + 3.4 + 4 * height, z, -8, row=row)
@@ -132,9 +132,9 @@ def incidents():
 
 def steps():
     """A rocket growing."""
-    for k, step in enumerate((0, 2, 4, 6, 8, 9)):
-        rocket(3, step, (k - 2.5) * 6.4, closed=step == 9)
-    studio.camera(0, 10, -58, 30)
+    for step in range(10):
+        rocket(3, step, (step - 4.5) * 6, closed=step == 9)
+    studio.camera(0, 10, -68, 30)
 
 
 def launch():
@@ -155,7 +155,7 @@ PICTURES = {
     'planets': (planets, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'visitors': (visitors, 1500, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'incidents': (incidents, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
-    'steps': (steps, 1600, 1000, SKY),
+    'steps': (steps, 1800, 1000, SKY),
     'launch': (launch, 1080, 1920, SKY),
     **{key: (lambda key=key: place(key), 540, 960, look['sky']) for key, look in PLACES.items()},
 }
