@@ -17,6 +17,7 @@ class Object;
 
 namespace production {
 class HangarCameraManager;
+class HangarModifiersManager;
 class SuperWorkerManager;
 } // namespace production
 
@@ -78,6 +79,7 @@ public:
 
     economy::Player* player = nullptr;
     production::SuperWorkerManager* superWorkerManager = nullptr;
+    production::HangarModifiersManager* globalHangarModifiers = nullptr;
 
     /// A hangar's scene has been built.
     engine::Event<> OnSpaceCenterInitialized;

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace progression {
+
+// From now on every hangar's record knows what its rockets take to be built. Once, at start-up.
+void ProvideBuildGoals();
+
+} // namespace progression
