@@ -55,7 +55,7 @@ Area& AddArea(HangarContext& hangar, const std::string& name, float height)
 Number TechPerSecond(const BaseWorkArea& area)
 {
     return area.Balance().GetBoostedTechPerSecond(area.SlotsCount(), {},
-                                                  area.Hangar().hangarModifiers->Modifiers(),
+                                                  area.Hangar().info->modifiersManager->Modifiers(),
                                                   area.Hangar().globalModifiers->Modifiers());
 }
 
@@ -90,14 +90,14 @@ void LayOutChain(HangarContext& hangar, int floorCount)
     }
 }
 
-void SetUpChain(HangarContext& hangar, core::Floor& deliverer, core::Floor& elevator,
-                std::span<const std::shared_ptr<core::Floor>> floors)
+void SetUpChain(HangarContext& hangar)
 {
-    hangar.deliverer->Setup(hangar, deliverer);
+    core::GameInfo& info = *hangar.info;
+    hangar.deliverer->Setup(hangar, *info.Deliverer());
     for (std::size_t i = 0; i < hangar.engineers.size(); ++i) {
-        hangar.engineers[i]->Setup(hangar, *floors[i]);
+        hangar.engineers[i]->Setup(hangar, *info.Floors()[i]);
     }
-    hangar.elevator->Setup(hangar, elevator);
+    hangar.elevator->Setup(hangar, *info.Elevator());
     for (const auto& engineers : hangar.engineers) {
         hangar.elevator->AddWorkbench(*engineers->WorkBenchSource());
     }

@@ -1,10 +1,6 @@
 #pragma once
 
-#include "core/floor.h"
 #include "foundation/number/number.h"
-
-#include <memory>
-#include <span>
 
 namespace production {
 
@@ -16,9 +12,8 @@ inline constexpr float FloorHeight = 4;
 // before they are set up.
 void LayOutChain(HangarContext& hangar, int floorCount);
 
-// Starts the work from the saved records. There must be one for each floor.
-void SetUpChain(HangarContext& hangar, core::Floor& deliverer, core::Floor& elevator,
-                std::span<const std::shared_ptr<core::Floor>> floors);
+// Starts the work from the hangar's record, which must hold a floor for each one laid out.
+void SetUpChain(HangarContext& hangar);
 
 // What full crews at the present levels bring in per second: as much as the slowest link lets through.
 foundation::Number PredictIncome(const HangarContext& hangar);

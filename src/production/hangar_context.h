@@ -1,11 +1,8 @@
 #pragma once
 
-#include "core/hangar_id.h"
-#include "engine/event/event.h"
+#include "core/game_info.h"
+#include "economy/currency/wallet.h"
 #include "engine/scene/component.h"
-#include "foundation/number/number.h"
-
-#include <glm/vec3.hpp>
 
 #include <functional>
 #include <vector>
@@ -15,31 +12,23 @@ namespace production {
 class DelivererWorkArea;
 class ElevatorWorkArea;
 class EngineerWorkArea;
-class HangarModifiersManager;
-class SuperWorker;
 
-// What the work areas of one hangar share: its leader, its bonuses, its money, and each other. Sits at the
-// root of the hangar; whoever lays the hangar out fills it in.
+// What the work areas of one hangar share: its record, its money, and each other. Sits at the root of the
+// hangar; whoever lays the hangar out fills it in.
 class HangarContext : public engine::Component {
 public:
-    core::HangarId id;
-
-    HangarModifiersManager* hangarModifiers = nullptr;
+    core::GameInfo* info = nullptr;
     HangarModifiersManager* globalModifiers = nullptr;
-
-    // Takes the price from the player, who sees it leave from the given place. False when he can't pay.
-    std::function<bool(const foundation::Number& price, const glm::vec3& from)> spend;
-
-    SuperWorker* superWorker = nullptr;
-    // The leader who now sits in the hangar.
-    engine::Event<SuperWorker&> OnSuperWorkerChanged;
+    economy::NumberWallet* wallet = nullptr;
 
     engine::Ref<DelivererWorkArea> deliverer;
     engine::Ref<ElevatorWorkArea> elevator;
     std::vector<engine::Ref<EngineerWorkArea>> engineers; // lowest floor first
 
-    // False once the mission is over: then nobody starts a new round.
+    // False once the mission is over: then goods wake nobody.
     std::function<bool()> isProducing = [] { return true; };
+    // From two thirds of the rocket on, it is fuel that everybody carries.
+    std::function<bool()> isFuelPhase = [] { return false; };
     // False until the tutorial has had the player hire an engineer.
     std::function<bool()> hasHiredEngineer = [] { return true; };
     // The batteries' factor on all income.

@@ -8,10 +8,9 @@
 #include "production/chain.h"
 #include "production/hangar_context.h"
 #include "production/leaders/super_worker.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/modifiers/hangar_bonuses.h"
 
 #include <memory>
-#include <vector>
 
 namespace production {
 
@@ -21,18 +20,14 @@ struct HangarStage {
     {
         foundation::RandomProvider::Instance().Seed(7);
         economy::BalanceDatabaseProvider::Initialize(economy::BalanceDatabaseProvider::DefaultInstance());
-        context.hangarModifiers = &hangarModifiers;
+        ConnectBonuses(info);
+        context.info = &info;
         context.globalModifiers = &globalModifiers;
-        context.superWorker = &SuperWorker::DefaultWorker();
-        context.spend = [this](const foundation::Number& price, const glm::vec3&) {
-            const bool pays = money >= price;
-            money -= pays ? price : foundation::Number::Zero;
-            return pays;
-        };
+        context.wallet = &wallet;
         LayOutChain(context, floorCount);
-        for (int i = 0; i < floorCount; ++i) {
-            floors.push_back(std::make_shared<core::Floor>(i));
-            context.engineers[i]->WorkBenchSink()->OnChange.Always(
+        for (const auto& engineers : context.engineers) {
+            info.AddFloor();
+            engineers->WorkBenchSink()->OnChange.Always(
                 [this](const foundation::Number& income) { earned += income; });
         }
     }
@@ -47,19 +42,19 @@ struct HangarStage {
         };
         foundation::Number wanted;
         for (int i = 0; i < floorCount; ++i) {
-            floors[i]->locked = false;
-            floors[i]->level = level;
-            wanted += rate(balance.GetEngineerBalance(context.id, i, level)) * 2.5;
+            info.Floors()[i]->locked = false;
+            info.Floors()[i]->level = level;
+            wanted += rate(balance.GetEngineerBalance(info.HangarId(), i, level)) * 2.5;
         }
-        deliverer.locked = elevator.locked = false;
-        while (rate(balance.GetDelivererBalance(context.id, deliverer.level)) < wanted) {
-            ++deliverer.level;
+        info.Deliverer()->locked = info.Elevator()->locked = false;
+        while (rate(balance.GetDelivererBalance(info.HangarId(), info.Deliverer()->level)) < wanted) {
+            ++info.Deliverer()->level;
         }
-        while (rate(balance.GetElevatorBalance(context.id, elevator.level)) < wanted) {
-            ++elevator.level;
+        while (rate(balance.GetElevatorBalance(info.HangarId(), info.Elevator()->level)) < wanted) {
+            ++info.Elevator()->level;
         }
     }
-    void Begin() { SetUpChain(context, deliverer, elevator, floors); }
+    void Begin() { SetUpChain(context); }
     void Run(double seconds, double framesPerSecond = 60, bool seen = false)
     {
         for (double frame = 0; frame < seconds * framesPerSecond; ++frame) {
@@ -73,13 +68,11 @@ struct HangarStage {
     }
 
     engine::World world;
-    HangarModifiersManager hangarModifiers{{}};
     HangarModifiersManager globalModifiers{{}};
     HangarContext& context = engine::Object::Create("Hangar").Add<HangarContext>();
-    core::Floor deliverer;
-    core::Floor elevator;
-    std::vector<std::shared_ptr<core::Floor>> floors;
-    foundation::Number money;
+    core::GameInfo info{std::make_shared<core::GameInfoModel>()};
+    core::SoftCurrencyModel money;
+    economy::NumberWallet wallet{core::CurrencyType::Soft, money};
     foundation::Number earned;
 };
 

@@ -14,20 +14,20 @@ TEST_CASE("A locked area has no crew; unlocking it costs its price and hires one
     BaseWorkArea& upper = *stage.context.engineers[1];
     CHECK(upper.WorkerCount() == 0);
     CHECK_FALSE(upper.Unlock());
-    stage.money = upper.UnlockCost() * 2;
+    stage.money.current = upper.UnlockCost() * 2;
     CHECK(upper.Unlock());
     CHECK(upper.Unlock());
-    CHECK(stage.money == upper.UnlockCost());
+    CHECK(stage.money.current == upper.UnlockCost());
     CHECK(upper.WorkerCount() == upper.SlotsCount());
-    CHECK(stage.floors[1]->activeWorkers.size() == static_cast<std::size_t>(upper.SlotsCount()));
+    CHECK(stage.info.Floors()[1]->activeWorkers.size() == static_cast<std::size_t>(upper.SlotsCount()));
 }
 
 TEST_CASE("The crew comes back as it was saved, whatever the save holds")
 {
     HangarStage stage(1);
     stage.Open(1, 60);
-    const auto roster = SuperWorker::DefaultWorker().Team().Roster(economy::Workstation::Platform);
-    auto& saved = stage.floors[0]->activeWorkers;
+    const auto roster = SuperWorker::DefaultWorker()->Team().Roster(economy::Workstation::Platform);
+    auto& saved = stage.info.Floors()[0]->activeWorkers;
     SUBCASE("a known worker and a stranger")
     {
         saved = {roster.back().id, "nobody"};
@@ -42,7 +42,7 @@ TEST_CASE("The crew comes back as it was saved, whatever the save holds")
     CHECK(floor.Workers()[0]->Info().id == roster.back().id);
     CHECK(floor.Workers()[1]->Info().id != roster.back().id);
 
-    stage.context.OnSuperWorkerChanged(SuperWorker::DefaultWorker());
+    stage.info.OnSuperWorkerChange();
     CHECK(floor.WorkerCount() == floor.SlotsCount());
     stage.Run(100);
     CHECK(stage.earned > Number::Zero);

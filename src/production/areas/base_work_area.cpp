@@ -41,7 +41,8 @@ void BaseWorkArea::Setup(HangarContext& context, core::Floor& record)
     balance = &GetBalance(Level());
     unlockCost = GetUnlockCost();
     subscriptions += Balances::OnInstanceChange().Subscribe([this] { OnBalanceChange(); });
-    for (HangarModifiersManager* modifiers : {context.hangarModifiers, context.globalModifiers}) {
+    for (HangarModifiersManager* modifiers :
+         {context.info->modifiersManager.get(), context.globalModifiers}) {
         subscriptions += modifiers->OnChange.Subscribe([this] { EvaluateFactors(); });
     }
     EvaluateFactors();
@@ -66,18 +67,19 @@ void BaseWorkArea::Dispose()
 
 const economy::WorkAreaBalance& BaseWorkArea::GetBalance(int level) const
 {
-    return Balances::CurrentInstance()->GetWorkAreaBalance(hangar->id, workstation, FloorNumber(), level);
+    return Balances::CurrentInstance()->GetWorkAreaBalance(hangar->info->HangarId(), workstation,
+                                                           FloorNumber(), level);
 }
 
 Number BaseWorkArea::GetUnlockCost() const
 {
-    if (!hangar->id.IsSeasonal()) {
+    if (!hangar->info->HangarId().IsSeasonal()) {
         return balance->unlockCost;
     }
     if (FloorNumber() == 0) {
         return SeasonalUnlockCost;
     }
-    return Balances::CurrentInstance()->GetGameBalance(hangar->id, FloorNumber()).floorCost;
+    return Balances::CurrentInstance()->GetGameBalance(hangar->info->HangarId(), FloorNumber()).floorCost;
 }
 
 void BaseWorkArea::OnBalanceChange()
@@ -88,7 +90,7 @@ void BaseWorkArea::OnBalanceChange()
 
 void BaseWorkArea::EvaluateFactors()
 {
-    const HangarModifiers& own = hangar->hangarModifiers->Modifiers();
+    const HangarModifiers& own = hangar->info->modifiersManager->Modifiers();
     const HangarModifiers& global = hangar->globalModifiers->Modifiers();
     const auto specific = ProductionModifiers[static_cast<std::size_t>(workstation)];
     factors.tripTime = own.overallMoveSpeed * global.overallMoveSpeed;
@@ -100,7 +102,7 @@ void BaseWorkArea::EvaluateFactors()
 bool BaseWorkArea::Unlock()
 {
     if (IsLocked()) {
-        if (!hangar->spend(unlockCost, Owner().WorldPosition())) {
+        if (!hangar->wallet->Spend(unlockCost, Owner().WorldPosition())) {
             return false;
         }
         floor->locked = false;

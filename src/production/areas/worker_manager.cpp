@@ -16,7 +16,7 @@ using economy::WorkerInfo;
 
 void WorkAreaWorkerManager::Initialize()
 {
-    subscriptions += area.Hangar().OnSuperWorkerChanged.Subscribe([this](SuperWorker&) {
+    subscriptions += area.Hangar().info->OnSuperWorkerChange.Subscribe([this] {
         Clear();
         FillMissingWorkers();
     });
@@ -49,7 +49,7 @@ void WorkAreaWorkerManager::FillMissingWorkers()
 // The one who had the place before, else somebody who isn't here yet.
 const WorkerInfo* WorkAreaWorkerManager::ChooseWorker(std::size_t slot) const
 {
-    const economy::SuperWorkerTeam& team = area.Hangar().superWorker->Team();
+    const economy::SuperWorkerTeam& team = area.Hangar().info->SuperWorker().Team();
     const auto& saved = area.FloorData().activeWorkers;
     if (slot < saved.size()) {
         if (const WorkerInfo* known = team.FindWorker(saved[slot], area.Workstation())) {

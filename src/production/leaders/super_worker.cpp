@@ -6,9 +6,10 @@ namespace production {
 
 namespace Balances = economy::BalanceDatabaseProvider;
 
-SuperWorker& SuperWorker::DefaultWorker()
+const std::shared_ptr<SuperWorker>& SuperWorker::DefaultWorker()
 {
-    static SuperWorker worker(*Balances::DefaultInstance().GetSuperWorkerBalance(DEFAULT_ID, 0));
+    static const auto worker =
+        std::make_shared<SuperWorker>(*Balances::DefaultInstance().GetSuperWorkerBalance(DEFAULT_ID, 0));
     return worker;
 }
 

@@ -3,6 +3,7 @@
 #include "economy/leaders/super_worker_balance.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 
+#include <memory>
 #include <string>
 
 namespace production {
@@ -13,16 +14,16 @@ public:
     static constexpr const char* DEFAULT_ID = "super_worker_00";
 
     // Stands in wherever nobody was sent.
-    static SuperWorker& DefaultWorker();
+    static const std::shared_ptr<SuperWorker>& DefaultWorker();
 
     const std::string& Id() const { return balance->Id(); }
     const economy::SuperWorkerBalance& Balance() const { return *balance; }
     const economy::SuperWorkerTeam& Team() const { return *team; }
     ModifierSource& PassiveBoostManager() { return passives; }
 
-private:
     explicit SuperWorker(const economy::SuperWorkerBalance& atLevel);
 
+private:
     const economy::SuperWorkerBalance* balance;
     const economy::SuperWorkerTeam* team;
     ModifierSource passives;

@@ -224,6 +224,7 @@ Routine Worker::GoToBench(Ref<WorkBench> bench, Ref<WorkBenchPivot> pivot)
     walkEnd = end;
     pose.loaded = !IsApproximatelyZero(currentLoad);
     pose.facesRight = end.x > start.x;
+    pose.speed = glm::distance(start, end) / std::max(WalkTime(), 0.01f);
     Act(Activity::Walk);
     co_await Spend(WalkTime());
 }

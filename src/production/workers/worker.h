@@ -24,6 +24,7 @@ public:
         Activity activity = Activity::Idle;
         bool loaded = false;
         bool facesRight = false;
+        float speed = 0;    // of the walk, in units a second
         float progress = 0; // of the walk, the loading or the work
     };
 

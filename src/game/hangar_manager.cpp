@@ -1,0 +1,136 @@
+#include "game/hangar_manager.h"
+
+#include "core/save/persistence.h"
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "engine/scene/world.h"
+#include "game/mission_builder.h"
+#include "production/areas/work_areas.h"
+#include "production/hangar_context.h"
+
+namespace game {
+
+using economy::CurrencyEarnSource;
+using foundation::Number;
+using production::BaseWorkArea;
+
+void HangarManager::StartMission(core::GameInfo& hangar)
+{
+    info = &hangar;
+    const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
+                        hangar.CurrentObjective()->state == ObjectiveState::MissionEndObjectiveState;
+    if (isNext) {
+        core::GameSession::Current()->LaunchRockets(1);
+        hangar.LevelUp();
+    }
+    CreateMission();
+    if (isNext) {
+        // Not before the new mission is in the record: else a crash would count the rocket again.
+        core::Persistence::Flush();
+    }
+}
+
+void HangarManager::CreateMission()
+{
+    core::GameSession& session = *core::GameSession::Current();
+    objectives = std::make_unique<progression::ObjectiveManager>(*info);
+    objectives->OnObjectiveStart.Always([this](ObjectiveState state) { OnObjectiveStart(state); });
+    objectives->OnSubObjectiveStart.Always([this](SubObjectiveState state) { OnSubObjectiveStart(state); });
+    objectives->OnSubObjectiveCompleted.Always(
+        [this](SubObjectiveState state) { OnSubObjectiveCompleted(state); });
+    objectives->OnObjectiveCompleted.Always([this](ObjectiveState state) {
+        OnObjectiveCompleted(state);
+        if (state == ObjectiveState::RocketLaunchObjectiveState) {
+            LaunchRocket();
+        }
+    });
+    objectives->Initialize();
+
+    engine::Object& site = engine::Object::Create("SpaceCenter", &Owner(), false);
+    auto& context = site.Add<production::HangarContext>();
+    context.info = info;
+    context.globalModifiers = session.globalHangarModifiers;
+    context.wallet = &session.player->GetHangarSoftCurrencyWallet(info->HangarId());
+    context.isProducing = [this] {
+        return objectives->IsActive() && !objectives->IsIn(ObjectiveState::MissionEndObjectiveState);
+    };
+    builder = site.Add<MissionBuilder>();
+    builder->OnWorkAreaUnlocked.Always([this](BaseWorkArea& area) { OnWorkAreaUnlocked(area); });
+    builder->OnFloorUpgraded.Always(
+        [this](BaseWorkArea& area, int levels) { OnWorkAreaUpgraded(area, levels); });
+    builder->OnWorkBenchDepleted.Always(
+        [this](economy::Workstation station) { OnWorkBenchDepleted(station); });
+    builder->OnPayloadBought.Always([this] { OnPayloadBought(); });
+    site.SetActive(true);
+    builder->BuildMission(*objectives);
+
+    if (!info->HangarId().IsSeasonal()) {
+        const auto count = [this](const Number& amount, CurrencyEarnSource source,
+                                  const economy::SourcePosition&) {
+            objectives->UpdateProgress(amount, source);
+        };
+        subscriptions += context.wallet->OnEarn.Subscribe(count);
+        subscriptions += context.wallet->OnEarnSilent.Subscribe(count);
+    }
+    objectives->StartProgress();
+    OnMissionStart();
+}
+
+void HangarManager::LaunchRocket()
+{
+    for (BaseWorkArea* area : AllWorkAreas()) {
+        area->StopWork();
+    }
+    OnStartRocketLaunch();
+}
+
+void HangarManager::EndMission()
+{
+    objectives->CompleteMission();
+    ClearMission();
+    StartMission(*info);
+}
+
+void HangarManager::ClearMission()
+{
+    subscriptions.Clear();
+    if (builder) {
+        // Switched off at once, so that nobody works on beside the next mission's crew.
+        builder->Owner().SetActive(false);
+        builder->Owner().Destroy();
+    }
+    builder = nullptr;
+}
+
+void HangarManager::Dispose()
+{
+    ClearMission();
+    objectives.reset();
+    Owner().Destroy();
+}
+
+production::DelivererWorkArea& HangarManager::DelivererWorkArea() const
+{
+    return *builder->Context().deliverer;
+}
+
+production::ElevatorWorkArea& HangarManager::ElevatorWorkArea() const
+{
+    return *builder->Context().elevator;
+}
+
+const std::vector<engine::Ref<production::EngineerWorkArea>>& HangarManager::EngineerWorkAreas() const
+{
+    return builder->Context().engineers;
+}
+
+std::vector<BaseWorkArea*> HangarManager::AllWorkAreas() const
+{
+    std::vector<BaseWorkArea*> all{&DelivererWorkArea(), &ElevatorWorkArea()};
+    for (const auto& engineers : EngineerWorkAreas()) {
+        all.push_back(engineers.Get());
+    }
+    return all;
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "economy/balance/workstation.h"
+#include "engine/event/event.h"
+#include "engine/scene/component.h"
+
+namespace core {
+struct Floor;
+}
+
+namespace production {
+class BaseWorkArea;
+class HangarContext;
+} // namespace production
+
+namespace progression {
+class ObjectiveManager;
+}
+
+namespace game {
+
+// Lays out the hangar of one mission beside the context on the same object: the work areas, the tower around
+// them, the payload's floor and the rocket. The tower is as high as the mission's level.
+class MissionBuilder : public engine::Component {
+public:
+    static constexpr int MinimumConstructionTowerSize = 2;
+
+    engine::Event<production::BaseWorkArea&, int> OnFloorUpgraded;
+    engine::Event<production::BaseWorkArea&> OnWorkAreaUnlocked;
+    engine::Event<economy::Workstation> OnWorkBenchDepleted;
+    engine::Event<> OnPayloadBought;
+
+    void BuildMission(progression::ObjectiveManager& objectives);
+
+    production::HangarContext& Context() const { return *context; }
+    // Storeys, the payload's among them.
+    int TotalFloorCount() const;
+    int UnlockedFloorCount() const;
+    // The work area of a saved record, or none.
+    production::BaseWorkArea* FindWorkArea(const core::Floor& record) const;
+
+private:
+    void Follow(production::BaseWorkArea& area);
+
+    engine::Ref<production::HangarContext> context;
+};
+
+} // namespace game

@@ -1,0 +1,106 @@
+#include "production/rocket/rocket.h"
+
+#include "engine/render/model_renderer.h"
+#include "engine/render/texture.h"
+#include "engine/scene/object.h"
+#include "production/chain.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+
+namespace production {
+
+using engine::ModelRenderer;
+using engine::Object;
+
+namespace {
+
+constexpr float FootHeight = 3.4f;
+constexpr float Turn = -8; // a little towards the viewer
+
+} // namespace
+
+void Rocket::Setup(int height, const std::string& look)
+{
+    Object& hull = Object::Create("Hull", &Owner());
+    hull.SetAngles({0, Turn, 0});
+    const auto add = [&](Object& parent, float at) -> ModelRenderer& {
+        Object& part = Object::Create("Part", &parent);
+        part.SetPosition({0, at, 0});
+        auto& renderer = part.Add<ModelRenderer>();
+        renderer.SetLook(look);
+        return renderer;
+    };
+    foot = add(hull, 0);
+    for (int k = 0; k < height; ++k) {
+        const float at = FootHeight + FloorHeight * static_cast<float>(k);
+        ModelRenderer& scaffold = add(Owner(), at);
+        scaffold.SetModel("scaffold");
+        storeys.push_back({add(hull, at), scaffold.Owner(), fmt::format("rocket_section_{}", k % 4 + 1)});
+    }
+    const float top = FootHeight + FloorHeight * static_cast<float>(height);
+    openPayload = add(hull, top);
+    openPayload->SetModel("rocket_payload");
+    tip = add(hull, top);
+    tip->SetModel("rocket_tip");
+}
+
+void Rocket::SetProgressRatio(float ratio, bool inProgress)
+{
+    const int wanted = std::clamp(static_cast<int>(static_cast<float>(StepCount) * ratio), 0, StepCount - 1);
+    if (wanted > step) {
+        step = wanted;
+        ShowStep();
+        if (inProgress) {
+            OnNewStep();
+        }
+    }
+}
+
+void Rocket::ShowStep()
+{
+    const float built = static_cast<float>(step) / (StepCount - 1) * static_cast<float>(storeys.size() + 1);
+    Show(*foot, built >= 1 ? "rocket_foot" : "rocket_foot_frame");
+    for (std::size_t k = 0; k < storeys.size(); ++k) {
+        const float done = built - static_cast<float>(k + 1);
+        Show(*storeys[k].hull, done >= 1     ? storeys[k].finished
+                               : done >= .5f ? "rocket_half"
+                               : done > 0    ? "rocket_frame"
+                                             : "");
+        storeys[k].scaffold->SetActive(done < 1);
+    }
+}
+
+void Rocket::Show(ModelRenderer& part, const std::string& model)
+{
+    part.visible = !model.empty();
+    if (part.visible && part.GetModel().name != model) {
+        part.SetModel(model);
+    }
+}
+
+void Rocket::SetPayload(Payload shown, core::ArtifactResource content)
+{
+    openPayload->visible = shown != Payload::Covered;
+    tip->visible = shown == Payload::Covered;
+    // By ArtifactResource.
+    constexpr std::array contents{"resources/water", "resources/rocks",    "resources/metal",
+                                  "resources/tools", "resources/stardust", "resources/alien_part"};
+    const char* picture =
+        shown == Payload::UnderConstruction ? "question" : contents[static_cast<std::size_t>(content)];
+    openPayload->picture = &engine::Texture::Get(fmt::format("pictures/{}.png", picture));
+}
+
+float Rocket::Height() const
+{
+    return FootHeight + FloorHeight * static_cast<float>(storeys.size() + 1);
+}
+
+glm::vec3 Rocket::Top() const
+{
+    return tip->Owner().WorldPosition();
+}
+
+} // namespace production

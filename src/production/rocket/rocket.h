@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/currency_type.h"
+#include "engine/event/event.h"
+#include "engine/scene/component.h"
+
+#include <glm/vec3.hpp>
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class ModelRenderer;
+}
+
+namespace production {
+
+// The rocket on its way from a frame to the finished thing, a step at a time and never back.
+class Rocket : public engine::Component {
+public:
+    static constexpr int MinimumRocketSize = 2;
+    static constexpr int StepCount = 10;
+
+    // So many storeys high, in the colours of the hangar.
+    void Setup(int storeys, const std::string& look);
+
+    // Shows the step that belongs to a part of the goal. In progress it is celebrated.
+    void SetProgressRatio(float ratio, bool inProgress);
+    int CurrentStep() const { return step; }
+    bool IsFinished() const { return step == StepCount - 1; }
+
+    enum class Payload { UnderConstruction, Loaded, Covered };
+    void SetPayload(Payload shown, core::ArtifactResource content);
+
+    // From the foot to the tip.
+    float Height() const;
+    // Where the payload sits, in the world.
+    glm::vec3 Top() const;
+
+    engine::Event<> OnNewStep; // during play
+
+private:
+    struct Storey {
+        engine::Ref<engine::ModelRenderer> hull;
+        engine::Ref<engine::Object> scaffold;
+        std::string finished;
+    };
+    void ShowStep();
+    static void Show(engine::ModelRenderer& part, const std::string& model);
+
+    std::vector<Storey> storeys;
+    engine::Ref<engine::ModelRenderer> foot;
+    engine::Ref<engine::ModelRenderer> openPayload;
+    engine::Ref<engine::ModelRenderer> tip;
+    int step = -1;
+};
+
+} // namespace production

@@ -1,0 +1,52 @@
+#include "production/view/elevator_cage.h"
+
+#include "engine/render/model_renderer.h"
+#include "engine/scene/object.h"
+#include "production/areas/base_work_area.h"
+#include "production/hangar_context.h"
+#include "production/view/hangar_scenery.h"
+#include "production/view/place.h"
+#include "production/workers/elevator_worker.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace production {
+
+namespace {
+
+constexpr int CargoPieces = 4;
+constexpr float RopeStart = 3.1f;
+
+} // namespace
+
+ElevatorCage::ElevatorCage(HangarScenery& around) : scenery(around) {}
+
+void ElevatorCage::OnCreate()
+{
+    worker = Owner().Get<ElevatorWorker>();
+    const std::string& row = Place::Of(worker->WorkArea().Hangar().info->HangarId()).row;
+    cage = engine::Object::Create("Cage", &Owner()).Add<engine::ModelRenderer>("cage", row);
+    engine::Object& line = engine::Object::Create("Rope", &Owner());
+    line.SetPosition({0, RopeStart, 0});
+    line.Add<engine::ModelRenderer>("rope", row);
+    rope = line;
+}
+
+void ElevatorCage::OnPresent()
+{
+    const float length = scenery->MachineHeight() - Owner().WorldPosition().y - RopeStart;
+    rope->SetScale({1, std::max(0.01f, length), 1});
+
+    const float share = (worker->CurrentLoad() / worker->LoadCapacity()).ToSingle();
+    const int pieces = static_cast<int>(std::ceil(std::clamp(share, 0.0f, 1.0f) * CargoPieces));
+    const bool isFuel = worker->WorkArea().Hangar().isFuelPhase();
+    for (int i = 1; i <= CargoPieces; ++i) {
+        cage->ShowNode(fmt::format("Box{}", i), !isFuel && i <= pieces);
+        cage->ShowNode(fmt::format("Barrel{}", i), isFuel && i <= pieces);
+    }
+}
+
+} // namespace production

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class ModelRenderer;
+}
+
+namespace production {
+
+class ElevatorWorker;
+class HangarScenery;
+
+// The cage around the elevator's worker, with the rope above it and as much cargo as he carries.
+class ElevatorCage : public engine::Component {
+public:
+    explicit ElevatorCage(HangarScenery& around);
+
+    void OnCreate() override;
+    void OnPresent() override;
+
+private:
+    engine::Ref<HangarScenery> scenery;
+    engine::Ref<ElevatorWorker> worker;
+    engine::Ref<engine::ModelRenderer> cage;
+    engine::Ref<engine::Object> rope;
+};
+
+} // namespace production

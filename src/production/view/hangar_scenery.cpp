@@ -1,0 +1,137 @@
+#include "production/view/hangar_scenery.h"
+
+#include "engine/render/model_renderer.h"
+#include "engine/scene/object.h"
+#include "foundation/number/mathp.h"
+#include "production/areas/work_areas.h"
+#include "production/chain.h"
+#include "production/hangar_context.h"
+#include "production/view/elevator_cage.h"
+#include "production/view/feedback_floor.h"
+#include "production/view/place.h"
+#include "production/view/worker_look.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace production {
+
+using engine::Object;
+
+namespace {
+
+constexpr float ShaftX = -5.2f;
+
+float Storey(int floor)
+{
+    return FloorHeight * static_cast<float>(floor);
+}
+
+} // namespace
+
+void HangarScenery::Setup(HangarContext& hangar)
+{
+    context = hangar;
+    place = &Place::Of(hangar.info->HangarId());
+    const auto always = [] { return true; };
+    const auto hasTower = [this] { return HasTower(); };
+    const auto hasElevator = [this] { return !context->elevator->IsLocked(); };
+    const auto hasDeliverer = [this] { return !context->deliverer->IsLocked(); };
+    const int floors = static_cast<int>(hangar.engineers.size());
+
+    Put("ground", {0, Storey(-1), 0}, always);
+    Put(place->site, {0, Storey(-1), 0}, always);
+    Put("base", {0, Storey(-1), 0}, hasTower);
+    Put("deliverer_bench", {0, Storey(-1), 0}, hasDeliverer);
+    Put("goods_store", {1.6f, Storey(-1), 1.55f}, hasDeliverer);
+    for (int floor = 0; floor < floors; ++floor) {
+        // The first section comes with the tower, before anybody works there.
+        const auto isOpen = [this, floor] {
+            return floor == 0 ? HasTower() : !context->engineers[floor]->IsLocked();
+        };
+        Put(fmt::format("section_{}", floor % 3 + 1), {0, Storey(floor), 0}, isOpen);
+        Put("bridge", {0, Storey(floor), 0}, isOpen);
+    }
+    for (int floor = 0; floor <= floors; ++floor) {
+        Put("wall", {0, Storey(floor), 0},
+            [this, floor] { return floor >= UnlockedFloorCount() && (floor > 0 || !HasTower()); });
+    }
+    for (int floor = -1; floor < floors; ++floor) {
+        Put("shaft", {ShaftX, Storey(floor), 0}, [this, floor] {
+            return !context->elevator->IsLocked() && floor < std::max(1, UnlockedFloorCount());
+        });
+    }
+    top = Put("top", {}, hasTower);
+    machine = Put("machine", {ShaftX, 0, 0}, hasElevator);
+    Put("payload_floor", {0, Storey(floors + 1), 0}, always);
+
+    hangar.elevator->OnWorkerCreated.Always(
+        [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
+    std::vector<BaseWorkArea*> areas{hangar.deliverer.Get(), hangar.elevator.Get()};
+    for (const auto& engineers : hangar.engineers) {
+        areas.push_back(engineers.Get());
+    }
+    for (BaseWorkArea* area : areas) {
+        area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
+        area->OnUnlock.Always([this] { Refresh(true); });
+    }
+}
+
+Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen)
+{
+    Object& object = Object::Create(model, &Owner(), false);
+    object.SetPosition(at);
+    object.Add<engine::ModelRenderer>(model, place->row);
+    pieces.push_back({object, std::move(isSeen)});
+    return object;
+}
+
+void HangarScenery::Refresh(bool animated)
+{
+    for (const auto& engineers : context->engineers) {
+        if (!engineers->Owner().Get<FeedbackFloor>()) {
+            engineers->Owner().Add<FeedbackFloor>();
+        }
+    }
+    for (Object* riding : {top.Get(), machine.Get()}) {
+        glm::vec3 at = riding->Position();
+        at.y = MachineHeight();
+        riding->SetPosition(at);
+    }
+    for (const Piece& piece : pieces) {
+        const bool show = piece.isSeen();
+        if (show && !piece.object->IsActiveSelf() && animated) {
+            Start(SpringUp(piece.object));
+        }
+        piece.object->SetActive(show);
+    }
+}
+
+engine::Routine HangarScenery::SpringUp(engine::Ref<Object> object)
+{
+    co_await engine::During{0.6, [object](float progress) {
+                                if (object) {
+                                    const float height = foundation::Mathfx::Berp(0.0f, 1.0f, progress);
+                                    object->SetScale({1, std::max(0.01f, height), 1});
+                                }
+                            }};
+}
+
+float HangarScenery::MachineHeight() const
+{
+    return Storey(std::max(1, UnlockedFloorCount()));
+}
+
+int HangarScenery::UnlockedFloorCount() const
+{
+    return static_cast<int>(std::ranges::count_if(
+        context->engineers, [](const auto& engineers) { return !engineers->IsLocked(); }));
+}
+
+bool HangarScenery::HasTower() const
+{
+    return !context->elevator->IsLocked() || !context->engineers.front()->IsLocked();
+}
+
+} // namespace production

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+#include <glm/vec3.hpp>
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace production {
+
+class BaseWorkArea;
+class HangarContext;
+struct Place;
+
+// What is built around the work areas: site, tower, shaft. What stands there follows from what is unlocked.
+class HangarScenery : public engine::Component {
+public:
+    // Before the work areas are set up, so that every worker gets a body.
+    void Setup(HangarContext& hangar);
+    // Shows what belongs to the present state; during play it springs up.
+    void Refresh(bool animated);
+
+    // Height of the tower's roof, where the elevator's machine stands.
+    float MachineHeight() const;
+
+private:
+    struct Piece {
+        engine::Ref<engine::Object> object;
+        std::function<bool()> isSeen;
+    };
+
+    engine::Object& Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen);
+    engine::Routine SpringUp(engine::Ref<engine::Object> object);
+    int UnlockedFloorCount() const;
+    bool HasTower() const;
+
+    engine::Ref<HangarContext> context;
+    const Place* place = nullptr;
+    std::vector<Piece> pieces;
+    engine::Ref<engine::Object> top;
+    engine::Ref<engine::Object> machine;
+};
+
+} // namespace production

@@ -1,0 +1,51 @@
+#include "production/view/place.h"
+
+#include "engine/data/file.h"
+#include "engine/data/json.h"
+#include "engine/render/environment.h"
+#include "engine/render/particles.h"
+
+#include <array>
+#include <map>
+#include <stdexcept>
+
+namespace production {
+
+namespace {
+
+using Places = std::map<std::string, Place>;
+
+Places Load()
+{
+    const std::string path = "models/places.json";
+    Places places;
+    std::string error;
+    if (!engine::FromJson(engine::ReadAsset(path).value_or(""), places, &error)) {
+        throw std::runtime_error(path + ": " + error);
+    }
+    return places;
+}
+
+// Where the colours of the sky stand in the picture, from its lower to its upper edge.
+constexpr std::array SkyHeights{0.0f, 0.4f, 0.52f, 0.72f, 1.0f};
+
+} // namespace
+
+const Place& Place::Of(core::HangarId hangar)
+{
+    static const Places places = Load();
+    const auto found = places.find(hangar.ToString());
+    return found != places.end() ? found->second : places.at(core::HangarId::FirstHangar.ToString());
+}
+
+void Place::ApplyTo(engine::Environment& environment) const
+{
+    environment.fog = {true, fogColour, fogStart, fogEnd};
+    environment.sky.steps.clear();
+    for (std::size_t i = 0; i < SkyHeights.size() && i < sky.size(); ++i) {
+        environment.sky.steps.push_back({SkyHeights[i], sky[i]});
+    }
+    environment.sky.stars = stars ? 220 : 0;
+}
+
+} // namespace production

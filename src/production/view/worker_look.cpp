@@ -1,0 +1,116 @@
+#include "production/view/worker_look.h"
+
+#include "engine/animation/animator.h"
+#include "engine/render/model_renderer.h"
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "production/areas/base_work_area.h"
+#include "production/benches/work_bench.h"
+
+#include <glm/geometric.hpp>
+#include <glm/gtc/quaternion.hpp>
+#include <glm/matrix.hpp>
+
+#include <array>
+#include <cmath>
+
+namespace production {
+
+using economy::Workstation;
+using engine::ModelRenderer;
+
+namespace {
+
+constexpr float SideTurn = 52;
+// Units a second at which no foot slides.
+constexpr float WalkSpeed = 1.2f / 0.8f;
+constexpr float LoadedWalkSpeed = 1.0f / 0.9f;
+constexpr float FadeSeconds = 0.15f;
+
+// By Workstation.
+constexpr std::array Suffixes{"_engineer", "_elevator", "_deliverer"};
+const glm::vec3 PlaceInCage{-0.2f, 0.12f, 0.25f};
+
+void PlaceAt(engine::Object& object, const glm::mat4& world)
+{
+    const glm::mat4 local = glm::inverse(object.Parent()->WorldMatrix()) * world;
+    const glm::vec3 scale{glm::length(glm::vec3(local[0])), glm::length(glm::vec3(local[1])),
+                          glm::length(glm::vec3(local[2]))};
+    object.SetPosition(glm::vec3(local[3]));
+    object.SetScale(scale);
+    object.SetRotation(glm::quat_cast(glm::mat3(glm::vec3(local[0]) / scale.x, glm::vec3(local[1]) / scale.y,
+                                                glm::vec3(local[2]) / scale.z)));
+}
+
+} // namespace
+
+void WorkerLook::OnCreate()
+{
+    worker = Owner().Get<Worker>();
+    const economy::WorkerInfo& info = worker->Info();
+    const bool isLarge = info.bodyType == economy::WorkerBodyType::Hulk;
+    const auto kind = static_cast<std::size_t>(worker->WorkArea().Workstation());
+    engine::Object& figure = engine::Object::Create("Body", &Owner());
+    body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker", info.id + Suffixes[kind]);
+    body->shadow = 1;
+    if (worker->WorkArea().Workstation() == Workstation::Elevator) {
+        figure.SetPosition(PlaceInCage);
+    }
+    engine::Object& load = engine::Object::Create("Cargo", &Owner(), false);
+    cargo = load.Add<ModelRenderer>("crate");
+    animator = figure.Add<engine::Animator>();
+    animator->Play("Idle");
+}
+
+void WorkerLook::OnStart()
+{
+    turn = WantedTurn(worker->CurrentPose());
+}
+
+void WorkerLook::OnPresent()
+{
+    const Worker::Pose& pose = worker->CurrentPose();
+    const bool rides = worker->WorkArea().Workstation() == Workstation::Elevator;
+    const auto seconds = static_cast<float>(engine::World::Current().Time().Delta());
+
+    turn += (WantedTurn(pose) - turn) * (1 - std::exp(-14 * seconds));
+    body->Owner().SetAngles({0, turn, 0});
+
+    using enum Worker::Activity;
+    const bool walks = pose.activity == Walk && !rides;
+    animator->SetSpeed(walks ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed) : 1);
+    animator->CrossFade(walks                             ? pose.loaded ? "WalkLoaded" : "Walk"
+                        : pose.activity == Load           ? "Load"
+                        : pose.activity == Work && !rides ? "Work"
+                                                          : "Idle",
+                        FadeSeconds);
+    Carry(walks && pose.loaded);
+}
+
+float WorkerLook::WantedTurn(const Worker::Pose& pose) const
+{
+    using enum Worker::Activity;
+    const BaseWorkArea& area = worker->WorkArea();
+    if (area.Workstation() == Workstation::Elevator) {
+        return -20;
+    }
+    if (pose.activity == Idle) {
+        return turn * 0.5f;
+    }
+    const bool sourceIsRight =
+        area.WorkBenchSource()->Owner().WorldPosition().x > area.WorkBenchSink()->Owner().WorldPosition().x;
+    const bool right = pose.activity == Walk   ? pose.facesRight
+                       : pose.activity == Load ? sourceIsRight
+                                               : !sourceIsRight;
+    return right ? -SideTurn : SideTurn;
+}
+
+void WorkerLook::Carry(bool goods)
+{
+    cargo->Owner().SetActive(goods);
+    if (goods) {
+        PlaceAt(cargo->Owner(), body->NodeMatrix("Cargo"));
+    }
+}
+
+} // namespace production

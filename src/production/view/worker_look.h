@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "production/workers/worker.h"
+
+namespace engine {
+class Animator;
+class ModelRenderer;
+} // namespace engine
+
+namespace production {
+
+// Gives a worker a body that does what he is doing. It only looks at him, and only in frames that are seen.
+class WorkerLook : public engine::Component {
+public:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnPresent() override;
+
+private:
+    float WantedTurn(const Worker::Pose& pose) const;
+    void Carry(bool goods);
+
+    engine::Ref<Worker> worker;
+    engine::Ref<engine::ModelRenderer> body;
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<engine::ModelRenderer> cargo;
+    float turn = 0; // degrees from the viewer to the left
+};
+
+} // namespace production
