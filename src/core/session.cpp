@@ -3,7 +3,23 @@
 namespace core {
 
 namespace {
+ApplicationSession* application = nullptr;
 GameSession* current = nullptr;
+} // namespace
+
+ApplicationSession::ApplicationSession()
+{
+    application = this;
+}
+
+ApplicationSession::~ApplicationSession()
+{
+    application = nullptr;
+}
+
+ApplicationSession* ApplicationSession::Current()
+{
+    return application;
 }
 
 GameSession::GameSession()

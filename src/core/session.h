@@ -4,7 +4,8 @@
 #include "engine/event/event.h"
 #include "engine/routine/routine.h"
 
-#include <functional>
+#include <memory>
+#include <set>
 
 // How the game's subjects reach each other while the game runs. This header only names things, so that a
 // change to one manager doesn't rebuild the others: include the manager's own header where you use it. A
@@ -25,6 +26,10 @@ namespace economy {
 class Player;
 }
 
+namespace services {
+class PlayStatistics;
+}
+
 namespace game {
 class HangarManager;
 }
@@ -32,7 +37,28 @@ class HangarManager;
 namespace core {
 
 class GameInfo;
+struct GameSaveFile;
 struct GameSessionModel;
+
+/// The process-wide side of the game: made once, kept through reloads.
+class ApplicationSession {
+public:
+    static ApplicationSession* Current();
+
+    /// Starts the game anew from the save in memory, as after a change of language.
+    virtual void Reload() = 0;
+    /// Starts the game anew from another save; without one from the very beginning. From any thread.
+    virtual void ReloadWithNewSave(std::shared_ptr<GameSaveFile> save) = 0;
+
+    /// The old game is about to be taken down.
+    engine::Event<> OnReload;
+    /// The game leaves the screen (true) or comes back to it (false).
+    engine::Event<bool> OnPause;
+
+protected:
+    ApplicationSession();
+    virtual ~ApplicationSession();
+};
 
 /// The hangar on screen. A new one is made for every visit.
 class HangarSession {
@@ -72,15 +98,21 @@ public:
     /// Buys a hangar. False when it can't be bought.
     virtual bool UnlockHangar(HangarId hangar) = 0;
     virtual HangarId NextHangarToUnlock() const = 0;
+    /// Writes the save; the hangar on screen is stamped with the time, unless it still owes an idle reward.
     virtual void Save(bool forceUpload = false) = 0;
+    /// Only stamps the hangar; the next save writes it.
+    virtual void SaveHangar(GameInfo*, [[maybe_unused]] bool updateLastGameTime) {}
+    const std::set<int>& AvailableRegions() const { return availableRegions; }
     virtual void LaunchRockets(int count) = 0;
     /// The run-time state of a hangar, or none for one that the player doesn't own.
     virtual GameInfo* Hangar(HangarId hangar) = 0;
 
+    services::PlayStatistics* playStatistics = nullptr;
     economy::Player* player = nullptr;
     production::SuperWorkerManager* superWorkerManager = nullptr;
     production::HangarModifiersManager* globalHangarModifiers = nullptr;
 
+    engine::Event<> OnGameSessionInitialized;
     /// A hangar's scene has been built.
     engine::Event<> OnSpaceCenterInitialized;
     engine::Event<> OnMissionStart;
@@ -95,6 +127,7 @@ protected:
     GameSessionModel* model = nullptr;
     engine::Object* context = nullptr;
     HangarSession* activeHangar = nullptr;
+    std::set<int> availableRegions;
 };
 
 } // namespace core

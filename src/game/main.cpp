@@ -1,4 +1,8 @@
 #include "engine/app/application.h"
+#include "engine/scene/scene_load.h"
+#include "foundation/random/random_provider.h"
+#include "game/application_session.h"
+#include "game/loading_scene.h"
 
 #include <cstdio>
 #include <exception>
@@ -7,6 +11,12 @@ int main(int count, char** words)
 {
     try {
         engine::Application application("Cobaltline", engine::Options::Parse({words + 1, words + count}));
+        if (const auto& options = application.GetOptions(); options.control || options.seed) {
+            foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
+        }
+        game::ApplicationSession session(application);
+        game::LoadingScene::DefineScenes();
+        engine::SceneLoad::Start("Loading", engine::SceneMode::Single);
         return application.Run();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "cobaltline: %s\n", error.what());

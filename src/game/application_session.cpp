@@ -1,0 +1,129 @@
+#include "game/application_session.h"
+
+#include "core/save/persistence.h"
+#include "engine/app/log.h"
+#include "engine/data/preferences.h"
+#include "engine/scene/scene_load.h"
+#include "foundation/thread/main_thread.h"
+#include "game/game_session.h"
+
+#include <exception>
+#include <string_view>
+
+namespace game {
+
+ApplicationSession::ApplicationSession(engine::Application& running)
+    : application(running)
+{
+    subscriptions += application.OnPause.Subscribe([this] { OnPause(true); });
+    subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
+    subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
+    application.Commands().Add("save", "", [this](const engine::Arguments&, engine::JsonWriter&) {
+        if (!gameSession) {
+            throw std::logic_error("the game is still loading");
+        }
+        gameSession->Save();
+        if (const auto error = core::Persistence::WaitForDisk()) {
+            throw std::runtime_error(*error);
+        }
+    });
+}
+
+ApplicationSession::~ApplicationSession() = default;
+
+void ApplicationSession::Initialize()
+{
+    if (initialized) {
+        return;
+    }
+    initialized = true;
+    // The player gets into the game whatever fails here.
+    const std::pair<std::string_view, void (*)()> services[] = {
+        {"main thread", [] { foundation::MainThread::Initialize(); }},
+    };
+    for (const auto& [name, start] : services) {
+        try {
+            start();
+        } catch (const std::exception& error) {
+            engine::Log::Error("[ApplicationSession] The game goes on without its {}: {}", name, error.what());
+        }
+    }
+}
+
+void ApplicationSession::InitializeGame()
+{
+    if (gameSession) {
+        engine::Log::Error("[ApplicationSession] Multiple GameSession initialization denied.");
+        return;
+    }
+    gameSession = std::make_unique<GameSession>();
+    gameSession->Initialize();
+}
+
+void ApplicationSession::Reload()
+{
+    RequestReload(std::nullopt);
+}
+
+void ApplicationSession::ReloadWithNewSave(std::shared_ptr<core::GameSaveFile> save)
+{
+    RequestReload(std::move(save));
+}
+
+void ApplicationSession::RequestReload(Replacement replacement)
+{
+    engine::Log::Info("Reloading application");
+    foundation::MainThread::Schedule([this, replacement = std::move(replacement)] {
+        if (replacement) {
+            nextSave = replacement;
+        }
+        if (!reloading) {
+            reloading = true;
+            engine::World::Current().Routines().Start(nullptr, RunReload());
+        }
+    });
+}
+
+engine::Routine ApplicationSession::RunReload()
+{
+    co_await engine::NextFrame; // whoever asked may be part of what is taken down
+    OnReload();
+    if (gameSession && !nextSave) {
+        gameSession->Save();
+    }
+    EndGame();
+    if (engine::Object* main = engine::World::Current().Scene("Main")) {
+        main->Destroy();
+    }
+    co_await engine::NextFrame;
+    if (const Replacement save = std::exchange(nextSave, std::nullopt)) {
+        if (*save) {
+            core::Persistence::Overwrite(*save);
+        } else {
+            core::Persistence::Delete();
+        }
+    }
+    engine::Log::Info("Application reloaded");
+    reloading = false;
+    engine::SceneLoad::Start("Loading", engine::SceneMode::Single);
+}
+
+void ApplicationSession::HandleQuit()
+{
+    engine::Log::Info("Application Quitting");
+    if (gameSession && !gameSession->ActiveHangar()) {
+        gameSession->Save(); // with a hangar on screen, the pause before has saved everything
+    }
+    core::Persistence::WaitForDisk();
+    EndGame();
+}
+
+void ApplicationSession::EndGame()
+{
+    if (gameSession) {
+        gameSession->Terminate();
+        gameSession.reset();
+    }
+}
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/session.h"
+#include "engine/app/application.h"
+
+#include <memory>
+#include <optional>
+
+namespace game {
+
+class GameSession;
+
+/// Starts the process-wide services once, makes the game session when the scene is ready, and takes both down.
+class ApplicationSession final : public core::ApplicationSession {
+public:
+    explicit ApplicationSession(engine::Application& application);
+    ~ApplicationSession();
+
+    /// Makes the services; one that fails is logged and left out. Later calls do nothing.
+    void Initialize();
+    bool IsInitialized() const { return initialized; }
+    /// Makes the game session from the save. There is one at a time.
+    void InitializeGame();
+
+    void Reload() override;
+    void ReloadWithNewSave(std::shared_ptr<core::GameSaveFile> save) override;
+
+private:
+    /// A save that takes the place of the one in memory; an empty one stands for a new game.
+    using Replacement = std::optional<std::shared_ptr<core::GameSaveFile>>;
+
+    void RequestReload(Replacement replacement);
+    engine::Routine RunReload();
+    void EndGame();
+    void HandleQuit();
+
+    engine::Application& application;
+    engine::Subscriptions subscriptions;
+    std::unique_ptr<GameSession> gameSession;
+    Replacement nextSave; // of the reload in progress; a later request changes it
+    bool reloading = false;
+    bool initialized = false;
+};
+
+} // namespace game

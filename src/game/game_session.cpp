@@ -1,0 +1,209 @@
+#include "game/game_session.h"
+
+#include "core/game_info.h"
+#include "core/save/persistence.h"
+#include "economy/balance/balance_database_provider.h"
+#include "economy/game_context.h"
+#include "economy/player/player.h"
+#include "engine/app/log.h"
+#include "engine/scene/world.h"
+#include "foundation/version/application_version.h"
+#include "game/hangar_session.h"
+#include "game/new_game.h"
+#include "production/modifiers/hangar_bonuses.h"
+#include "services/play_statistics.h"
+
+#include <algorithm>
+
+using economy::BalanceDatabaseProvider::DefaultInstance;
+using economy::BalanceDatabaseProvider::GetBalanceInstance;
+using economy::BalanceDatabaseProvider::MainInstance;
+
+namespace game {
+
+namespace {
+constexpr int secondsBetweenSaves = 300;
+}
+
+GameSession::GameSession()
+{
+    context = &engine::Object::Create("GameSession", &engine::World::Current().Persistent());
+    context->Add<foundation::CoroutineRunner>();
+}
+
+GameSession::~GameSession() = default;
+
+void GameSession::Initialize()
+{
+    LoadModels();
+    economy::BalanceDatabaseProvider::Initialize();
+    CalculateAvailableRegions();
+    RefreshNextHangarToUnlock();
+    MakeManagers();
+    CompleteInitialization();
+    EnterStartingPlace();
+}
+
+void GameSession::LoadModels()
+{
+    model = &core::Persistence::GetGameSession();
+    save = core::Persistence::SaveFile();
+    economy::Context().totalRocketsLaunched = [this] { return model->totalRocketsLaunched; };
+    economy::Context().availableHangars = [this] { return model->availableHangars; };
+
+    PrepareNewGame(core::Persistence::GetPlayer(), *model);
+    playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
+    player = Make<economy::Player>(core::Persistence::GetPlayer(), *playStatistics);
+    globalHangarModifiers = Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
+    core::Persistence::Flush();
+}
+
+void GameSession::MakeManagers() {}
+
+void GameSession::CompleteInitialization()
+{
+    context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
+    core::Persistence::GetModel().SetVersion(foundation::ApplicationVersion());
+    ChangeGameContext(model->currentHangar);
+    if (!activeHangar) {
+        ChangeGameContext(core::HangarId::FirstHangar);
+    }
+    OnGameSessionInitialized();
+}
+
+void GameSession::EnterStartingPlace() {}
+
+void GameSession::ChangeGameContext(core::HangarId hangar)
+{
+    if (!CanTransitionToHangar(hangar)) {
+        return;
+    }
+    if (hangarSession && hangarSession->Info().HangarId() == hangar) {
+        OnSpaceCenterInitialized();
+        return;
+    }
+    core::GameInfo* info = Hangar(hangar);
+    if (!info || !GetBalanceInstance(hangar).GetHangarBalance(hangar)) {
+        engine::Log::Error("[GameSession] There is nothing to enter at {}", hangar.ToString());
+        return;
+    }
+    if (hangarSession) {
+        SaveHangar(&hangarSession->Info(), true);
+        hangarSession->DestroySpaceCenterContext();
+    }
+    economy::BalanceDatabaseProvider::Initialize(GetBalanceInstance(hangar));
+    if (!hangar.IsSeasonal()) {
+        model->currentHangar = hangar;
+    }
+    hangarSession = std::make_unique<HangarSession>(*info);
+    activeHangar = hangarSession.get();
+    hangarSession->BuildGameScene(*context);
+}
+
+bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
+{
+    return hangar.IsSeasonal() || std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end();
+}
+
+bool GameSession::UnlockHangar(core::HangarId hangar)
+{
+    const economy::HangarBalance* balance = MainInstance().GetHangarBalance(hangar);
+    if (!balance || model->totalRocketsLaunched < balance->rocketsToUnlock ||
+        std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end() ||
+        !player->softCurrencyWallet.Spend(balance->unlockCost)) {
+        return false;
+    }
+    model->availableHangars.push_back(hangar);
+    availableRegions.insert(balance->regionId);
+    RefreshNextHangarToUnlock();
+    OnHangarUnlocked(hangar);
+    return true;
+}
+
+void GameSession::RefreshNextHangarToUnlock()
+{
+    core::HangarId next = core::HangarId::Invalid;
+    for (const economy::HangarBalance& balance : MainInstance().GetAllHangarsBalance()) {
+        if (std::ranges::find(model->availableHangars, balance.hangarId) == model->availableHangars.end()) {
+            next = balance.hangarId;
+            break;
+        }
+    }
+    if (next != nextHangarToUnlock) {
+        nextHangarToUnlock = next;
+        if (next != core::HangarId::Invalid) {
+            OnHangarAvailableToBePurchased(next);
+        }
+    }
+}
+
+void GameSession::CalculateAvailableRegions()
+{
+    availableRegions.clear();
+    for (const core::HangarId hangar : model->availableHangars) {
+        if (const economy::HangarBalance* balance = DefaultInstance().GetHangarBalance(hangar)) {
+            availableRegions.insert(balance->regionId);
+        }
+    }
+}
+
+core::GameInfo* GameSession::Hangar(core::HangarId hangar)
+{
+    if (const auto known = hangars.find(hangar); known != hangars.end()) {
+        return known->second.get();
+    }
+    if (!CanTransitionToHangar(hangar)) {
+        return nullptr; // asked first, since asking for a hangar's record makes one
+    }
+    auto& info = hangars[hangar];
+    info = std::make_unique<core::GameInfo>(core::Persistence::GetHangar(hangar));
+    production::ConnectBonuses(*info);
+    return info.get();
+}
+
+void GameSession::Save(bool forceUpload)
+{
+    SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+    core::Persistence::Flush(forceUpload);
+}
+
+void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
+{
+    if (info && updateLastGameTime && info->ClaimedIdleReward()) {
+        info->UpdateLastGameTime();
+    }
+}
+
+void GameSession::LaunchRockets(int count)
+{
+    model->totalRocketsLaunched += count;
+    OnRocketLaunched();
+}
+
+engine::Routine GameSession::ClockSessionTime()
+{
+    for (;;) {
+        co_await engine::RealSeconds{1};
+        playStatistics->UpdateTotalPlayTime(1);
+        playStatistics->UpdateSessionTime(1);
+        if (playStatistics->Model().sessionTimePlayed % secondsBetweenSaves == 0) {
+            Save();
+        }
+    }
+}
+
+void GameSession::Terminate()
+{
+    if (hangarSession) {
+        hangarSession->DestroySpaceCenterContext();
+        activeHangar = nullptr;
+        hangarSession.reset();
+    }
+    context->DestroyNow();
+    hangars.clear();
+    while (!managers.empty()) {
+        managers.pop_back();
+    }
+}
+
+} // namespace game

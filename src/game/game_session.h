@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/session.h"
+#include "engine/scene/object.h"
+#include "foundation/routine/coroutine_runner.h"
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class HangarSession;
+
+/// Makes every manager in its fixed order, since later ones read earlier ones, and puts the hangars on screen.
+class GameSession final : public core::GameSession {
+public:
+    GameSession();
+    ~GameSession() override;
+
+    /// Builds everything from the save and enters the hangar that the player was last in.
+    void Initialize();
+    void Terminate();
+
+    void ChangeGameContext(core::HangarId hangar) override;
+    bool UnlockHangar(core::HangarId hangar) override;
+    core::HangarId NextHangarToUnlock() const override { return nextHangarToUnlock; }
+    void Save(bool forceUpload = false) override;
+    void SaveHangar(core::GameInfo* info, bool updateLastGameTime) override;
+    void LaunchRockets(int count) override;
+    core::GameInfo* Hangar(core::HangarId hangar) override;
+
+private:
+    void LoadModels();
+    void MakeManagers();
+    void CompleteInitialization();
+    void EnterStartingPlace();
+
+    bool CanTransitionToHangar(core::HangarId hangar) const;
+    void RefreshNextHangarToUnlock();
+    void CalculateAvailableRegions();
+    engine::Routine ClockSessionTime();
+
+    /// Makes a manager that lives until the session ends. They go in the reverse order.
+    template <typename T, typename... Args>
+    T* Make(Args&&... args)
+    {
+        auto made = std::make_shared<T>(std::forward<Args>(args)...);
+        T* manager = made.get();
+        managers.push_back(std::move(made));
+        return manager;
+    }
+    /// Makes a manager that is an object of its own below the session's.
+    template <typename T>
+    T* MakeObject(const std::string& name)
+    {
+        return &engine::Object::Create(name, context).Add<T>();
+    }
+
+    std::shared_ptr<core::GameSaveFile> save; // the managers keep references into it
+    std::vector<std::shared_ptr<void>> managers;
+    std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
+    std::unique_ptr<HangarSession> hangarSession;
+    core::HangarId nextHangarToUnlock = core::HangarId::Invalid;
+};
+
+} // namespace game

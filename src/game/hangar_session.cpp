@@ -1,0 +1,45 @@
+#include "game/hangar_session.h"
+
+#include "core/game_info.h"
+#include "engine/scene/world.h"
+#include "foundation/routine/coroutine_runner.h"
+#include "game/hangar_manager.h"
+
+namespace game {
+
+HangarSession::HangarSession(core::GameInfo& entered)
+{
+    info = &entered;
+    if (info->LastGameTimeDateUtc() == engine::DateTime::MinValue) {
+        info->UpdateLastGameTime();
+    }
+}
+
+void HangarSession::BuildGameScene(engine::Object& session)
+{
+    context = &engine::Object::Create("GameContext", &session);
+    context->Add<foundation::CoroutineRunner>();
+    hangarManager = &engine::Object::Create("HangarManager", context).Add<HangarManager>();
+    hangarManager->StartMission(*info);
+    subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
+    info->UpdateLastVisitedDate();
+    subscriptions += hangarManager->OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });
+    core::GameSession::Current()->OnSpaceCenterInitialized();
+    engine::World::Current().Time().SetScale(1);
+}
+
+void HangarSession::HandlePause(bool paused)
+{
+    if (paused) {
+        core::GameSession::Current()->Save();
+    }
+}
+
+void HangarSession::DestroySpaceCenterContext()
+{
+    subscriptions.Clear();
+    hangarManager->Dispose();
+    context->Destroy();
+}
+
+} // namespace game
