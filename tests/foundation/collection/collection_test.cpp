@@ -1,0 +1,99 @@
+#include "foundation/collection/lists.h"
+#include "foundation/collection/sequences.h"
+#include "foundation/test_providers.h"
+
+#include <doctest/doctest.h>
+
+#include <cmath>
+#include <list>
+#include <map>
+#include <string>
+
+using namespace foundation;
+
+using Ints = std::vector<int>;
+
+TEST_CASE("the first of equal extremes wins")
+{
+    const Ints keys{3, 7, 7, 2};
+    CHECK(&MaxBy(keys, std::identity()) == &keys[1]);
+    CHECK(MaxIndexBy(keys, std::identity()) == 1);
+    CHECK(MinIndexBy(Ints{5, 1, 1}, std::identity()) == 1);
+    CHECK(MinIndexBy(std::vector{2.0, std::nan(""), 1.0}, std::identity()) == 1);
+    CHECK(MaxIndexBy(std::vector{std::nan(""), 1.0}, std::identity()) == 1);
+
+    const Ints none;
+    CHECK_THROWS_WITH(MaxBy(none, std::identity()), "The source sequence is empty.");
+    CHECK(MaxIndexBy(none, std::identity()) == -1);
+    CHECK(MinByOrDefault(none, std::identity()) == 0);
+    CHECK(MaxOrDefault(std::vector<engine::TimeSpan>()) == engine::TimeSpan::Zero);
+}
+
+TEST_CASE("elements at or before the end")
+{
+    const std::list<int> items{1, 2, 3};
+    CHECK(ElementAtOrLast(items, 1) == 2);
+    CHECK(ElementAtOrLast(items, 10) == 3);
+    CHECK_THROWS_AS(ElementAtOrLast(items, -1), std::out_of_range);
+    CHECK_THROWS_AS(ElementAtOrLast(Ints(), 5), std::logic_error);
+    CHECK(TakeLast(items, 2) == Ints{2, 3});
+    CHECK(TakeLast(items, 5) == Ints{1, 2, 3});
+    CHECK(TakeLast(items, -1).empty());
+}
+
+TEST_CASE("random picks")
+{
+    TestRandomProvider random;
+    random.numbers = {2, 1};
+    const Ints items{10, 20, 30, 40};
+    CHECK(Random(items, random) == 30);
+    CHECK(Random(
+              items, [](int i) { return i > 20; }, random) == 40);
+    random.draws = 0;
+    CHECK(Random(Ints{5}, random) == 5);
+    CHECK(RandomOrDefault(Ints(), random) == 0);
+    CHECK(random.draws == 0);
+    CHECK_THROWS_WITH(Random(Ints(), random), "Collection needs at least one entry to call Random()");
+
+    CHECK(TakeRandomUnique(Ints{7, 7, 8, 9}, 5, random) == Ints{7, 8, 9});
+    CHECK(random.draws == 2);
+}
+
+TEST_CASE("sums, keys and sets")
+{
+    CHECK(SumMultipliers(Ints{1, 2, 3}, [](int i) { return i * 1.0f; }) == 5);
+    CHECK(Multiply(std::vector{2.0f, 0.5f, 3.0f}) == 3);
+    CHECK(DistinctBy(Ints{11, 22, 31, 12}, [](int i) { return i % 10; }) == Ints{11, 22});
+    CHECK(ContainsAll(Ints{1}, Ints{1, 1}));
+    CHECK_FALSE(ContainsAll(Ints{1}, Ints{1, 2}));
+    CHECK(ToFormattedString(std::map<int, int>{{1, 5}, {2, 6}}, [](int i) { return std::to_string(i); }) ==
+          "{1 = 5}, {2 = 6}");
+}
+
+TEST_CASE("lists lose and change their elements")
+{
+    TestRandomProvider random;
+    Ints items{1, 2, 3, 4};
+    Shuffle(items, random);
+    CHECK(items == Ints{2, 3, 4, 1});
+    CHECK(random.draws == 3);
+    CHECK(RemoveRandom(items, random) == 2);
+    CHECK(items == Ints{1, 3, 4});
+    CHECK(RemoveRandomKeepOrder(items, random) == 1);
+    CHECK(items == Ints{3, 4});
+    SwapRemove(items, 1);
+    CHECK(Pop(items) == 3);
+    CHECK_THROWS_AS(Pop(items), std::out_of_range);
+    CHECK_THROWS_AS(SwapRemove(items, 0), std::out_of_range);
+    CHECK_THROWS_AS(RemoveRandom(items, random), std::out_of_range);
+
+    const Ints searched{1, 2, 3, 2};
+    const auto isTwo = [](int i) { return i == 2; };
+    CHECK(FindIndex(searched, isTwo) == 1);
+    CHECK(FindLastIndex(searched, isTwo) == 3);
+    CHECK(IndexOf(searched, 9) == -1);
+
+    std::vector<std::string> merged{"A1", "B1"};
+    Replace(merged, {"B2", "C2", "C3"}, EqualityComparer{[](const std::string& s) { return s[0]; }});
+    CHECK(merged == std::vector<std::string>{"A1", "B2", "C2", "C3"});
+}
