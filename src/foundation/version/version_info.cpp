@@ -1,0 +1,41 @@
+#include "foundation/version/version_info.h"
+
+#include "engine/app/log.h"
+#include "engine/data/file.h"
+#include "engine/data/json.h"
+
+#include <map>
+
+namespace foundation {
+
+namespace {
+
+template <class T>
+T Load(const std::string& name)
+{
+    T value;
+    std::string problem;
+    const std::string path = "GameData/" + name + ".json";
+    if (const auto text = engine::ReadAsset(path); text && !engine::FromJson(*text, value, &problem)) {
+        engine::Log::Error("{}: {}", path, problem);
+    }
+    return value;
+}
+
+} // namespace
+
+VersionInfo VersionInfo::LoadVersionInfo()
+{
+    return Load<VersionInfo>(FILE_NAME);
+}
+
+std::string CloudBuildMetadataInfo::GetMetadata()
+{
+    std::string lines;
+    for (const auto& [key, value] : Load<std::map<std::string, std::string>>("BuildManifest")) {
+        lines += (lines.empty() ? "" : "\n") + key + ": " + value;
+    }
+    return lines;
+}
+
+} // namespace foundation
