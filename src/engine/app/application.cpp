@@ -1,6 +1,7 @@
 #include "engine/app/application.h"
 
 #include "engine/app/log.h"
+#include "engine/audio/sound_device.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/input/touch.h"
@@ -111,6 +112,7 @@ void Application::Step(double realSeconds)
     world.BeginFrame(realSeconds);
     input::Touches::Get().Update(world.Time().RealTime());
     world.Update();
+    SoundDevice::Get().Update();
     if (device && !options.control) {
         Draw();
     }
@@ -132,6 +134,7 @@ int Application::RunWindow()
 {
     if (!options.headless) {
         OpenPicture(true);
+        SoundDevice::Get().Open();
     }
     using Timer = std::chrono::steady_clock;
     auto last = Timer::now();
@@ -239,6 +242,7 @@ void Application::Pause()
     if (!paused) {
         paused = true;
         OnPause();
+        SoundDevice::Get().SetPaused(true);
         Files().Wait();
     }
 }
@@ -247,6 +251,7 @@ void Application::Resume()
 {
     if (paused) {
         paused = false;
+        SoundDevice::Get().SetPaused(false);
         OnResume();
     }
 }

@@ -1,0 +1,333 @@
+#include "engine/audio/sound_device.h"
+
+#include "engine/app/log.h"
+#include "engine/data/file.h"
+#include "engine/data/json.h"
+#include "engine/scene/world.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <al.h>
+#include <alc.h>
+#include <alext.h>
+
+#define STB_VORBIS_HEADER_ONLY
+#include <stb_vorbis.h>
+
+#include <array>
+#include <limits>
+#include <map>
+#include <optional>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+/// Longer clips are read piece by piece while they play.
+constexpr float longestWhole = 12;
+constexpr int piecesAhead = 4;
+constexpr int pieceSamples = 16'384;
+/// What a phone's chip mixes without effort; the rest stays unheard.
+constexpr std::size_t mostVoices = 32;
+
+struct ClipInfo {
+    std::string name;
+    std::string file;
+    float volume = 1;
+    bool loop = false;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("name", self.name);
+        fields("file", self.file);
+        fields("volume", self.volume);
+        fields("loop", self.loop);
+    }
+};
+
+struct VorbisCloser {
+    void operator()(stb_vorbis* vorbis) const { stb_vorbis_close(vorbis); }
+};
+using Vorbis = std::unique_ptr<stb_vorbis, VorbisCloser>;
+
+struct Clip {
+    float volume = 1;
+    double length = 0;
+    std::string bytes; // only of clips that are read piece by piece
+    ALuint buffer = 0;
+};
+
+Vorbis OpenVorbis(const std::string& bytes)
+{
+    return Vorbis(stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(bytes.data()),
+                                         static_cast<int>(bytes.size()), nullptr, nullptr));
+}
+
+ALenum Format(const stb_vorbis_info& info)
+{
+    return info.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16;
+}
+
+} // namespace
+
+struct SoundDevice::State {
+    struct Playing {
+        double end = 0; // real time; what tells the end without a device
+        float clipVolume = 1;
+        bool loop = false;
+        ALuint source = 0;
+        ALuint filter = 0;
+        // Of clips that are read piece by piece
+        Vorbis stream;
+        std::array<ALuint, piecesAhead> pieces{};
+    };
+
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    std::map<std::string, ClipInfo> infos;
+    std::map<std::string, std::optional<Clip>> clips;
+    std::map<std::uint64_t, Playing> playing;
+    std::uint64_t started = 0;
+
+    State()
+    {
+        std::vector<ClipInfo> list;
+        std::string error;
+        if (!FromJson(ReadAsset("sounds/sounds.json").value_or(""), list, &error)) {
+            Log::Error("[Sound] The list of clips: {}", error);
+        }
+        for (ClipInfo& info : list) {
+            infos[info.name] = std::move(info);
+        }
+    }
+
+    Clip* Find(const std::string& name)
+    {
+        const auto [known, isNew] = clips.try_emplace(name);
+        if (isNew) {
+            known->second = Load(name);
+        }
+        return known->second ? &*known->second : nullptr;
+    }
+
+    std::optional<Clip> Load(const std::string& name) const
+    {
+        const auto info = infos.find(name);
+        const auto bytes = info != infos.end() ? ReadAsset("sounds/" + info->second.file) : std::nullopt;
+        const Vorbis vorbis = bytes ? OpenVorbis(*bytes) : nullptr;
+        if (!vorbis) {
+            Log::Error("[Sound] There is no clip \"{}\"", name);
+            return std::nullopt;
+        }
+        Clip clip;
+        clip.volume = info->second.volume;
+        clip.length = stb_vorbis_stream_length_in_seconds(vorbis.get());
+        if (clip.length > longestWhole) {
+            clip.bytes = *bytes;
+        } else if (context) {
+            const stb_vorbis_info format = stb_vorbis_get_info(vorbis.get());
+            std::vector<short> samples(stb_vorbis_stream_length_in_samples(vorbis.get()) *
+                                       static_cast<std::size_t>(format.channels));
+            stb_vorbis_get_samples_short_interleaved(vorbis.get(), format.channels, samples.data(),
+                                                     static_cast<int>(samples.size()));
+            alGenBuffers(1, &clip.buffer);
+            alBufferData(clip.buffer, Format(format), samples.data(),
+                         static_cast<ALsizei>(samples.size() * 2), static_cast<ALsizei>(format.sample_rate));
+        }
+        return clip;
+    }
+
+    /// False at the end of the clip.
+    static bool FillPiece(Playing& voice, ALuint piece)
+    {
+        const stb_vorbis_info format = stb_vorbis_get_info(voice.stream.get());
+        std::vector<short> samples(static_cast<std::size_t>(pieceSamples) *
+                                   static_cast<std::size_t>(format.channels));
+        std::size_t filled = 0;
+        while (filled < samples.size()) {
+            const int read = stb_vorbis_get_samples_short_interleaved(
+                voice.stream.get(), format.channels, samples.data() + filled,
+                static_cast<int>(samples.size() - filled));
+            if (read == 0 && (!voice.loop || !stb_vorbis_seek_start(voice.stream.get()))) {
+                break;
+            }
+            filled += static_cast<std::size_t>(read * format.channels);
+        }
+        alBufferData(piece, Format(format), samples.data(), static_cast<ALsizei>(filled * 2),
+                     static_cast<ALsizei>(format.sample_rate));
+        return filled > 0;
+    }
+
+    static void Begin(Playing& voice, const Clip& clip)
+    {
+        alGenSources(1, &voice.source);
+        if (clip.buffer) {
+            alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(clip.buffer));
+            alSourcei(voice.source, AL_LOOPING, voice.loop);
+        } else {
+            voice.stream = OpenVorbis(clip.bytes);
+            alGenBuffers(piecesAhead, voice.pieces.data());
+            for (const ALuint piece : voice.pieces) {
+                if (FillPiece(voice, piece)) {
+                    alSourceQueueBuffers(voice.source, 1, &piece);
+                }
+            }
+        }
+        alSourcePlay(voice.source);
+    }
+
+    static void Supply(Playing& voice)
+    {
+        ALint done = 0;
+        alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &done);
+        for (; done > 0; --done) {
+            ALuint piece = 0;
+            alSourceUnqueueBuffers(voice.source, 1, &piece);
+            if (FillPiece(voice, piece)) {
+                alSourceQueueBuffers(voice.source, 1, &piece);
+            }
+        }
+        ALint state = 0;
+        ALint queued = 0;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        alGetSourcei(voice.source, AL_BUFFERS_QUEUED, &queued);
+        if (state == AL_STOPPED && queued > 0) {
+            alSourcePlay(voice.source); // a long frame had let it run dry
+        }
+    }
+
+    static bool HasEnded(const Playing& voice)
+    {
+        if (!voice.source) {
+            return World::Current().Time().RealTime() >= voice.end;
+        }
+        ALint played = 0;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &played);
+        return played == AL_STOPPED;
+    }
+
+    static void Free(Playing& voice)
+    {
+        if (voice.source) {
+            alDeleteSources(1, &voice.source);
+            if (voice.stream) {
+                alDeleteBuffers(piecesAhead, voice.pieces.data());
+            }
+            if (voice.filter) {
+                alDeleteFilters(1, &voice.filter);
+            }
+        }
+    }
+};
+
+SoundDevice::SoundDevice() : state(std::make_unique<State>()) {}
+
+SoundDevice::~SoundDevice()
+{
+    for (auto& [id, voice] : state->playing) {
+        State::Free(voice);
+    }
+    if (state->context) {
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(state->context);
+        alcCloseDevice(state->device);
+    }
+}
+
+SoundDevice& SoundDevice::Get()
+{
+    static SoundDevice device;
+    return device;
+}
+
+bool SoundDevice::Open()
+{
+    state->device = alcOpenDevice(nullptr);
+    state->context = state->device ? alcCreateContext(state->device, nullptr) : nullptr;
+    if (!state->context) {
+        Log::Warning("[Sound] There are no loudspeakers; the game is silent");
+        return false;
+    }
+    return alcMakeContextCurrent(state->context);
+}
+
+void SoundDevice::Update()
+{
+    for (auto next = state->playing.begin(); next != state->playing.end();) {
+        const auto voice = next++;
+        if (voice->second.stream) {
+            State::Supply(voice->second);
+        }
+        if (State::HasEnded(voice->second)) {
+            State::Free(voice->second);
+            state->playing.erase(voice);
+        }
+    }
+}
+
+void SoundDevice::SetPaused(bool pause)
+{
+    if (state->context) {
+        (pause ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(state->device);
+    }
+}
+
+SoundDevice::Voice SoundDevice::Play(const std::string& name, float volume, bool loop)
+{
+    const Clip* clip = state->Find(name);
+    if (!clip || state->playing.size() >= mostVoices) {
+        return {};
+    }
+    const Voice made{++state->started};
+    State::Playing& voice = state->playing[made.id];
+    voice.loop = loop;
+    voice.clipVolume = clip->volume;
+    voice.end =
+        loop ? std::numeric_limits<double>::infinity() : World::Current().Time().RealTime() + clip->length;
+    if (state->context) {
+        State::Begin(voice, *clip);
+        SetVolume(made, volume);
+    }
+    return made;
+}
+
+void SoundDevice::Stop(Voice& voice)
+{
+    if (const auto found = state->playing.find(voice.id); found != state->playing.end()) {
+        State::Free(found->second);
+        state->playing.erase(found);
+    }
+    voice = {};
+}
+
+bool SoundDevice::IsPlaying(const Voice& voice) const
+{
+    const auto found = state->playing.find(voice.id);
+    return found != state->playing.end() && !State::HasEnded(found->second);
+}
+
+void SoundDevice::SetVolume(const Voice& voice, float volume)
+{
+    if (auto found = state->playing.find(voice.id);
+        found != state->playing.end() && found->second.source) {
+        alSourcef(found->second.source, AL_GAIN, volume * found->second.clipVolume);
+    }
+}
+
+void SoundDevice::SetMuffled(const Voice& voice, float share)
+{
+    const auto found = state->playing.find(voice.id);
+    if (found == state->playing.end() || !found->second.source) {
+        return;
+    }
+    ALuint& filter = found->second.filter;
+    if (!filter) {
+        alGenFilters(1, &filter);
+        alFilteri(filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+    }
+    alFilterf(filter, AL_LOWPASS_GAIN, 1 - 0.3f * share);
+    alFilterf(filter, AL_LOWPASS_GAINHF, 1 - 0.97f * share);
+    alSourcei(found->second.source, AL_DIRECT_FILTER, static_cast<ALint>(filter));
+}
+
+} // namespace engine
