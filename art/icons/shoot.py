@@ -18,6 +18,7 @@ import goods            # noqa: E402
 import items            # noqa: E402
 import leaders          # noqa: E402
 import looks            # noqa: E402
+import packs            # noqa: E402
 import people           # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
@@ -41,18 +42,20 @@ for source in (goods, people, leaders):
     source.Model = Rounder
 
 
-def still(model, turn, size, file, view=None, samples=18):
-    """One model on nothing. view: middle x, y and height of what is seen, else all of it."""
+def still(model, turn, size, file, foot=None, samples=18):
+    """One model on nothing, just filling the picture; with a foot it is cut off there, like a bust."""
     studio.new_scene(size, size, samples)
     bpy.context.scene.render.film_transparent = True
     spun = Model(model.name, model.smooth).join(model, (0, 0, 0), turn)
-    if view:
-        x, y, high = view
-    else:
-        used = np.array(spun.verts)[sorted({v for face in spun.faces for v in face})]
-        up = used[:, 1] * math.cos(DOWN) + used[:, 2] * math.sin(DOWN)
-        low, peak = np.array([used[:, 0].min(), up.min()]), np.array([used[:, 0].max(), up.max()])
-        (x, y), high = (low + peak) / 2, max(peak - low) * 1.12
+    used = np.array(spun.verts)[sorted({v for face in spun.faces for v in face})]
+    seen = np.stack([used[:, 0], used[:, 1] * math.cos(DOWN) + used[:, 2] * math.sin(DOWN)], 1)
+    if foot:
+        seen = seen[seen[:, 1] > foot]
+    low, peak = seen.min(0), seen.max(0)
+    high = max(peak - low) * (1.04 if foot else 1.12)
+    x, y = (low + peak) / 2
+    if foot:
+        y = foot + high / 2
     scale = 2.2 / high
     studio.place(Model(model.name, model.smooth).join(spun, (-x * scale, -y * scale / math.cos(DOWN), 0), (0, 0, 0), scale))
     studio.sky(((0, 'panel'), (1, 'panel')), 'dim/dim/sky', .6)
@@ -93,24 +96,24 @@ def world(key, file):
     studio.shoot(file)
 
 
-BUST = (0, 1.46, 1.62)
+THINGS = items.ITEMS | {f'3d/{name}': pack for name, pack in packs.PACKS.items()}
 PICTURES = {f'boxes/{name}': lambda file, make=make: still(make().joined(), (0, 26, 0), 512, file)
             for name, make in boxes.BOXES.items()}
-PICTURES |= {name: lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in items.ITEMS.items()}
+PICTURES |= {name: lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in THINGS.items()}
 PICTURES |= {f'planets/{key}': lambda file, key=key: world(key, file) for key in (*PLACES, 'soon')}
 for key in leaders.LEADERS:
     PICTURES[f'portraits/super_worker_{key}'] = lambda file, key=key: still(
-        posed(leaders.leader(key), Head=(0, 0, 4)), (0, -14, 0), 512, file, BUST)
+        posed(leaders.leader(key), Head=(0, 0, 4)), (0, -14, 0), 512, file, .72)
     PICTURES[f'portraits/super_worker_{key}_big'] = lambda file, key=key: still(
         posed(leaders.leader(key), ArmR=(0, 0, -112), Head=(0, 0, 5)), (0, -14, 0), 768, file)
 for crew in range(13):
     for member in range(4):
         name = f'crew_{crew:02}_{member}'
-        PICTURES['portraits/' + name] = lambda file, name=name: still(crew_member(name), (0, -16, 0), 256, file, (0, 1.3, 1.5))
+        PICTURES['portraits/' + name] = lambda file, name=name: still(crew_member(name), (0, -16, 0), 256, file, .66)
 
 for number, (suit, helmet) in enumerate((('sky', 'hull'), ('orange', 'hull'), ('teal', 'hull'), ('purple', 'yellow'))):
     PICTURES[f'portraits/profile_icon_{number:02}'] = lambda file, suit=suit, helmet=helmet: still(
-        painted(people.worker(), suit=suit, suit2=suit, helmet=helmet, badge='yellow'), (0, -16, 0), 512, file, (0, 1.3, 1.5))
+        painted(people.worker(), suit=suit, suit2=suit, helmet=helmet, badge='yellow'), (0, -16, 0), 512, file, .66)
 
 
 def main(folder, *names):
