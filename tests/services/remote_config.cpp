@@ -3,6 +3,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "services/remote_config/remote_config_manager.h"
+#include "services/remote_config/remote_game_object.h"
 
 #include <doctest/doctest.h>
 
@@ -131,4 +132,28 @@ TEST_CASE("remote changes touch the missions that they name")
     CHECK(third.GetScienceGoal({}, {}) == Number(12000));
     exact.Reset();
     scale.Reset();
+}
+
+TEST_CASE("a screen changes its variant only while it is hidden")
+{
+    engine::World world;
+    RemoteConfigObject<int> variant("testVariant", 1);
+    engine::Event<> onFetchApplied;
+    auto& screen = engine::Object::Create("Screen").Add<RemoteGameObject>();
+    CHECK_THROWS(screen.Setup({{1, "dev/first"}}, variant, onFetchApplied));
+    screen.Setup({{0, "dev/first"}, {1, "dev/first"}}, variant, onFetchApplied);
+    int changes = 0;
+    screen.OnInstanceChange.Always([&] { ++changes; });
+    CHECK_FALSE(screen.Instance().IsActive());
+
+    onFetchApplied.Raise();
+    CHECK(changes == 0);
+    screen.Instance().SetActive(true);
+    variant.SetValue(7);
+    onFetchApplied.Raise();
+    Run(world, 1);
+    CHECK(changes == 0);
+    screen.Instance().SetActive(false);
+    Run(world, 1);
+    CHECK(changes == 1);
 }

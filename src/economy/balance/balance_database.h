@@ -121,6 +121,7 @@ public:
 
     // The localisation term of the season's name.
     const std::string& SeasonLocalizationTag() const;
+    std::string SeasonName() const { return foundation::Translate(SeasonLocalizationTag()); }
     // Throws a BalanceDatabaseException when the hangar is none of the season's.
     foundation::Number GetPayloadCost(core::HangarId hangar) const;
 };

@@ -5,6 +5,7 @@
 #include "economy/balance/hangar_modifiers.h"
 #include "economy/tables/hangar_tables.h"
 #include "foundation/number/number.h"
+#include "foundation/text/localization.h"
 
 #include <map>
 #include <string>
@@ -53,6 +54,7 @@ struct HangarBalance {
     int regionId;
     core::ArtifactResource generatedResource;
 
+    std::string LocalizedHangarName() const { return foundation::Translate(hangarName); }
     std::string ToString() const;
 };
 
