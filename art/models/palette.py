@@ -33,6 +33,7 @@ COLUMNS = '''night indigo violet panel edge hull shade steel dark orange yellow 
     sky/white green/teal teal/dark yellow/dim purple/white night/indigo violet/sky sky/sky/white red/dark
     orange/dark yellow/dark green/dark sky/dark purple/dark steel/dark hull/orange hull/yellow dim/white
     steel/white green/white red/white green/yellow dim/purple/violet red/violet yellow/dim/violet'''.split()
+GLOSS = dict(glass=.9, helmet=.2, hull=.12, white=.12, suit=.08, nose=.2, fin=.2, body=.12)   # all others are matt
 WIDTH, HEIGHT = 128, 256
 
 
@@ -67,11 +68,11 @@ def column(hue):
 
 
 def write_png(path, rows):
-    """Rows of (r, g, b) bytes, top first."""
+    """Rows of (r, g, b, a) bytes, top first."""
     def chunk(kind, data):
         return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
     raw = b''.join(b'\0' + bytes(c for pixel in row for c in pixel) for row in rows)
-    data = (b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(rows[0]), len(rows), 8, 2, 0, 0, 0))
+    data = (b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(rows[0]), len(rows), 8, 6, 0, 0, 0))
             + chunk(b'IDAT', zlib.compress(raw, 9)) + chunk(b'IEND', b''))
     write(path, data)
 
@@ -86,11 +87,12 @@ def write(path, data):
 
 
 def strip(looks):
-    """The pixels of the strip: row 0, then one row per look, the rest as row 0."""
+    """The pixels of the strip: row 0, then one row per look, the rest as row 0. Alpha tells how matt they are."""
+    matt = [1 - GLOSS.get(name, 0) for name in COLUMNS] + [1] * (WIDTH - len(COLUMNS))
     rows = []
     for look in [{}] + list(looks.values()):
         row = [srgb(look.get(name, name)) for name in COLUMNS] + [(1, 0, 1)] * (WIDTH - len(COLUMNS))
-        rows.append([tuple(round(255 * c) for c in pixel) for pixel in row])
+        rows.append([tuple(round(255 * c) for c in (*pixel, alpha)) for pixel, alpha in zip(row, matt)])
     return rows + [rows[0]] * (HEIGHT - len(rows))
 
 

@@ -43,6 +43,8 @@ public:
     /// Light from all around, for faces that look up and that look down.
     glm::vec3 fromAbove;
     glm::vec3 fromBelow;
+    /// The key light casts shadows on what lies within this distance of the plane z = 0; 0 for none.
+    float shadowDepth = 5;
     Fog fog;
     Sky sky;
 };

@@ -141,16 +141,16 @@ struct GltfFile {
 
 Surface SurfaceOf(const std::string& material)
 {
-    static const std::map<std::string, Surface> surfaces{{"palette", Surface::Palette},
-                                                         {"glow", Surface::Glow},
-                                                         {"screen", Surface::Screen},
-                                                         {"glass", Surface::Glass},
-                                                         {"sprite_add", Surface::Sprite}};
-    const auto found = surfaces.find(material);
-    if (found == surfaces.end()) {
-        throw std::runtime_error("there is no surface named \"" + material + "\"");
+    if (material == "palette" || material == "glow") {
+        return Surface::Palette;
     }
-    return found->second;
+    if (material == "screen") {
+        return Surface::Screen;
+    }
+    if (material == "sprite_add") {
+        return Surface::Light;
+    }
+    throw std::runtime_error("there is no surface named \"" + material + "\"");
 }
 
 /// Turns the file's axes (z towards the viewer) into the game's (z away from him). The camera is mirrored
@@ -250,9 +250,11 @@ private:
             shades = Floats<glm::vec3>(colour->second);
         }
 
+        const std::string& material = file.materials.at(primitive.material).name;
+        const std::uint8_t glow = material == "palette" ? 0 : 255;
         const auto firstVertex = static_cast<std::uint32_t>(model.vertices.size());
         for (std::size_t i = 0; i < places3.size(); ++i) {
-            Model::Vertex vertex{Turned(places3[i]), {}, textures.at(i), {}};
+            Model::Vertex vertex{Turned(places3[i]), {}, textures.at(i), {0, 0, 0, glow}};
             const glm::vec3 normal = Turned(normals.at(i));
             for (int k = 0; k < 3; ++k) {
                 const auto slot = static_cast<std::size_t>(k);
@@ -262,17 +264,18 @@ private:
             }
             model.vertices.push_back(vertex);
         }
-        Model::Part part{node,
-                         SurfaceOf(file.materials.at(primitive.material).name),
-                         static_cast<std::uint32_t>(model.indices.size()),
-                         0,
-                         0,
-                         glm::mat4(1)};
+        const auto firstIndex = static_cast<std::uint32_t>(model.indices.size());
         for (const std::uint32_t index : Indices(primitive.indices)) {
             model.indices.push_back(firstVertex + index);
         }
-        part.indexCount = static_cast<std::uint32_t>(model.indices.size()) - part.firstIndex;
-        model.parts.push_back(part);
+        const std::uint32_t count = static_cast<std::uint32_t>(model.indices.size()) - firstIndex;
+        const Surface surface = SurfaceOf(material);
+        if (!model.parts.empty() && model.parts.back().node == node &&
+            model.parts.back().surface == surface) {
+            model.parts.back().indexCount += count;
+        } else {
+            model.parts.push_back({node, surface, firstIndex, count, 0, glm::mat4(1)});
+        }
     }
 
     void AddClip(Model& model, const GltfAnimation& animation) const

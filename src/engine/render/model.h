@@ -16,11 +16,9 @@ namespace engine {
 
 /// How a part of a model is drawn; named by its material.
 enum class Surface : std::uint8_t {
-    Palette, ///< lit, in a colour of the palette
-    Glow,    ///< shines by itself
+    Palette, ///< in colours of the palette, lit or glowing
     Screen,  ///< shows a picture that the game sets
-    Glass,   ///< dark and glossy
-    Sprite,  ///< a soft spot of light
+    Light,   ///< adds a soft spot of light
 };
 
 /// Rigid parts in a tree of nodes, with the clips that move them. Parents stand before their children.
@@ -34,7 +32,8 @@ struct Model {
         glm::vec3 place;
         std::array<std::int8_t, 4> normal;
         glm::vec2 texture;
-        std::array<std::uint8_t, 4> shade; ///< baked light, as the root of a quarter of it
+        std::array<std::uint8_t, 4>
+            shade; ///< baked light, as the root of a quarter of it; then whether it glows
     };
     struct Part {
         int node;

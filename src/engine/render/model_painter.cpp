@@ -23,7 +23,7 @@ constexpr const char* inputs = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 texturePlace;
-layout(location = 3) in vec3 shade;
+layout(location = 3) in vec4 shade;
 layout(location = 4) in vec4 right;
 layout(location = 5) in vec4 up;
 layout(location = 6) in vec4 ahead;
@@ -61,27 +61,67 @@ uniform vec3 rimHeading;
 uniform vec3 rimLight;
 uniform vec3 fromAbove;
 uniform vec3 fromBelow;
-uniform float glow;
+uniform vec3 eye;
+uniform mat4 toShadowMap;
 out vec3 tone;
+out vec3 keyTone;
+out vec3 shadowPlace;
 void main()
 {
-    Project(Placed());
-    vec3 colour = textureLod(palette, texturePlace + section.xy, 0.0).rgb;
+    vec3 world = Placed();
+    Project(world);
+    vec4 colour = textureLod(palette, texturePlace + section.xy, 0.0);
     vec3 facing = normalize(vec3(dot(right.xyz, normal), dot(up.xyz, normal), dot(ahead.xyz, normal)));
     vec3 light = mix(fromBelow, fromAbove, facing.y * 0.5 + 0.5)
-        + keyLight * max(0.0, -dot(facing, keyHeading))
         + rimLight * max(0.0, -dot(facing, rimHeading));
-    tone = Tinted(colour * mix(light, vec3(1.0), glow) * shade * shade * 4.0);
+    vec3 direct = keyLight * max(0.0, -dot(facing, keyHeading));
+
+    // The palette's alpha tells how matt a colour is; the others mirror the lamp, and more at their edges.
+    vec3 look = normalize(world - eye);
+    vec3 mirrored = reflect(look, facing);
+    float edge = 1.0 + dot(look, facing);
+    float gloss = 1.0 - colour.a;
+    vec3 lamp = keyLight * 0.6 * pow(max(0.0, -dot(mirrored, keyHeading)), 20.0);
+    vec3 sky = fromAbove * (edge * edge * (1.2 + mirrored.y));
+
+    vec3 baked = shade.rgb * shade.rgb * 4.0;
+    tone = Tinted(mix(colour.rgb * light + gloss * sky, colour.rgb, shade.a) * baked);
+    keyTone = Tinted((colour.rgb * direct + gloss * lamp) * baked * (1.0 - shade.a));
+    // A little off the surface, so that it doesn't shade itself.
+    shadowPlace = (toShadowMap * vec4(world + facing * 0.09, 1.0)).xyz * 0.5 + 0.5;
 })";
 
 constexpr const char* litPixelCode = R"(
 in vec3 tone;
+in vec3 keyTone;
+in vec3 shadowPlace;
 in float fog;
 uniform vec3 fogLight;
+uniform highp sampler2DShadow shadowMap;
 out vec4 result;
+
+float Look(vec2 aside)
+{
+    return textureLod(shadowMap, shadowPlace + vec3(aside, 0.0), 0.0);
+}
+
+// Four smooth looks around the place make an edge as soft as a broad lamp's.
+float Lit()
+{
+    const float reach = 1.3 / 768.0;
+    return 0.25 * (Look(vec2(0.4, 1.0) * reach)
+        + Look(vec2(-1.0, 0.4) * reach)
+        + Look(vec2(-0.4, -1.0) * reach)
+        + Look(vec2(1.0, -0.4) * reach));
+}
+
 void main()
 {
-    result = vec4(Shown(mix(tone, fogLight, clamp(fog, 0.0, 1.0))), 1.0);
+    vec3 light = tone;
+    if (keyTone.r + keyTone.g + keyTone.b > 0.004) {
+        light += keyTone * Lit();
+    }
+    result = vec4(Shown(mix(light, fogLight, clamp(fog, 0.0, 1.0))), 1.0);
 })";
 
 // Light that is only added: it must fade in the fog, not take its colour.
@@ -115,6 +155,17 @@ void main()
     result = vec4(texture(picture, at).rgb * filter_, 1.0);
 })";
 
+constexpr const char* casterCode = R"(
+void main()
+{
+    Project(Placed());
+})";
+
+constexpr const char* casterPixelCode = R"(
+void main()
+{
+})";
+
 Image PaletteImage()
 {
     Image image = DecodeImage(ReadAsset("models/palette.png").value_or(""));
@@ -134,6 +185,7 @@ ModelPainter::ModelPainter(GraphicsDevice& owner)
       lit("lit", std::string(inputs) + litCode, litPixelCode),
       plain("plain", std::string(inputs) + plainCode, plainPixelCode),
       soft("soft", std::string(inputs) + litCode, softPixelCode),
+      caster("caster", std::string(inputs) + casterCode, casterPixelCode),
       palette(PaletteImage(), Texture::Filter::Colours)
 {
     glGenBuffers(1, &instanceBuffer);
@@ -175,7 +227,7 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     attribute(0, 3, GL_FLOAT, offsetof(Model::Vertex, place));
     attribute(1, 3, GL_BYTE, offsetof(Model::Vertex, normal));
     attribute(2, 2, GL_FLOAT, offsetof(Model::Vertex, texture));
-    attribute(3, 3, GL_UNSIGNED_BYTE, offsetof(Model::Vertex, shade));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Model::Vertex, shade));
     for (GLuint place = 4; place < 9; ++place) {
         glEnableVertexAttribArray(place);
         glVertexAttribDivisor(place, 1);
@@ -195,7 +247,7 @@ ModelPainter::Batch& ModelPainter::BatchOf(const Model& model, const Model::Part
     return batches[found->second];
 }
 
-void ModelPainter::Collect(const ModelRenderer& renderer)
+void ModelPainter::Collect(const ModelRenderer& renderer, float distance)
 {
     const Model& model = renderer.GetModel();
     const std::vector<glm::mat4>& matrices = renderer.NodeMatrices();
@@ -206,8 +258,9 @@ void ModelPainter::Collect(const ModelRenderer& renderer)
     const auto add = [&](const Model& shown, const Model::Part& part, const glm::mat4& place) {
         const glm::mat4 rows = glm::transpose(place);
         const bool isScreen = part.surface == Surface::Screen;
-        BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored)
-            .instances.push_back({{rows[0], rows[1], rows[2]}, tint, isScreen ? section : look});
+        Batch& batch = BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored);
+        batch.distance = batch.instances.empty() ? distance : std::min(batch.distance, distance);
+        batch.instances.push_back({{rows[0], rows[1], rows[2]}, tint, isScreen ? section : look});
     };
     for (const Model::Part& part : model.parts) {
         if (renderer.Shows(part.node)) {
@@ -221,14 +274,15 @@ void ModelPainter::Collect(const ModelRenderer& renderer)
     }
 }
 
-void ModelPainter::Prepare(const Shader& shader, const glm::mat4& viewProjection,
-                           const Environment& environment) const
+void ModelPainter::Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const
 {
     const auto set = [&](const char* name, const glm::vec3& value) {
         glUniform3fv(shader.Uniform(name), 1, glm::value_ptr(value));
     };
+    const glm::mat4 viewProjection = camera.Projection() * camera.View();
     shader.Use();
     glUniformMatrix4fv(shader.Uniform("viewProjection"), 1, GL_FALSE, glm::value_ptr(viewProjection));
+    set("eye", camera.Owner().WorldPosition());
     const Fog& fog = environment.fog;
     glUniform2f(shader.Uniform("fogRange"), fog.start,
                 fog.enabled ? 1 / std::max(fog.end - fog.start, .001f) : 0.0f);
@@ -243,76 +297,95 @@ void ModelPainter::Prepare(const Shader& shader, const glm::mat4& viewProjection
 
 void ModelPainter::Draw(const Camera& camera, const Environment& environment)
 {
-    const glm::mat4 viewProjection = camera.Projection() * camera.View();
-    const Frustum frustum(viewProjection);
+    const Frustum seen(camera.Projection() * camera.View());
+    shadows.Aim(camera, environment.key, environment.shadowDepth);
+    const Frustum shading(shadows.ViewProjection());
+    const bool hasShadows = environment.shadowDepth > 0;
     for (Batch& batch : batches) {
         batch.instances.clear();
     }
+    const glm::vec3 eye = camera.Owner().WorldPosition();
     for (const ModelRenderer* renderer : RenderList::Of<ModelRenderer>()) {
-        if (renderer->visible && (renderer->Owner().layer & camera.mask) != 0 &&
-            frustum.Touches(renderer->WorldBounds())) {
-            Collect(*renderer);
+        if (renderer->visible && (renderer->Owner().layer & camera.mask) != 0) {
+            const Box box = renderer->WorldBounds();
+            if (seen.Touches(box) || (hasShadows && shading.Touches(box))) {
+                Collect(*renderer, glm::distance(eye, box.Centre()));
+            }
         }
     }
-
-    sorted.clear();
-    for (const Batch& batch : batches) {
-        sorted.insert(sorted.end(), batch.instances.begin(), batch.instances.end());
-    }
-    for (const Batch& batch : batches) {
-        MeshOf(*batch.model);
-    }
-    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(sorted.size() * sizeof(Instance)), sorted.data(),
-                 GL_STREAM_DRAW);
+    Upload();
 
     glEnable(GL_CULL_FACE);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
-    Prepare(plain, viewProjection, environment);
-    Prepare(soft, viewProjection, environment);
-    Prepare(lit, viewProjection, environment);
-    DrawBatches(false);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
-    glDepthMask(GL_FALSE);
-    DrawBatches(true);
-    glDepthMask(GL_TRUE);
-    glDisable(GL_BLEND);
+    shadows.Begin();
+    if (hasShadows) {
+        caster.Use();
+        glUniformMatrix4fv(caster.Uniform("viewProjection"), 1, GL_FALSE,
+                           glm::value_ptr(shadows.ViewProjection()));
+        DrawBatches(Surface::Palette);
+    }
+    shadows.End();
+
+    Prepare(lit, camera, environment);
+    palette.Bind();
+    shadows.Bind(1);
+    glUniform1i(lit.Uniform("shadowMap"), 1);
+    glUniformMatrix4fv(lit.Uniform("toShadowMap"), 1, GL_FALSE, glm::value_ptr(shadows.ViewProjection()));
+    DrawBatches(Surface::Palette);
+    Prepare(plain, camera, environment);
+    DrawBatches(Surface::Screen);
     glFrontFace(GL_CCW);
 }
 
-void ModelPainter::DrawBatches(bool sprites)
+void ModelPainter::DrawLights(const Camera& camera, const Environment& environment)
 {
-    std::size_t first = 0;
-    const Shader* used = nullptr;
-    for (const Batch& batch : batches) {
+    Prepare(soft, camera, environment);
+    palette.Bind();
+    glEnable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
+    glDepthMask(GL_FALSE);
+    DrawBatches(Surface::Light);
+    glFrontFace(GL_CCW);
+}
+
+void ModelPainter::Upload()
+{
+    sorted.clear();
+    nearestFirst.clear();
+    for (Batch& batch : batches) {
         if (batch.instances.empty()) {
             continue;
         }
-        const std::size_t start = first * sizeof(Instance);
-        first += batch.instances.size();
-        const Surface surface = batch.part->surface;
-        if ((surface == Surface::Sprite) != sprites || (surface == Surface::Screen && !batch.picture)) {
+        nearestFirst.push_back(&batch);
+        batch.start = sorted.size() * sizeof(Instance);
+        sorted.insert(sorted.end(), batch.instances.begin(), batch.instances.end());
+        MeshOf(*batch.model);
+    }
+    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(sorted.size() * sizeof(Instance)), sorted.data(),
+                 GL_STREAM_DRAW);
+    // What is behind something else then needn't be filled.
+    std::ranges::sort(nearestFirst, {}, &Batch::distance);
+}
+
+void ModelPainter::DrawBatches(Surface surface)
+{
+    for (const Batch* drawn : nearestFirst) {
+        const Batch& batch = *drawn;
+        if (batch.part->surface != surface || (surface == Surface::Screen && !batch.picture)) {
             continue;
         }
-        const Shader& shader = sprites ? soft : surface == Surface::Screen ? plain : lit;
-        if (used != &shader) {
-            shader.Use();
-            used = &shader;
-        }
-        if (surface == Surface::Screen) {
+        if (batch.picture) {
             batch.picture->Bind();
-        } else {
-            palette.Bind();
-            glUniform1f(shader.Uniform("glow"), surface == Surface::Glow || sprites ? 1 : 0);
         }
         glBindVertexArray(MeshOf(*batch.model).vertexArray);
         for (GLuint i = 0; i < 5; ++i) {
             glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                                  Offset(start + i * sizeof(glm::vec4)));
+                                  Offset(batch.start + i * sizeof(glm::vec4)));
         }
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(batch.part->indexCount), GL_UNSIGNED_INT,

@@ -3,6 +3,7 @@
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/shader.h"
+#include "engine/render/shadow_map.h"
 #include "engine/render/texture.h"
 
 #include <glm/mat4x4.hpp>
@@ -23,6 +24,8 @@ public:
     ~ModelPainter();
 
     void Draw(const Camera& camera, const Environment& environment);
+    /// The soft lights around lamps, after everything that they shine on; the sky is part of that.
+    void DrawLights(const Camera& camera, const Environment& environment);
 
 private:
     struct Instance {
@@ -37,6 +40,8 @@ private:
         const Texture* picture;
         bool mirrored;
         std::vector<Instance> instances;
+        std::size_t start = 0; // in the buffer of all instances
+        float distance = 0;    // of the nearest instance
     };
     struct Mesh {
         unsigned vertexArray = 0;
@@ -44,21 +49,25 @@ private:
         unsigned indices = 0;
     };
 
-    void Collect(const ModelRenderer& renderer);
+    void Collect(const ModelRenderer& renderer, float distance);
     Batch& BatchOf(const Model& model, const Model::Part& part, const Texture* picture, bool mirrored);
     const Mesh& MeshOf(const Model& model);
-    void Prepare(const Shader& shader, const glm::mat4& viewProjection, const Environment& environment) const;
-    /// The solid ones, or the soft light that is added to them.
-    void DrawBatches(bool sprites);
+    void Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const;
+
+    void Upload();
+    void DrawBatches(Surface surface);
 
     GraphicsDevice& device;
     Shader lit;
     Shader plain;
     Shader soft;
+    Shader caster;
+    ShadowMap shadows;
     Texture palette;
     std::unordered_map<const Model*, Mesh> meshes;
     std::unordered_map<std::uint64_t, std::size_t> places; // of the batches, by part and picture
     std::vector<Batch> batches;
+    std::vector<const Batch*> nearestFirst;
     std::vector<Instance> sorted;
     unsigned instanceBuffer = 0;
 };

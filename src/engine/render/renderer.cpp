@@ -74,6 +74,7 @@ void Renderer::State::Draw(const Camera& camera, bool isFirst)
         skyPainter.Draw(device, environment.sky, camera.Owner().WorldPosition().y);
     }
 
+    modelPainter.DrawLights(camera, environment);
     const glm::mat4 viewProjection = camera.Projection() * camera.View();
     const Frustum frustum(viewProjection);
     AddShadows(camera, frustum);

@@ -29,7 +29,9 @@ void MultiplyByAlpha(Image& image)
 
 Texture::Texture(Image picture, Filter wanted) : image(std::move(picture)), filter(wanted)
 {
-    MultiplyByAlpha(image);
+    if (filter == Filter::Smooth) {
+        MultiplyByAlpha(image);
+    }
 }
 
 Texture::~Texture()

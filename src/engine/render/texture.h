@@ -15,7 +15,7 @@ class Texture {
 public:
     enum class Filter {
         Smooth,
-        Colours, ///< single pixels that are read as amounts of light
+        Colours, ///< single pixels that are read as amounts of light, with an alpha of their own meaning
     };
 
     explicit Texture(Image picture, Filter filter = Filter::Smooth);
