@@ -55,32 +55,6 @@ def quaternion(turn):
     return np.array(q)
 
 
-class File:
-    def __init__(self):
-        self.data, self.views, self.accessors, self.known = bytearray(), [], [], {}
-
-    def put(self, array, kind, target=None, limits=False):
-        array = np.ascontiguousarray(array)
-        key = (array.tobytes(), kind, array.dtype.str, target)
-        if key in self.known:
-            return self.known[key]
-        while len(self.data) % 4:
-            self.data.append(0)
-        view = {'buffer': 0, 'byteOffset': len(self.data), 'byteLength': array.nbytes}
-        if target:
-            view['target'] = target
-        self.views.append(view)
-        self.data += array.tobytes()
-        code = {'<f4': 5126, '<u2': 5123, '<u4': 5125}[array.dtype.str]
-        item = {'bufferView': len(self.views) - 1, 'componentType': code, 'count': len(array), 'type': kind}
-        if limits:
-            flat = array.reshape(len(array), -1)
-            item['min'], item['max'] = ([float(v) for v in f(flat, axis=0)] for f in (np.min, np.max))
-        self.accessors.append(item)
-        self.known[key] = len(self.accessors) - 1
-        return self.known[key]
-
-
 def surface(hue):
     """The pass that draws a colour: 'teal*' glows, 'teal+' is added, '=screen' shows a picture."""
     return {'*': 'glow', '+': 'sprite_add'}.get(hue[-1], hue[1:] if hue[0] == '=' else 'palette')
@@ -92,64 +66,120 @@ def hidden(around, p, n):
     return all(around.openness(q * .92 + middle * .08, n, 3) < .004 for q in [middle, *p])
 
 
-def primitives(model, here, around, reach, strength, lamps, front, extra):
-    """Vertices of one part by pass."""
+class Light:
+    """How a model is shaded: what stands around it, how far that reaches, which lamps warm it.
+
+    front drops the faces that turn away from the viewer by more than that; 0 keeps all.
+    """
+
+    def __init__(self, root, reach=1.6, strength=1.0, lamps=(), front=0, shades=()):
+        solid = [Model('other').add(here(n.model.verts), n.model.faces, n.model.hues) for n, here in root.walk()
+                 if n.model and not hasattr(n.model, 'tones')]
+        self.around = bake.Surroundings(solid + list(shades))
+        self.reach, self.strength, self.lamps, self.front = reach, strength, lamps, front
+
+    def tone(self, p, n):
+        return bake.shade(self.around, p, n, self.reach, self.strength, self.lamps)
+
+
+def primitives(model, here, light):
+    """The vertices and triangles of one part, by pass; here places its points in the whole model."""
     verts = np.array(model.verts, float)
     placed = here(verts)
     corners, flat = bake.normals(verts, model.faces)
     spun = here(np.eye(3)) - here(np.zeros((1, 3)))
     spun /= np.linalg.norm(spun, axis=1)[:, None]
-    out, shades = {}, {}
+    out, tones = {}, {}
     for i, (face, hue) in enumerate(zip(model.faces, model.hues)):
-        out_there = flat[i] @ spun
-        if front and out_there[2] > front:
+        outward, kind = flat[i] @ spun, surface(hue)
+        if light.front and outward[2] > light.front or kind == 'palette' and hidden(
+            light.around, placed[face], outward):
             continue
-        kind = surface(hue)
-        if kind == 'palette' and hidden(around, placed[face], out_there):
-            continue
-        index, rows, faces = out.setdefault(kind, ({}, [], []))
+        index, rows, triangles = out.setdefault(kind, ({}, [], []))
         ring = []
-        for k, (v, n) in enumerate(zip(face, corners[i])):
+        for v, n in zip(face, corners[i]):
+            tone = (1, 1, 1)
             if kind == 'palette':
                 key = v, tuple(n)
-                if key not in shades:
-                    shades[key] = bake.shade(around, placed[v], n @ spun, reach, strength, lamps)
-                tone = shades[key]
-            else:
-                tone = (model.tones[v],) * 3 if kind == 'sprite_add' else (1, 1, 1)
-            uv = extra[v] if hue[0] == '=' else (palette.column(hue), .5 / palette.HEIGHT)
+                if key not in tones:
+                    tones[key] = light.tone(placed[v], n @ spun)
+                tone = tones[key]
+            elif kind == 'sprite_add':
+                tone = (model.tones[v],) * 3
             if kind in ('glow', 'sprite_add'):
                 n = (0, 0, -1)
+            uv = model.uvs[v] if kind == 'screen' else (palette.column(hue), .5 / palette.HEIGHT)
             row = (*np.round(verts[v], 4), *np.round(n, 3), *uv, *np.round(tone, 3))
             ring.append(index.setdefault(row, len(index)))
             if len(index) > len(rows):
                 rows.append(row)
-        for a, b in zip(ring[1:], ring[2:]):
-            if len({ring[0], a, b}) == 3:
-                faces.append((ring[0], b, a))
+        triangles += [(ring[0], b, a) for a, b in zip(ring[1:], ring[2:]) if len({ring[0], a, b}) == 3]
     return out
 
 
-def save(path, root, clips=None, reach=1.6, strength=1.0, lamps=(), front=0, shades=()):
-    """front: drop faces that turn away from the viewer by more than this; shades: models that
-    stand near and shade this one. clips: name -> (seconds, keys, pose), see Clip in moves.py."""
-    file, nodes, meshes, names = File(), [], [], []
-    whole = [(n, here) for n, here in root.walk()]
-    others = [Model('other').add(here(n.model.verts), n.model.faces, n.model.hues) for n, here in whole
-              if n.model and not hasattr(n.model, 'tones')]
-    around = bake.Surroundings(others + list(shades))
-    materials = []
+class File:
+    """A glTF file in the making."""
 
-    def material(kind):
-        if kind not in materials:
-            materials.append(kind)
-        return materials.index(kind)
+    def __init__(self):
+        self.data, self.known, self.materials = bytearray(), {}, []
+        self.head = {'asset': {'version': '2.0'}, 'scene': 0, 'scenes': [{'nodes': [0]}]}
+        for part in ('nodes', 'meshes', 'materials', 'animations', 'accessors', 'bufferViews'):
+            self.head[part] = []
 
-    def add(node):
-        item = {'name': node.name}
-        index = len(nodes)
-        nodes.append(item)
-        names.append(item['name'])
+    def put(self, array, kind, target=None, limits=False):
+        """Stores an array, once however often it comes, and returns its accessor."""
+        array = np.ascontiguousarray(array)
+        key = (array.tobytes(), kind, array.dtype.str, target)
+        if key in self.known:
+            return self.known[key]
+        self.data += b'\0' * (-len(self.data) % 4)
+        view = {'buffer': 0, 'byteOffset': len(self.data), 'byteLength': array.nbytes}
+        if target:
+            view['target'] = target
+        self.head['bufferViews'].append(view)
+        self.data += array.tobytes()
+        code = {'<f4': 5126, '<u2': 5123, '<u4': 5125}[array.dtype.str]
+        item = {
+    'bufferView': len(
+        self.head['bufferViews']) - 1,
+        'componentType': code,
+        'count': len(array),
+         'type': kind}
+        if limits:
+            flat = array.reshape(len(array), -1)
+            item['min'], item['max'] = ([float(v) for v in f(flat, axis=0)] for f in (np.min, np.max))
+        self.head['accessors'].append(item)
+        self.known[key] = len(self.head['accessors']) - 1
+        return self.known[key]
+
+    def material(self, kind):
+        if kind not in self.materials:
+            self.materials.append(kind)
+            self.head['materials'].append({'name': kind})
+        return self.materials.index(kind)
+
+    def mesh(self, name, parts):
+        """The number of a mesh with one primitive per pass; none when nothing of it can be seen."""
+        items = []
+        for kind in sorted(parts, key=('palette', 'glow', 'screen', 'sprite_add').index):
+            _, rows, triangles = parts[kind]
+            rows = np.array(rows, '<f4') * np.array([1, 1, -1, 1, 1, -1, 1, 1, 1, 1, 1], '<f4') + np.float32(0)
+            fields = {'POSITION': self.put(rows[:, :3], 'VEC3', 34962, True), 'NORMAL': self.put(
+                rows[:, 3:6], 'VEC3', 34962), 'TEXCOORD_0': self.put(rows[:, 6:8], 'VEC2', 34962)}
+            if kind in ('palette', 'sprite_add'):
+                fields['COLOR_0'] = self.put(rows[:, 8:], 'VEC3', 34962)
+            wide = '<u2' if len(rows) < 65536 else '<u4'
+            items.append({'attributes': fields, 'material': self.material(kind),
+                          'indices': self.put(np.array(triangles, wide).ravel(), 'SCALAR', 34963)})
+        if items:
+            self.head['meshes'].append({'name': name, 'primitives': items})
+            return len(self.head['meshes']) - 1
+        return None
+
+    def node(self, node, places, light):
+        """Adds a node and all below it; returns its number."""
+        item, number = {'name': node.name}, len(self.head['nodes'])
+        self.head['nodes'].append(item)
         if any(node.at):
             item['translation'] = [round(float(v), 5) for v in (node.at[0], node.at[1], -node.at[2])]
         if any(node.turn):
@@ -157,69 +187,72 @@ def save(path, root, clips=None, reach=1.6, strength=1.0, lamps=(), front=0, sha
         if node.size != 1:
             item['scale'] = [node.size] * 3
         if node.model:
-            here = next(h for n, h in whole if n is node)
-            parts = primitives(node.model, here, around, reach, strength, lamps, front,
-                               getattr(node.model, 'uvs', None))
-            mesh = {'name': item['name'], 'primitives': []}
-            for kind in sorted(parts, key=('palette', 'glow', 'screen', 'glass', 'sprite_add').index):
-                _, rows, faces = parts[kind]
-                if not faces:
-                    continue
-                rows = np.array(rows, '<f4') * np.array([1, 1, -1, 1, 1, -1, 1, 1, 1, 1, 1], '<f4') + np.float32(0)
-                fields = {'POSITION': file.put(rows[:, :3], 'VEC3', 34962, True),
-                          'NORMAL': file.put(rows[:, 3:6], 'VEC3', 34962),
-                          'TEXCOORD_0': file.put(rows[:, 6:8], 'VEC2', 34962)}
-                if kind in ('palette', 'sprite_add'):
-                    fields['COLOR_0'] = file.put(rows[:, 8:], 'VEC3', 34962)
-                wide = '<u2' if len(rows) < 65536 else '<u4'
-                mesh['primitives'].append({'attributes': fields, 'material': material(kind),
-                                           'indices': file.put(np.array(faces, wide).ravel(), 'SCALAR', 34963)})
-            if mesh['primitives']:
-                meshes.append(mesh)
-                item['mesh'] = len(meshes) - 1
+            mesh = self.mesh(node.name, primitives(node.model, places[node], light))
+            if mesh is not None:
+                item['mesh'] = mesh
         if node.parts:
-            item['children'] = [add(part) for part in node.parts]
-        return index
+            item['children'] = [self.node(part, places, light) for part in node.parts]
+        return number
 
-    add(root)
-    animations = [animation(file, name, clip, whole, names) for name, clip in (clips or {}).items()]
-    head = {'asset': {'version': '2.0'}, 'scene': 0, 'scenes': [{'nodes': [0]}], 'nodes': nodes, 'meshes': meshes,
-            'materials': [{'name': kind} for kind in materials], 'animations': animations,
-            'accessors': file.accessors, 'bufferViews': file.views, 'buffers': [{'byteLength': len(file.data)}]}
-    text = json.dumps({k: v for k, v in head.items() if v != []}, separators=(',', ':')).encode()
-    text += b' ' * (-len(text) % 4)
-    data = bytes(file.data) + b'\0' * (-len(file.data) % 4)
-    palette.write(path, struct.pack('<4sII', b'glTF', 2, 20 + len(text) + 8 + len(data))
-                  + struct.pack('<I4s', len(text), b'JSON') + text + struct.pack('<I4s', len(data), b'BIN\0') + data)
+    def clip(self, name, clip, nodes):
+        """Samples a pose function; only what it moves gets a channel."""
+        seconds, count, pose = clip
+        times = np.linspace(0, 1, count + 1)
+        poses = [pose(t) for t in times]
+        stamps = self.put((times * seconds).astype('<f4'), 'SCALAR', None, True)
+        item = {'name': name, 'channels': [], 'samplers': []}
+        self.head['animations'].append(item)
+
+        def channel(number, path, values, kind):
+            item['samplers'].append({'input': stamps, 'output': self.put(np.array(values, '<f4'), kind)})
+            item['channels'].append({'sampler': len(item['samplers']) - 1, 'target': {'node': number, 'path': path}})
+
+        for number, node in enumerate(nodes):
+            moves = [p.get(node.name, {}) for p in poses]
+            if any('turn' in m for m in moves):
+                spins = [quaternion(np.add(node.turn, m.get('turn', (0, 0, 0)))) for m in moves]
+                for a, b in zip(spins, spins[1:]):      # the short way round
+                    if a @ b < 0:
+                        b *= -1
+                channel(number, 'rotation', np.round(spins, 5), 'VEC4')
+            if any('move' in m for m in moves):
+                shifts = [np.add(node.at, m.get('move', (0, 0, 0))) for m in moves]
+                channel(number, 'translation', np.round(shifts, 5) * (1, 1, -1), 'VEC3')
+            if any('size' in m for m in moves):
+                channel(number, 'scale', np.round(
+                    [node.size * np.ones(3) * m.get('size', 1) for m in moves], 5), 'VEC3')
+
+    def write(self, path):
+        head = {key: value for key, value in self.head.items() if value != []}
+        text = json.dumps(head | {'buffers': [{'byteLength': len(self.data)}]}, separators=(',', ':')).encode()
+        text += b' ' * (-len(text) % 4)
+        data = bytes(self.data) + b'\0' * (-len(self.data) % 4)
+        palette.write(
+    path,
+    struct.pack(
+        '<4sII',
+        b'glTF',
+        2,
+        28 +
+        len(text) +
+        len(data)) +
+        struct.pack(
+            '<I4s',
+            len(text),
+            b'JSON') +
+            text +
+            struct.pack(
+                '<I4s',
+                len(data),
+                b'BIN\0') +
+                 data)
 
 
-def animation(file, name, clip, whole, names):
-    """Samples a pose function: only what a clip moves gets a channel."""
-    seconds, count, pose = clip
-    times = np.linspace(0, 1, count + 1)
-    poses = [pose(t) for t in times]
-    stamps = file.put((times * seconds).astype('<f4'), 'SCALAR', None, True)
-    item = {'name': name, 'channels': [], 'samplers': []}
-
-    def channel(node, path, values, kind):
-        item['samplers'].append({'input': stamps, 'output': file.put(np.array(values, '<f4'), kind)})
-        item['channels'].append({'sampler': len(item['samplers']) - 1,
-                                 'target': {'node': names.index(node.name), 'path': path}})
-
-    for node, _ in whole:
-        moves = [p.get(node.name, {}) for p in poses]
-        turns = [np.add(node.turn, m.get('turn', (0, 0, 0))) for m in moves]
-        shifts = [np.add(node.at, m.get('move', (0, 0, 0))) for m in moves]
-        sizes = [node.size * np.ones(3) * m.get('size', 1) for m in moves]
-        if any('turn' in m for m in moves):
-            spins = [quaternion(turn) for turn in turns]
-            for a, b in zip(spins, spins[1:]):      # the short way round
-                if a @ b < 0:
-                    b *= -1
-            channel(node, 'rotation', np.round(spins, 5), 'VEC4')
-        if any('move' in m for m in moves):
-            channel(node, 'translation', np.round(shifts, 5) * (1, 1, -1), 'VEC3')
-        if any('size' in m for m in moves):
-            channel(node, 'scale', np.round(sizes, 5), 'VEC3')
-    return item
-
+def save(path, root, clips=None, **light):
+    """clips: name -> (seconds, keys, pose function), as in moves.py; light: see Light."""
+    places = dict(root.walk())
+    file = File()
+    file.node(root, places, Light(root, **light))
+    for name, clip in (clips or {}).items():
+        file.clip(name, clip, list(places))
+    file.write(path)

@@ -46,7 +46,8 @@ def surge():
 
 
 def crackle(t):
-    return {f'Arc{k + 1}': dict(size=(1, (1, .5, 1.4)[int(t * 12 + k) % 3], 1), turn=(180 * (int(t * 8 + k) % 2), 0, 24 * sin(TAU * (5 * t + .4 * k))))
+    return {f'Arc{k + 1}': dict(size=(1, (1, .5, 1.4)[int(t * 12 + k) % 3], 1),
+                                turn=(180 * (int(t * 8 + k) % 2), 0, 24 * sin(TAU * (5 * t + .4 * k))))
             for k in range(3)}
 
 
@@ -70,8 +71,8 @@ def party():
     for j in range(1, 7):
         for k in range(12):
             a, b = math.pi * (j / 7 - .5), 2 * math.pi * (k + .5 * (j % 2)) / 12
-            ball.box(('dim', 'white', 'sky/white', 'purple/white')[(j * 5 + k * 3) % 4], .44 * math.cos(a) * math.cos(b), .44 * math.sin(a) - .07,
-                     .44 * math.cos(a) * math.sin(b), .19, .15, .03, 0, (0, 90 + math.degrees(b), 0))
+            hue, wide = ('dim', 'white', 'sky/white', 'purple/white')[(j * 5 + k * 3) % 4], .44 * math.cos(a)
+            ball.box(hue, wide * math.cos(b), .44 * math.sin(a) - .07, wide * math.sin(b), .19, .15, .03, 0, (0, 90 + math.degrees(b), 0))
     ball.ball('steel', 0, 0, 0, .43, 1, 12, 8)
     ball.tube('dark', (0, .4, 0), (0, 1, 0), .03, seg=4, round=False)
     hues = ('yellow', 'red', 'teal', 'purple', 'orange', 'green')
@@ -87,7 +88,8 @@ def party():
     for k, (x, y) in enumerate(((-2.7, 1.9), (-2.3, 2.3), (1.5, 2.0), (1.9, 2.4), (1.2, 2.6))):
         balloons.ball(hues[k], x, y, .9, .27, (1, 1.2, 1), 10, 7)
         balloons.tube('hull', (x, y - .3, .9), (x, y - 1, .9), .012, seg=3, round=False)
-    return Node('incident_party', None, parts=[Node('MirrorBall', ball, (-.6, 2.5, -.2)), Node('Garlands', rest), Node('Balloons', balloons)])
+    return Node('incident_party', None, parts=[Node('MirrorBall', ball, (-.6, 2.5, -.2)), Node('Garlands', rest),
+                                               Node('Balloons', balloons)])
 
 
 def celebrate(t):

@@ -210,7 +210,7 @@ PLACES = {
                               mid='#2F4392', mid2='#293A82', far='#2C3F96', far2='#273888', trim='teal', wall='#4B62B8',
                               wallb='#3F55A8', wallc='#5470C0')),
     'P1H0': dict(name='mars', sky=('#FFB37A', '#F0785E', '#A8406E', '#5A2462', '#241040'), back=mesas,
-                 near=all_of(houses, scatter(boulder, 5, 26)), orb=(moon, 5), stars=True,
+                 near=all_of(houses, scatter(boulder, 5, 26), scatter(cactus, 20, 9, before=0)), orb=(moon, 5), stars=True,
                  colours=dict(soil='#C4553C', soil2='#9C3D3A', rim='#E0704A', apron='#9A4A5C', near='#B84A40', near2='#983A40',
                               mid='#C45C4C', mid2='#A84A48', far='#D87A62', far2='#C06858', house2='teal', wall='#A8506A',
                               wallb='#8E4468', wallc='#B06064', trim='yellow', band1='orange', band2='hull/yellow', band3='red',
@@ -285,8 +285,9 @@ def site(key):
     world, size = place['orb']
     look = 'trim' if place['name'] in ('alpha', 'diner') else 'far'
     orb.join(world(), size=size)
+    shine = Node('Halo', halos((look, 0, 0, size, size * 2.1, .36, 1)))
     return Node(f'site_{key}', None, parts=[Node('Backdrop', back), Node('Near', near),
-                                            Node('Orb', orb, (-34, 74, 190), parts=[Node('Halo', halos((look, 0, 0, size, size * 2.1, .36, 1)))]),
+                                            Node('Orb', orb, (-34, 74, 190), parts=[shine]),
                                             Node('Horizon', halos(('far', 2, 8, 112, 75, .3, .55)))])
 
 

@@ -117,7 +117,8 @@ def mars():
     m = globe('mars', 'hull', 'red/orange', 'orange/red', 'orange', 'orange/yellow', 'orange', 'orange/red', 'red/orange', 'orange', 'hull')
     for east, north, r, h in ((-36, 26, .19, .16), (-14, 42, .12, .2), (24, 10, .22, .12), (44, 32, .14, .18), (-22, -22, .15, .12),
                               (30, -34, .12, .1), (150, 20, .2, .16)):
-        stand(m, ['red/orange', (r * 1.2, 0), (r * .9, h * .6), 'orange/yellow', (r * .88, h * .62), (r * .74, h), (0, h)], east, north, 1, 9)
+        stand(m, ['red/orange', (r * 1.2, 0), (r * .9, h * .6), 'orange/yellow', (r * .88, h * .62), (r * .74, h), (0, h)],
+              east, north, 1, 9)
     habitat(m, 2, 4, 1.3, 'teal')
     return m
 

@@ -51,7 +51,7 @@ def pad():
         m.tube('red', (-3.6, 2 * k + .7, 3.4), (-2.4, 2 * k + 2.5, 3.4), .06, seg=4, round=False)
     m.box('red', -1.4, 8.4, 3.6, 2.6, .3, .4, .05)
     m.ball('red*', -3, 12.2, 4, .18, 1, 8, 5)
-    return m
+    return m.join(tanks(), (11, 0, 7))
 
 
 FLOODS = [('yellow/white', x, 5.7, z - .4, 2.2, .5, 1) for x, z in ((-6.4, -1.2), (6.4, -1.2), (-5.4, 4.6), (5.4, 4.6))]

@@ -94,7 +94,8 @@ def clips():
     for row, (clip, (seconds, _, _)) in enumerate(moves.CREW.items()):
         for k in range(8):
             x, y = (k - 3.5) * 1.9, (5.5 - row) * 2.7
-            show('worker', x, y, 0, -52 if clip in ('Walk', 'WalkLoaded', 'Load', 'Work', 'Panic') else 0, row=1, clip=clip, time=seconds * k / 8,
+            turn = -52 if clip in ('Walk', 'WalkLoaded', 'Load', 'Work', 'Panic') else 0
+            show('worker', x, y, 0, turn, row=1, clip=clip, time=seconds * k / 8,
                  hold='crate' if clip == 'WalkLoaded' else None)
     studio.camera(0, 1, -64, 30)
 

@@ -201,7 +201,8 @@ def top():
     m.box('orange', 2.05, 0, .3, 1.0, .95, 1.0, .1)
     m.disc('hull', 2.05, .5, -.22, .28, .08, 12, (90, 0, 0))
     m.disc('dark', 2.05, .95, .3, .36, .14, 12)
-    return Node('top', None, parts=[Node('Roof', m), Node('Panel', panel, parts=[Node('Halos', halos(*shine))]), Node('Display', None, (-.6, 1.3, -1))])
+    return Node('top', None, parts=[Node('Roof', m), Node('Panel', panel, parts=[Node('Halos', halos(*shine))]),
+                                    Node('Display', None, (-.6, 1.3, -1))])
 
 
 def bridge():
