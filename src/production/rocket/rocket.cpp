@@ -61,14 +61,18 @@ void Rocket::SetProgressRatio(float ratio, bool inProgress)
 
 void Rocket::ShowStep()
 {
-    const float built = static_cast<float>(step) / (StepCount - 1) * static_cast<float>(storeys.size() + 1);
-    Show(*foot, built >= 1 ? "rocket_foot" : "rocket_foot_frame");
+    // Every piece goes through three looks; the margin keeps thirds from falling short of themselves.
+    const float built =
+        static_cast<float>(step) / (StepCount - 1) * static_cast<float>(storeys.size() + 1) + .001f;
+    const auto look = [](float done, const std::string& frame, const std::string& half,
+                         const std::string& finished) {
+        return done < 1 / 3.0f ? frame : done < 2 / 3.0f ? half : finished;
+    };
+    Show(*foot, look(built, "rocket_foot_frame", "rocket_foot_half", "rocket_foot"));
     for (std::size_t k = 0; k < storeys.size(); ++k) {
         const float done = built - static_cast<float>(k + 1);
-        Show(*storeys[k].hull, done >= 1     ? storeys[k].finished
-                               : done >= .5f ? "rocket_half"
-                               : done > 0    ? "rocket_frame"
-                                             : "");
+        Show(*storeys[k].hull,
+             done > 0 ? look(done, "rocket_frame", "rocket_half", storeys[k].finished) : "");
         storeys[k].scaffold->SetActive(done < 1);
     }
 }
