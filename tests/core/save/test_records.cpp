@@ -1,8 +1,9 @@
-#include "core/save/game_save_file.h"
 #include "core/hangar_rules.h"
+#include "core/save/game_save_file.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
+#include "source_folder.h"
 
 #include <doctest/doctest.h>
 
@@ -23,7 +24,7 @@ TEST_CASE("a new save has the layout and the defaults that every stored save has
     save.model.gameSessionModel.offersModel.incomeBoostOfferModel.offerEndtime = DateTime();
     save.model.gameSessionModel.offersModel.superWorkerOfferModel.offerEndtime = DateTime();
 
-    const auto expected = engine::ReadFile(COBALTLINE_SOURCE "/tests/core/save/new_save.json");
+    const auto expected = engine::ReadFile(SourceFolder() / "tests/core/save/new_save.json");
     CHECK(engine::IndentJson(engine::ToJson(save)) + "\n" == expected);
 }
 

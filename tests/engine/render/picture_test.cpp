@@ -3,6 +3,7 @@
 #include "engine/render/renderer.h"
 #include "engine/scene/world.h"
 #include "hangar_scene.h"
+#include "source_folder.h"
 
 #include <doctest/doctest.h>
 
@@ -19,7 +20,7 @@ TEST_CASE("a frame is drawn offscreen and read back")
     device.EndFrame();
 
     const Image picture = device.Read();
-    SavePng(picture, COBALTLINE_SOURCE "/build/pictures/sky.png");
+    SavePng(picture, SourceFolder() / "build/pictures/sky.png");
     const std::uint8_t* top = picture.At(45, 0);
     const std::uint8_t* bottom = picture.At(45, 159);
     CHECK(top[2] < 80);
@@ -36,6 +37,6 @@ TEST_CASE("a hangar at work")
     device.BeginFrame();
     renderer.Draw();
     device.EndFrame();
-    SavePng(device.Read(), COBALTLINE_SOURCE "/build/pictures/hangar.png");
+    SavePng(device.Read(), SourceFolder() / "build/pictures/hangar.png");
     CHECK(device.DrawCalls() <= 150);
 }

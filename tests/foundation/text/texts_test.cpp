@@ -1,6 +1,7 @@
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "foundation/text/localization.h"
+#include "source_folder.h"
 
 #include <doctest/doctest.h>
 
@@ -74,7 +75,7 @@ TEST_CASE("every language has every text, with the same placeholders")
 TEST_CASE("every term in code, templates and data has a text")
 {
     const Texts texts = Load("en");
-    const std::filesystem::path root = COBALTLINE_SOURCE;
+    const std::filesystem::path root = SourceFolder();
     for (const char* folder : {"src", "assets"}) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
             const std::string extension = entry.path().extension().string();

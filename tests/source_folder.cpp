@@ -1,0 +1,6 @@
+#include "source_folder.h"
+
+std::filesystem::path SourceFolder()
+{
+    return COBALTLINE_SOURCE;
+}
