@@ -173,11 +173,11 @@ def crackle(seconds, rate, seed, low, high):
 t = times(5)
 effect('fire', seamless(.9 * band(noise(5, 3), 90, 650) * (1 + .3 * np.sin(2 * np.pi * .8 * t)) + 1.6 * crackle(5, 26, 4, 900, 5000), .6),
        .5, True)
-hum = sum(np.sin(2 * np.pi * 98 * n * t) / n for n in (1, 2, 3, 5, 7))
+hum = sum(np.sin(2 * np.pi * 196 * n * t) / n for n in (1, 2, 3, 5, 7))
 bursts = np.clip(np.sin(2 * np.pi * .6 * t) + np.sin(2 * np.pi * 1.4 * t + 1), 0, 2) / 2
-effect('electric', seamless(.3 * hum * (.5 + bursts) + 1.5 * crackle(5, 40, 6, 1500, 6000) * bursts, .6), .4, True)
+effect('electric', .3 * hum * (.5 + bursts) + 1.5 * crackle(5, 40, 6, 1500, 6000) * bursts, .4, True)
 t = times(6)
-wave = sum(np.sin(2 * np.pi * f * t + 2.5 * np.sin(2 * np.pi * r * t)) for f, r in ((98, .5), (147, .33), (196, .67)))
+wave = sum(np.sin(2 * np.pi * f * t + 2.5 * np.sin(2 * np.pi * r * t)) for f, r in ((196, .5), (294, .33), (392, .67)))
 effect('gravity', wave * (.7 + .3 * np.sin(2 * np.pi * .5 * t)) + .15 * seamless(band(noise(6.8, 9), 400, 1200), .8), .45, True)
 
 # ---------------------------------------------------------------- logos

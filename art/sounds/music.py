@@ -57,7 +57,7 @@ def universe():
     home = 'Am7 F69 C69 G6 Am7 F69 Dm7 Em7'.split()
     harp, celesta, pad = Part(HARP, 104, 48, 80, 11), Part(CELESTA, 116, 80, 90, 12), Part(WARM_PAD, 62, 64, 80, 13)
     choir, strings, horn = Part(CHOIR_PAD, 52, 64, 90, 14), Part(SLOW_STRINGS, 62, 70, 80, 15), Part(HORN, 64, 56, 90, 16)
-    bass = Part(SOFT_BASS, 104, 64, 40, 17)
+    bass = Part(SOFT_BASS, 90, 64, 40, 17)
     rise = (0, 1, 2, 3, 4, 5, 6, 5)
     for start, chords in ((0, stars), (8, home), (16, stars), (24, home)):
         pad.hold(start, chords, 55, 54)
