@@ -82,8 +82,9 @@ def painted(tree, **look):
 def crew_member(name):
     """In his team's colours; the suit is the badge's, since his work area may change."""
     row = looks.ROWS[f'{name}_engineer']
+    suit = row['badge'] if row['badge'] != row['helmet'] else 'sky'
     return painted(people.worker(people.HULK if name.endswith('_3') else people.COMMON),
-                   **row | dict(suit=row['badge'], suit2=row['badge'], badge='hull'))
+                   **row | dict(suit=suit, suit2=suit, badge='hull'))
 
 
 def world(key, file):
