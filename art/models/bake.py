@@ -95,5 +95,5 @@ def shade(around, p, n, reach, strength, lamps):
         far = np.linalg.norm(way) + 1e-6
         facing = max(0, n @ way / far) * .8 + .2
         if facing > .2 and around.seen(p, n, at):
-            tone = tone + np.asarray(hue) * power * facing / (1 + far * far)
+            tone = tone + np.asarray(hue) * power * facing / (1 + far * far / 2)
     return np.minimum(tone, 3)

@@ -68,11 +68,12 @@ def column(hue):
 
 
 def write_png(path, rows):
-    """Rows of (r, g, b, a) bytes, top first."""
+    """Rows of (r, g, b) or (r, g, b, a) bytes, top first."""
     def chunk(kind, data):
         return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
     raw = b''.join(b'\0' + bytes(c for pixel in row for c in pixel) for row in rows)
-    data = (b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(rows[0]), len(rows), 8, 6, 0, 0, 0))
+    kind = {3: 2, 4: 6}[len(rows[0][0])]
+    data = (b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(rows[0]), len(rows), 8, kind, 0, 0, 0))
             + chunk(b'IDAT', zlib.compress(raw, 9)) + chunk(b'IEND', b''))
     write(path, data)
 

@@ -42,7 +42,7 @@ def ceiling_lamps(m):
 
 
 LAMPS = ((-2.0, 3.2, -.3), (.9, 3.2, -.3))
-LIGHT = [(at, (1.0, .5, .14), 7) for at in LAMPS]
+LIGHT = [(at, (1.0, .68, .46), 12) for at in LAMPS]
 
 
 def above():
