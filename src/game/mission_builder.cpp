@@ -1,6 +1,7 @@
 #include "game/mission_builder.h"
 
 #include "engine/scene/object.h"
+#include "production/areas/bottlenecks.h"
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
 #include "production/chain.h"
@@ -38,6 +39,13 @@ void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
     scenery.Setup(*context);
     production::SetUpChain(*context);
     scenery.Refresh(false);
+
+    auto& bottlenecks = Owner().Add<production::Bottlenecks>();
+    bottlenecks.Follow(*context);
+    bottlenecks.OnBottleneckStateChanged.Always([&bottlenecks, &info](economy::Workstation, bool) {
+        info.SetProductionBottlenecked(bottlenecks.IsBottlenecking(economy::Workstation::Elevator) ||
+                                       bottlenecks.IsBottlenecking(economy::Workstation::Deliverer));
+    });
 }
 
 void MissionBuilder::Follow(BaseWorkArea& area)

@@ -5,7 +5,6 @@
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
 #include "production/hangar_context.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
 
 #include <array>
 
@@ -50,13 +49,6 @@ Area& AddArea(HangarContext& hangar, const std::string& name, float height)
     Object& object = Object::Create(name, &hangar.Owner());
     object.SetPosition({0, height, 0});
     return object.Add<Area>();
-}
-
-Number TechPerSecond(const BaseWorkArea& area)
-{
-    return area.Balance().GetBoostedTechPerSecond(area.SlotsCount(), {},
-                                                  area.Hangar().info->modifiersManager->Modifiers(),
-                                                  area.Hangar().globalModifiers->Modifiers());
 }
 
 } // namespace
@@ -108,11 +100,11 @@ Number PredictIncome(const HangarContext& hangar)
     Number floors;
     for (const auto& engineers : hangar.engineers) {
         if (!engineers->IsLocked()) {
-            floors += TechPerSecond(*engineers);
+            floors += engineers->TechPerSecond();
         }
     }
     return foundation::Mathn::Min(
-        floors, foundation::Mathn::Min(TechPerSecond(*hangar.deliverer), TechPerSecond(*hangar.elevator)));
+        floors, foundation::Mathn::Min(hangar.deliverer->TechPerSecond(), hangar.elevator->TechPerSecond()));
 }
 
 } // namespace production

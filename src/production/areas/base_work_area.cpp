@@ -8,6 +8,7 @@
 #include "production/modifiers/hangar_modifiers_manager.h"
 #include "production/workers/worker.h"
 
+#include <algorithm>
 #include <array>
 
 namespace production {
@@ -25,6 +26,9 @@ constexpr Number SeasonalUnlockCost{100};
 constexpr std::array ProductionModifiers{&HangarModifiers::platformProduction,
                                          &HangarModifiers::elevatorProduction,
                                          &HangarModifiers::delivererProduction};
+constexpr std::array CostModifiers{&HangarModifiers::platformUpgradeCost,
+                                   &HangarModifiers::elevatorUpgradeCost,
+                                   &HangarModifiers::delivererUpgradeCost};
 
 } // namespace
 
@@ -85,6 +89,7 @@ Number BaseWorkArea::GetUnlockCost() const
 void BaseWorkArea::OnBalanceChange()
 {
     balance = &GetBalance(Level());
+    prices.Clear();
     crew.FillMissingWorkers();
 }
 
@@ -97,6 +102,59 @@ void BaseWorkArea::EvaluateFactors()
     factors.loadTime = own.overallWorkSpeed * global.overallWorkSpeed;
     factors.unloadTime = own.overallWorkSpeed * global.overallWorkSpeed;
     factors.researchProduction = own.overallProduction * global.overallProduction * own.*specific;
+    prices.Clear();
+}
+
+Number BaseWorkArea::TechPerSecond() const
+{
+    return balance->GetBoostedTechPerSecond(SlotsCount(), {}, hangar->info->modifiersManager->Modifiers(),
+                                            hangar->globalModifiers->Modifiers());
+}
+
+Number BaseWorkArea::GetLevelUpgradeCost(int level) const
+{
+    const HangarModifiers& own = hangar->info->modifiersManager->Modifiers();
+    const float factor = hangar->globalModifiers->Modifiers().overallUpgradeCost * own.overallUpgradeCost *
+                         own.*CostModifiers[static_cast<std::size_t>(workstation)];
+    return GetBalance(level).upgradeCost * static_cast<double>(factor);
+}
+
+int BaseWorkArea::MaxUpgradeAmount()
+{
+    return prices.AffordableLevels(hangar->wallet->Current());
+}
+
+int BaseWorkArea::GetHardCurrencyRewardAmount(int targetLevel) const
+{
+    int sum = 0;
+    int milestone = balance->nextBoostLevel; // 0 after the last one
+    while (milestone > Level() && milestone <= targetLevel) {
+        const economy::WorkAreaBalance& row = GetBalance(milestone);
+        sum += row.hardCurrencyPerBoost;
+        milestone = row.nextBoostLevel;
+    }
+    return sum;
+}
+
+bool BaseWorkArea::UpgradeFloor(int levels)
+{
+    const int left = balance->kind->maxLevel - Level();
+    levels = std::clamp(levels, -Level(), std::max(0, left));
+    const Number price = GetUpgradeCost(levels);
+    if ((levels >= 0 && left <= 0) || !hangar->wallet->CanSpend(price)) {
+        return false;
+    }
+    const int reward = GetHardCurrencyRewardAmount(Level() + levels);
+    floor->Upgrade(levels);
+    source->UpgradeWorkbench(levels);
+    balance = &GetBalance(Level());
+    prices.Clear();
+    hangar->wallet->Spend(price);
+    if (reward > 0) {
+        OnMilestonesPassed(reward);
+    }
+    OnLevelUpgrade(levels);
+    return true;
 }
 
 bool BaseWorkArea::Unlock()

@@ -5,6 +5,7 @@
 #include "engine/event/event.h"
 #include "engine/scene/component.h"
 #include "foundation/number/number.h"
+#include "production/areas/upgrade_prices.h"
 #include "production/areas/worker_manager.h"
 
 #include <memory>
@@ -58,6 +59,21 @@ public:
     const WorkAreaFactors& Factors() const { return factors; }
     bool IsMaxLevel() const { return Level() >= balance->kind->maxLevel; }
 
+    // Goods a second of a full crew with everything that now speeds it up.
+    foundation::Number TechPerSecond() const;
+
+    // The price of the level above the next; the next one costs GetUpgradeCost(1).
+    foundation::Number UpgradeCost() const { return GetLevelUpgradeCost(Level() + 1); }
+    // From that level to the one above it.
+    foundation::Number GetLevelUpgradeCost(int level) const;
+    foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }
+    int MaxUpgradeAmount();
+    // What passing milestones on the way to that level pays.
+    int GetHardCurrencyRewardAmount(int targetLevel) const;
+    // Buys levels, or gives some back for nothing. False, and nothing has changed, when that can't be.
+    bool UpgradeFloor(int levels);
+    engine::Event<int> OnMilestonesPassed; // with the hard currency that the player gets for it
+
     // Pays the price; true when the area is open afterwards.
     bool Unlock();
     const foundation::Number& UnlockCost() const { return unlockCost; }
@@ -100,6 +116,7 @@ private:
     engine::Ref<WorkBench> source;
     engine::Ref<WorkBench> sink;
     WorkAreaFactors factors;
+    UpgradePrices prices{*this};
     foundation::Number unlockCost;
     WorkAreaWorkerManager crew{*this};
     bool disposed = false;

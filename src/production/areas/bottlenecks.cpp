@@ -1,0 +1,55 @@
+#include "production/areas/bottlenecks.h"
+
+#include "production/areas/work_areas.h"
+#include "production/benches/work_bench.h"
+#include "production/hangar_context.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace production {
+
+using enum economy::Workstation;
+
+void Bottlenecks::Follow(HangarContext& hangar)
+{
+    context = hangar;
+    subscriptions += hangar.elevator->OnWorkCycleCompleted.Subscribe([this] { HandleElevatorCycle(); });
+    subscriptions += hangar.elevator->OnLevelUpgrade.Subscribe([this](int) { Set(Elevator, false); });
+    subscriptions += hangar.deliverer->OnLevelUpgrade.Subscribe([this](int) { Set(Deliverer, false); });
+}
+
+void Bottlenecks::HandleElevatorCycle()
+{
+    const bool isDry = std::ranges::any_of(context->engineers, [](const auto& floor) {
+        return !floor->IsLocked() && floor->WorkBenchSource()->IsEmpty();
+    });
+    if (!isDry) {
+        Set(Elevator, false);
+    } else if (!std::exchange(waitingNextCycle, false)) {
+        Set(Elevator, true);
+    }
+}
+
+void Bottlenecks::Set(economy::Workstation station, bool bottlenecking)
+{
+    if (std::exchange(flags[static_cast<std::size_t>(station)], bottlenecking) == bottlenecking) {
+        return;
+    }
+    OnBottleneckStateChanged(station, bottlenecking);
+    if (station == Platform) {
+        return;
+    }
+    if (station == Elevator && !bottlenecking) {
+        Set(Deliverer, false);
+    } else if (station == Elevator &&
+               context->elevator->TechPerSecond() > context->deliverer->TechPerSecond()) {
+        Set(Deliverer, true);
+    } else if (station == Deliverer && !bottlenecking) {
+        waitingNextCycle = true;
+        Set(Elevator, false);
+    }
+    Set(Platform, !IsBottlenecking(Elevator) && !IsBottlenecking(Deliverer));
+}
+
+} // namespace production
