@@ -3,10 +3,16 @@
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/player/player.h"
+#include "engine/render/environment.h"
 #include "engine/scene/world.h"
 #include "game/mission_builder.h"
 #include "production/areas/work_areas.h"
+#include "production/camera/hangar_camera_manager.h"
 #include "production/hangar_context.h"
+#include "production/view/hangar_scenery.h"
+#include "production/view/place.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -51,6 +57,8 @@ void HangarManager::CreateMission()
     context.info = info;
     context.globalModifiers = session.globalHangarModifiers;
     context.wallet = &session.player->GetHangarSoftCurrencyWallet(info->HangarId());
+    context.hardCurrencyWallet = &session.player->hardCurrencyWallet;
+    context.isFuelPhase = [this] { return IsFuelPhase(); };
     context.isProducing = [this] {
         return objectives->IsActive() && !objectives->IsIn(ObjectiveState::MissionEndObjectiveState);
     };
@@ -72,8 +80,41 @@ void HangarManager::CreateMission()
         subscriptions += context.wallet->OnEarn.Subscribe(count);
         subscriptions += context.wallet->OnEarnSilent.Subscribe(count);
     }
+    SetUpCamera();
     objectives->StartProgress();
     OnMissionStart();
+}
+
+void HangarManager::SetUpCamera()
+{
+    production::HangarCameraManager* camera = core::HangarSession::Current()->cameraManager;
+    if (!camera) {
+        return;
+    }
+    production::Place::Of(info->HangarId()).ApplyTo(builder->Owner().Add<engine::Environment>());
+    camera->ResetInitialPosition();
+    camera->SetTowerHeight(builder->Scenery().MachineHeight());
+    for (const auto& engineers : EngineerWorkAreas()) {
+        engineers->OnUnlock.Always(
+            [this, camera] { camera->SetTowerHeight(builder->Scenery().MachineHeight()); });
+    }
+    Start(ChooseView());
+}
+
+// Where there is something to buy, once everything stands in its place.
+engine::Routine HangarManager::ChooseView()
+{
+    co_await engine::NextFrame;
+    production::CameraDrag& drag = core::HangarSession::Current()->cameraManager->Drag();
+    const auto locked =
+        std::ranges::find_if(EngineerWorkAreas(), [](const auto& area) { return area->IsLocked(); });
+    if (locked != EngineerWorkAreas().end()) {
+        drag.SetPosition(glm::vec2((*locked)->Owner().WorldPosition()));
+    } else if (builder->Payload() && objectives->RocketBuild().IsComplete()) {
+        drag.MoveToTop();
+    } else {
+        drag.MoveToBot();
+    }
 }
 
 void HangarManager::LaunchRocket()

@@ -59,6 +59,8 @@ public:
 private:
     void NextMission();
     void CreateMission();
+    void SetUpCamera();
+    engine::Routine ChooseView();
     void ClearMission();
     void LaunchRocket();
 

@@ -4,6 +4,7 @@
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "game/hangar_manager.h"
+#include "production/camera/hangar_camera_manager.h"
 
 namespace game {
 
@@ -19,11 +20,15 @@ void HangarSession::BuildGameScene(engine::Object& session)
 {
     context = &engine::Object::Create("GameContext", &session);
     context->Add<foundation::CoroutineRunner>();
+    cameraManager =
+        &engine::Object::Create("HangarCameraManager", context).Add<production::HangarCameraManager>();
     hangarManager = &engine::Object::Create("HangarManager", context).Add<HangarManager>();
     hangarManager->StartMission(*info);
-    subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
+    subscriptions +=
+        core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
     info->UpdateLastVisitedDate();
-    subscriptions += hangarManager->OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });
+    subscriptions +=
+        hangarManager->OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });
     core::GameSession::Current()->OnSpaceCenterInitialized();
     engine::World::Current().Time().SetScale(1);
 }

@@ -1,12 +1,18 @@
 #include "game/mission_builder.h"
 
+#include "economy/balance/balance_database_provider.h"
+#include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "production/areas/bottlenecks.h"
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
 #include "production/chain.h"
 #include "production/hangar_context.h"
+#include "production/rocket/payload.h"
+#include "production/rocket/rocket_manager.h"
+#include "production/rocket/rocket_transport.h"
 #include "production/view/hangar_scenery.h"
+#include "production/view/place.h"
 #include "progression/objectives/objective_manager.h"
 
 #include <algorithm>
@@ -14,6 +20,12 @@
 namespace game {
 
 using production::BaseWorkArea;
+
+namespace {
+
+constexpr float DeckHeight = 0.6f; // of the rocket's transport
+
+} // namespace
 
 void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
 {
@@ -35,16 +47,56 @@ void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
             context->wallet->EarnSilent(income, economy::CurrencyEarnSource::Engineer);
         });
     }
-    auto& scenery = Owner().Add<production::HangarScenery>();
-    scenery.Setup(*context);
+    scenery = Owner().Add<production::HangarScenery>();
+    scenery->Setup(*context);
     production::SetUpChain(*context);
-    scenery.Refresh(false);
+    scenery->Refresh(false);
+    AddRocket(objectives);
+    AddPayload(objectives);
 
     auto& bottlenecks = Owner().Add<production::Bottlenecks>();
     bottlenecks.Follow(*context);
     bottlenecks.OnBottleneckStateChanged.Always([&bottlenecks, &info](economy::Workstation, bool) {
         info.SetProductionBottlenecked(bottlenecks.IsBottlenecking(economy::Workstation::Elevator) ||
                                        bottlenecks.IsBottlenecking(economy::Workstation::Deliverer));
+    });
+}
+
+void MissionBuilder::AddRocket(progression::ObjectiveManager& objectives)
+{
+    const core::HangarId hangar = objectives.GameInfo().HangarId();
+    engine::Object& platform = engine::Object::Create("Transport", &Owner());
+    platform.SetPosition({0, -production::FloorHeight, 1});
+    platform.Add<engine::ModelRenderer>("transport", production::Place::Of(hangar).row);
+    transport = platform.Add<production::RocketTransport>();
+
+    engine::Object& stand = engine::Object::Create("Rocket", &platform);
+    stand.SetPosition({0, DeckHeight, 0});
+    rocket = stand.Add<production::RocketManager>();
+    const economy::HangarBalance* balance =
+        economy::BalanceDatabaseProvider::GetBalanceInstance(hangar).GetHangarBalance(hangar);
+    rocket->Setup(objectives, TotalFloorCount(), balance->generatedResource);
+
+    production::EngineerWorkArea& first = *context->engineers.front();
+    if (first.IsLocked()) {
+        transport->MoveToUnderConstructionPosition();
+        first.OnUnlock.Always([this] { transport->MoveToConstructionTower(); });
+    }
+}
+
+void MissionBuilder::AddPayload(progression::ObjectiveManager& objectives)
+{
+    if (!objectives.IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState)) {
+        return;
+    }
+    engine::Object& sale = engine::Object::Create("Payload", &Owner());
+    sale.SetPosition({0, production::FloorHeight * static_cast<float>(TotalFloorCount()), 0});
+    payload = sale.Add<production::Payload>();
+    payload->Setup(*context, objectives);
+    payload->OnPayloadBought.Always([this] {
+        OnPayloadBought();
+        payload->Owner().Destroy();
+        payload = nullptr;
     });
 }
 

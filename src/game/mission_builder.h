@@ -11,6 +11,10 @@ struct Floor;
 namespace production {
 class BaseWorkArea;
 class HangarContext;
+class HangarScenery;
+class Payload;
+class RocketManager;
+class RocketTransport;
 } // namespace production
 
 namespace progression {
@@ -33,6 +37,11 @@ public:
     void BuildMission(progression::ObjectiveManager& objectives);
 
     production::HangarContext& Context() const { return *context; }
+    production::HangarScenery& Scenery() const { return *scenery; }
+    production::RocketManager& Rocket() const { return *rocket; }
+    production::RocketTransport& Transport() const { return *transport; }
+    // None once it is bought.
+    production::Payload* Payload() const { return payload.Get(); }
     // Storeys, the payload's among them.
     int TotalFloorCount() const;
     int UnlockedFloorCount() const;
@@ -41,8 +50,14 @@ public:
 
 private:
     void Follow(production::BaseWorkArea& area);
+    void AddRocket(progression::ObjectiveManager& objectives);
+    void AddPayload(progression::ObjectiveManager& objectives);
 
     engine::Ref<production::HangarContext> context;
+    engine::Ref<production::HangarScenery> scenery;
+    engine::Ref<production::RocketManager> rocket;
+    engine::Ref<production::RocketTransport> transport;
+    engine::Ref<production::Payload> payload;
 };
 
 } // namespace game

@@ -20,6 +20,7 @@ public:
     core::GameInfo* info = nullptr;
     HangarModifiersManager* globalModifiers = nullptr;
     economy::NumberWallet* wallet = nullptr;
+    economy::IntWallet* hardCurrencyWallet = nullptr;
 
     engine::Ref<DelivererWorkArea> deliverer;
     engine::Ref<ElevatorWorkArea> elevator;

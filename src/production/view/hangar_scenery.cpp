@@ -53,9 +53,9 @@ void HangarScenery::Setup(HangarContext& hangar)
         Put(fmt::format("section_{}", floor % 3 + 1), {0, Storey(floor), 0}, isOpen);
         Put("bridge", {0, Storey(floor), 0}, isOpen);
     }
-    for (int floor = 0; floor <= floors; ++floor) {
+    for (int floor = -1; floor <= floors; ++floor) {
         Put("wall", {0, Storey(floor), 0},
-            [this, floor] { return floor >= UnlockedFloorCount() && (floor > 0 || !HasTower()); });
+            [this, floor] { return HasTower() ? floor >= std::max(1, UnlockedFloorCount()) : true; });
     }
     for (int floor = -1; floor < floors; ++floor) {
         Put("shaft", {ShaftX, Storey(floor), 0}, [this, floor] {

@@ -1,0 +1,73 @@
+#include "production/camera/hangar_camera_manager.h"
+
+#include "engine/render/camera.h"
+#include "engine/scene/object.h"
+
+namespace production {
+
+namespace {
+
+constexpr float FieldOfView = 45;
+constexpr float Distance = 34.5f;
+// Tall phones are too narrow to show rocket and shaft from there.
+constexpr float TallScreen = 1.8f; // height by width
+constexpr float DistanceOnTallScreens = 40.5f;
+constexpr float TallScreenMargin = 2;
+
+constexpr float Lowest = 7.6f;
+constexpr float PullDown = 3;
+// Above the elevator's machine.
+constexpr float SafeTop = 6;
+constexpr float ClampTop = 11;
+
+bool IsTallScreen(const engine::Camera& camera)
+{
+    const glm::mat4 projection = camera.Projection();
+    return projection[0][0] / projection[1][1] > TallScreen;
+}
+
+} // namespace
+
+void HangarCameraManager::OnCreate()
+{
+    engine::Object& eye = engine::Object::Create("Camera", &Owner(), false);
+    camera = eye.Add<engine::Camera>();
+    drag = eye.Add<CameraDrag>();
+    eye.SetActive(true);
+    ResetInitialPosition();
+    SetTowerHeight(0);
+    drag->MoveToBot();
+}
+
+void HangarCameraManager::SetTowerHeight(float machineHeight)
+{
+    CameraAreas areas{{{0, Lowest}, {0, std::max(Lowest, machineHeight + SafeTop)}},
+                      {{0, Lowest - PullDown}, {0, std::max(Lowest, machineHeight + ClampTop)}}};
+    if (IsTallScreen(*camera)) {
+        areas.safe.Narrow(TallScreenMargin);
+    }
+    drag->SetBounds(areas);
+}
+
+void HangarCameraManager::ResetInitialPosition()
+{
+    engine::Object& eye = camera->Owner();
+    eye.SetParent(&Owner());
+    eye.SetPosition({0, eye.Position().y, IsTallScreen(*camera) ? -DistanceOnTallScreens : -Distance});
+    eye.SetAngles({0, 0, 0});
+    camera->fieldOfView = FieldOfView;
+    drag->SetEnabled(true);
+}
+
+bool HangarCameraManager::RocketUICameraEnabled() const
+{
+    return camera->mask != 0;
+}
+
+void HangarCameraManager::SetRocketUICameraEnabled(bool enable)
+{
+    camera->mask = enable ? ~0u : 0;
+    drag->SetEnabled(enable);
+}
+
+} // namespace production

@@ -1,0 +1,57 @@
+#include "production/rocket/rocket_manager.h"
+
+#include "engine/scene/object.h"
+#include "production/rocket/rocket.h"
+#include "production/view/place.h"
+#include "progression/objectives/objective_manager.h"
+
+#include <algorithm>
+
+namespace production {
+
+using enum core::ObjectiveStateEnum;
+using enum core::RocketBuildObjectiveStateEnum;
+
+void RocketManager::Setup(progression::ObjectiveManager& mission, int storeys, core::ArtifactResource payload)
+{
+    objectives = &mission;
+    content = payload;
+    rocket = Owner().Add<production::Rocket>();
+    rocket->Setup(storeys, Place::Of(mission.GameInfo().HangarId()).row);
+
+    core::RocketSave& save = mission.GameInfo().RocketSave();
+    if (save.level != storeys) {
+        save.level = storeys;
+        save.rocketPartGroups.assign(static_cast<std::size_t>(storeys) + 1, {});
+    }
+
+    subscriptions += mission.OnUpdateProgress.Subscribe(
+        [this](const foundation::Number&, const foundation::Number&) { EvaluateConstruction(true); });
+    subscriptions += mission.OnObjectiveStart.Subscribe([this](core::ObjectiveStateEnum) {
+        EvaluateConstruction(true);
+        EvaluatePayload();
+    });
+    subscriptions += mission.OnSubObjectiveStart.Subscribe(
+        [this](core::RocketBuildObjectiveStateEnum) { EvaluatePayload(); });
+    EvaluateConstruction(false);
+    EvaluatePayload();
+}
+
+void RocketManager::EvaluateConstruction(bool inProgress)
+{
+    // Once everybody carries fuel, the rocket is finished.
+    const float ratio = objectives->IsFuelPhase() ? 1 : objectives->RocketBuild().CompletionRatio();
+    rocket->SetProgressRatio(ratio, inProgress);
+}
+
+void RocketManager::EvaluatePayload()
+{
+    using enum production::Rocket::Payload;
+    const bool isBuilding = objectives->IsIn(RocketBuildObjectiveState);
+    rocket->SetPayload(!isBuilding                                    ? Covered
+                       : objectives->IsIn(PayloadBuildObjectiveState) ? UnderConstruction
+                                                                      : Loaded,
+                       content);
+}
+
+} // namespace production
