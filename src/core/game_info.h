@@ -86,6 +86,7 @@ public:
 
     /// The leader who sits here; the default one where nobody was sent.
     production::SuperWorker& SuperWorker() const { return *superWorker; }
+    const std::shared_ptr<production::SuperWorker>& SharedSuperWorker() const { return superWorker; }
     bool HasSuperWorker() const { return superWorker != nullptr; }
     void SetSuperWorker(std::shared_ptr<production::SuperWorker> leader, const std::string& id);
     /// Another leader has taken the place: the bonuses change with him.

@@ -38,6 +38,7 @@ GameContext::GameContext()
       activateGlobalBoost([](const IncomeBoost&) { return false; }),
       feedback(&noFeedback),
       hardCurrencyEarned([](CurrencyEarnSource, int) {}),
+      hardCurrencySpent([](HardCurrencySpentSource, int) {}),
       adCurrencyEarned([](AdSource, int) {}),
       itemEarned([](std::string_view, ItemSource) {}),
       itemConsumed([](std::string_view) {})

@@ -49,6 +49,7 @@ struct GameContext {
     IEarnedFeedback* feedback;
 
     std::function<void(CurrencyEarnSource, int)> hardCurrencyEarned;
+    std::function<void(HardCurrencySpentSource, int)> hardCurrencySpent;
     std::function<void(AdSource, int)> adCurrencyEarned;
     std::function<void(std::string_view itemId, ItemSource)> itemEarned;
     std::function<void(std::string_view itemId)> itemConsumed;

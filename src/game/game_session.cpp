@@ -10,7 +10,9 @@
 #include "foundation/version/application_version.h"
 #include "game/hangar_session.h"
 #include "game/new_game.h"
+#include "production/leaders/super_worker_manager.h"
 #include "production/modifiers/hangar_bonuses.h"
+#include "progression/objectives/build_goal.h"
 #include "services/play_statistics.h"
 
 #include <algorithm>
@@ -55,6 +57,8 @@ void GameSession::LoadModels()
     playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
     player = Make<economy::Player>(core::Persistence::GetPlayer(), *playStatistics);
     globalHangarModifiers = Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
+    superWorkerManager = Make<production::SuperWorkerManager>(player->inventory);
+    progression::ProvideBuildGoals();
     core::Persistence::Flush();
 }
 
@@ -157,6 +161,9 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     }
     auto& info = hangars[hangar];
     info = std::make_unique<core::GameInfo>(core::Persistence::GetHangar(hangar));
+    if (const auto leader = superWorkerManager->GetSuperWorker(info->Model().superWorkerId)) {
+        info->SetSuperWorker(leader, leader->Id());
+    }
     production::ConnectBonuses(*info);
     return info.get();
 }

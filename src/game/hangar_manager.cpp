@@ -9,6 +9,7 @@
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/hangar_context.h"
+#include "production/leaders/super_worker.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 
@@ -82,6 +83,7 @@ void HangarManager::CreateMission()
     }
     SetUpCamera();
     objectives->StartProgress();
+    info->SuperWorker().BoostManager().OnStartInSpaceCenter();
     OnMissionStart();
 }
 

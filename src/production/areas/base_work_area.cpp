@@ -22,6 +22,8 @@ namespace {
 // What the first areas of a seasonal hangar cost, whatever their level.
 constexpr Number SeasonalUnlockCost{100};
 
+constexpr double SecondsBetweenCoins = 5;
+
 // By Workstation.
 constexpr std::array ProductionModifiers{&HangarModifiers::platformProduction,
                                          &HangarModifiers::elevatorProduction,
@@ -49,7 +51,15 @@ void BaseWorkArea::Setup(HangarContext& context, core::Floor& record)
          {context.info->modifiersManager.get(), context.globalModifiers}) {
         subscriptions += modifiers->OnChange.Subscribe([this] { EvaluateFactors(); });
     }
-    EvaluateFactors();
+    boost.OnModifiersChange.Always([this](bool) {
+        EvaluateFactors();
+        if (workstation == economy::Workstation::Platform && !coins.IsRunning()) {
+            coins = Start(LetCoinsRain());
+        }
+    });
+    boost.Follow(context.info->SharedSuperWorker());
+    subscriptions += context.info->OnSuperWorkerChange.Subscribe(
+        [this] { boost.Follow(hangar->info->SharedSuperWorker()); });
 
     source->Setup(*this, record.sourceWorkBenchLoad);
     subscriptions += source->OnChange.Subscribe([this](const Number& load) { HandleSourceChange(load); });
@@ -98,23 +108,53 @@ void BaseWorkArea::EvaluateFactors()
     const HangarModifiers& own = hangar->info->modifiersManager->Modifiers();
     const HangarModifiers& global = hangar->globalModifiers->Modifiers();
     const auto specific = ProductionModifiers[static_cast<std::size_t>(workstation)];
-    factors.tripTime = own.overallMoveSpeed * global.overallMoveSpeed;
-    factors.loadTime = own.overallWorkSpeed * global.overallWorkSpeed;
-    factors.unloadTime = own.overallWorkSpeed * global.overallWorkSpeed;
+    const economy::WorkAreaBoostFactors& boosted = boost.Factors();
+    factors.tripTime = boosted.tripTime * own.overallMoveSpeed * global.overallMoveSpeed;
+    factors.loadTime = boosted.loadSpeed * own.overallWorkSpeed * global.overallWorkSpeed;
+    factors.unloadTime = boosted.unloadSpeed * own.overallWorkSpeed * global.overallWorkSpeed;
+    factors.boostProduction = boosted.production;
     factors.researchProduction = own.overallProduction * global.overallProduction * own.*specific;
     prices.Clear();
 }
 
+Number BaseWorkArea::CoinsPerRain() const
+{
+    const float strength = boost.Strength(economy::WorkerBoostEffect::SoftCurrencyGeneration);
+    return balance->GetTechPerSecond(1, hangar->info->modifiersManager->Modifiers(),
+                                     hangar->globalModifiers->Modifiers()) *
+           static_cast<double>(strength);
+}
+
+engine::Routine BaseWorkArea::LetCoinsRain()
+{
+    for (;;) {
+        if (nextCoins > engine::Now()) {
+            co_await engine::Seconds{nextCoins - engine::Now()};
+        }
+        const Number amount = CoinsPerRain();
+        if (amount == Number::Zero) {
+            co_return;
+        }
+        nextCoins = engine::Now() + SecondsBetweenCoins;
+        for (const engine::Ref<Worker>& worker : Workers()) {
+            hangar->wallet->EarnSilent(amount, economy::CurrencyEarnSource::CoinGenerationBoost);
+            worker->ShowIncome(amount, hangar->incomeMultiplier());
+        }
+    }
+}
+
 Number BaseWorkArea::TechPerSecond() const
 {
-    return balance->GetBoostedTechPerSecond(SlotsCount(), {}, hangar->info->modifiersManager->Modifiers(),
+    return balance->GetBoostedTechPerSecond(SlotsCount(), boost.Factors(),
+                                            hangar->info->modifiersManager->Modifiers(),
                                             hangar->globalModifiers->Modifiers());
 }
 
 Number BaseWorkArea::GetLevelUpgradeCost(int level) const
 {
     const HangarModifiers& own = hangar->info->modifiersManager->Modifiers();
-    const float factor = hangar->globalModifiers->Modifiers().overallUpgradeCost * own.overallUpgradeCost *
+    const float factor = boost.Factors().upgradeCost *
+                         hangar->globalModifiers->Modifiers().overallUpgradeCost * own.overallUpgradeCost *
                          own.*CostModifiers[static_cast<std::size_t>(workstation)];
     return GetBalance(level).upgradeCost * static_cast<double>(factor);
 }

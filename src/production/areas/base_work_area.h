@@ -6,6 +6,7 @@
 #include "engine/scene/component.h"
 #include "foundation/number/number.h"
 #include "production/areas/upgrade_prices.h"
+#include "production/areas/work_area_boost.h"
 #include "production/areas/worker_manager.h"
 
 #include <memory>
@@ -57,6 +58,7 @@ public:
     const economy::WorkAreaBalance& Balance() const { return *balance; }
     const economy::WorkAreaBalance& GetBalance(int level) const;
     const WorkAreaFactors& Factors() const { return factors; }
+    const production::WorkAreaBoost& WorkAreaBoost() const { return boost; }
     bool IsMaxLevel() const { return Level() >= balance->kind->maxLevel; }
 
     // Goods a second of a full crew with everything that now speeds it up.
@@ -104,6 +106,9 @@ protected:
 private:
     foundation::Number GetUnlockCost() const;
     void EvaluateFactors();
+    // What a leader's coin shower gives each worker at once; nothing while there is none.
+    foundation::Number CoinsPerRain() const;
+    engine::Routine LetCoinsRain();
     void OnBalanceChange();
     void HandleWorkerCreated(Worker& worker);
     void HandleSourceChange(const foundation::Number& load);
@@ -116,6 +121,9 @@ private:
     engine::Ref<WorkBench> source;
     engine::Ref<WorkBench> sink;
     WorkAreaFactors factors;
+    production::WorkAreaBoost boost;
+    engine::RoutineHandle coins;
+    double nextCoins = 0; // seconds of game time
     UpgradePrices prices{*this};
     foundation::Number unlockCost;
     WorkAreaWorkerManager crew{*this};

@@ -1,6 +1,7 @@
 #include "production/rocket/payload.h"
 
 #include "economy/balance/balance_database_provider.h"
+#include "economy/game_context.h"
 #include "production/hangar_context.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 #include "progression/objectives/objective_manager.h"
@@ -57,6 +58,7 @@ bool Payload::BuyPayloadHardCurrency(const glm::vec3& spentFrom)
     if (!IsForSale() || price <= 0 || !context->hardCurrencyWallet->Spend(price, spentFrom)) {
         return false;
     }
+    economy::Context().hardCurrencySpent(economy::HardCurrencySpentSource::Payload, price);
     OnPurchase();
     return true;
 }

@@ -6,11 +6,10 @@ namespace production {
 
 void EngineerWorker::OnSinkWork(WorkBench& bench)
 {
-    income.amount = currentLoad * static_cast<double>(FinalMultiplier());
-    income.visibleMultiplier = FinalVisibleMultiplier();
-    ++income.count;
+    const foundation::Number earned = currentLoad * static_cast<double>(FinalMultiplier());
     currentLoad = foundation::Number::Zero;
-    bench.IncrementLoad(income.amount);
+    ShowIncome(earned, FinalVisibleMultiplier());
+    bench.IncrementLoad(earned);
 }
 
 } // namespace production

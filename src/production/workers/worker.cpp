@@ -96,6 +96,11 @@ void Worker::StopWork()
     Act(Activity::Idle);
 }
 
+void Worker::ShowIncome(const Number& amount, float visibleMultiplier)
+{
+    income = {amount, visibleMultiplier, income.count + 1};
+}
+
 void Worker::OnEnable()
 {
     if (area && area->autoWork) {

@@ -49,6 +49,15 @@ public:
     const Pose& CurrentPose() const { return pose; }
     int WorkTripCount() const { return workTripCount; }
 
+    // What he earned last, for the text above his head.
+    struct Income {
+        foundation::Number amount;
+        float visibleMultiplier = 1;
+        int count = 0;
+    };
+    const Income& LastIncome() const { return income; }
+    void ShowIncome(const foundation::Number& amount, float visibleMultiplier);
+
     // Seconds, and what one worker can carry.
     float LoadTime() const;
     virtual float UnloadTime() const;
@@ -91,6 +100,7 @@ private:
     void ShowProgress(float progress);
 
     economy::WorkerInfo info;
+    Income income;
     int slotIndex = -1;
     int workTripCount = 0;
     bool working = false;

@@ -1,0 +1,88 @@
+#include "production/areas/work_area_boost.h"
+
+#include "production/leaders/skill_effects.h"
+#include "production/leaders/super_worker.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace production {
+
+using economy::WorkerBoostEffect;
+using enum economy::WorkerBoostEffect;
+
+namespace {
+
+constexpr WorkerBoostEffect AffectLoadTime = LoadSpeed | MixedSpeeds;
+constexpr WorkerBoostEffect AffectUnloadTime = WorkSpeed | UnloadSpeed | MixedSpeeds;
+constexpr WorkerBoostEffect AffectTripTime = TripTime | MixedSpeeds;
+
+} // namespace
+
+void WorkAreaBoost::Follow(std::shared_ptr<SuperWorker> leader)
+{
+    subscriptions.Clear();
+    superWorker = std::move(leader);
+    SuperWorkerBoostManager& boost = superWorker->BoostManager();
+    subscriptions += boost.OnBoostStart.Subscribe([this] { Evaluate(); });
+    subscriptions += boost.OnBoostEnd.Subscribe([this] { Evaluate(); });
+    subscriptions += superWorker->OnSkillUpgrade.Subscribe([this](WorkerBoostEffect) {
+        if (IsAnyActive()) {
+            Evaluate();
+        }
+    });
+    Evaluate();
+}
+
+void WorkAreaBoost::Evaluate()
+{
+    active.clear();
+    factors = {};
+    if (superWorker->BoostManager().BoostActive()) {
+        for (const SkillUpgradeInfo& skill : superWorker->ActiveSkills().allSkills) {
+            if (const auto bonus = superWorker->CurrentBonus(skill.id)) {
+                active.push_back({skill.id, *bonus});
+            }
+        }
+    }
+    for (const auto& [effect, bonus] : active) {
+        const auto multiply = [&](float& factor, WorkerBoostEffect by) {
+            factor *= Contains(effect, by) ? bonus : 1;
+        };
+        multiply(factors.upgradeCost, UpgradeCost);
+        multiply(factors.tripTime, AffectTripTime);
+        multiply(factors.loadSpeed, AffectLoadTime);
+        multiply(factors.unloadSpeed, AffectUnloadTime);
+        multiply(factors.production, MultiplyOutput);
+    }
+    OnModifiersChange(IsAnyActive());
+}
+
+bool WorkAreaBoost::IsBoostActive(WorkerBoostEffect effects) const
+{
+    return std::ranges::any_of(active,
+                               [=](const ActiveSkill& skill) { return Contains(skill.effect, effects); });
+}
+
+bool WorkAreaBoost::IsAnyActiveAffectingTotalProduction() const
+{
+    return IsBoostActive(AffectTripTime | AffectLoadTime | AffectUnloadTime | MultiplyOutput);
+}
+
+bool WorkAreaBoost::IsAnyWorkBoostActive() const
+{
+    return IsBoostActive(AffectLoadTime | AffectUnloadTime);
+}
+
+bool WorkAreaBoost::IsAnyMoveSpeedBoostActive() const
+{
+    return IsBoostActive(AffectTripTime);
+}
+
+float WorkAreaBoost::Strength(WorkerBoostEffect effect) const
+{
+    const auto found = std::ranges::find(active, effect, &ActiveSkill::effect);
+    return found == active.end() ? 0 : found->bonus;
+}
+
+} // namespace production

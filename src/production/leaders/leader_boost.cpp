@@ -1,0 +1,106 @@
+#include "production/leaders/leader_boost.h"
+
+#include "engine/app/now.h"
+#include "engine/scene/world.h"
+
+#include <algorithm>
+
+namespace production {
+
+using engine::DateTime;
+using engine::Routine;
+using engine::TimeSpan;
+
+namespace {
+
+// Looks at the calendar every second, since the player may have been away.
+Routine WaitUntil(DateTime end)
+{
+    for (;;) {
+        const double remaining = (end - engine::UtcNow()).TotalSeconds();
+        if (remaining <= 0) {
+            co_return;
+        }
+        co_await engine::Seconds{std::min(remaining, 1.0)};
+    }
+}
+
+} // namespace
+
+bool SuperWorkerBoostManager::BoostActive() const
+{
+    return BoostEndTime() > engine::UtcNow();
+}
+
+bool SuperWorkerBoostManager::BoostAvailable() const
+{
+    return CooldownEndTime() < engine::UtcNow();
+}
+
+void SuperWorkerBoostManager::TriggerBoost()
+{
+    if (BoostAvailable()) {
+        SetEnd(engine::UtcNow().AddSeconds(balance->abilityDuration));
+        OnBoostTriggered();
+        EvaluateBoost();
+    }
+}
+
+void SuperWorkerBoostManager::SetRemainingDuration(float seconds)
+{
+    SetEnd(engine::UtcNow().AddSeconds(seconds));
+    EvaluateBoost();
+}
+
+void SuperWorkerBoostManager::SetEnd(DateTime end)
+{
+    model.SetBoostEndTime(end);
+    model.SetCooldownEndTime(end.AddSeconds(balance->abilityCooldown));
+}
+
+void SuperWorkerBoostManager::ResetCooldown()
+{
+    timer.Stop();
+    model.SetCooldownEndTime(engine::UtcNow() - TimeSpan(1));
+    OnCooldownEnd();
+}
+
+void SuperWorkerBoostManager::OnStartInSpaceCenter()
+{
+    if (model.IsDefault()) {
+        return;
+    }
+    // A clock that was set back must not keep the boost, or his rest, for days.
+    const DateTime latestEnd = engine::UtcNow().AddSeconds(balance->abilityDuration);
+    if (BoostEndTime() > latestEnd) {
+        model.SetBoostEndTime(latestEnd);
+    }
+    const DateTime latestRest = latestEnd.AddSeconds(balance->abilityCooldown);
+    if (CooldownEndTime() > latestRest) {
+        model.SetCooldownEndTime(latestRest);
+    }
+    EvaluateBoost();
+}
+
+void SuperWorkerBoostManager::EvaluateBoost()
+{
+    timer.Stop();
+    timer = engine::World::Current().Routines().Start(nullptr, BoostActive() ? RunBoost() : RunCooldown());
+}
+
+Routine SuperWorkerBoostManager::RunBoost()
+{
+    OnBoostStart();
+    co_await WaitUntil(BoostEndTime());
+    OnBoostEnd();
+    EvaluateBoost();
+}
+
+Routine SuperWorkerBoostManager::RunCooldown()
+{
+    OnCooldownStart();
+    co_await WaitUntil(CooldownEndTime());
+    OnCooldownEnd();
+}
+
+} // namespace production

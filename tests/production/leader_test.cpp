@@ -1,0 +1,128 @@
+#include "production/hangar_stage.h"
+#include "production/leaders/skill_effects.h"
+#include "production/leaders/super_worker_manager.h"
+
+#include <doctest/doctest.h>
+
+using namespace production;
+using doctest::Approx;
+using economy::WorkerBoostEffect;
+using foundation::Number;
+
+namespace {
+
+std::shared_ptr<SuperWorker> Leader(const char* id, int level = 1)
+{
+    auto item = std::make_shared<core::ItemInstance>();
+    item->itemId = id;
+    SuperWorkerItemReference record(item);
+    record.SetLevel(level);
+    return std::make_shared<SuperWorker>(record);
+}
+
+// One floor of engineers at work under a leader of his own.
+struct Led : HangarStage {
+    explicit Led(std::shared_ptr<SuperWorker> sent) : HangarStage(1), leader(std::move(sent))
+    {
+        world.Time().Simulate(engine::DateTime(2026, 1, 1, engine::DateTimeKind::Utc));
+        Open(1, 60);
+        info.SetSuperWorker(leader, leader->Id());
+        Begin();
+    }
+    const BaseWorkArea& Floor() const { return *context.engineers[0]; }
+
+    std::shared_ptr<SuperWorker> leader;
+};
+
+} // namespace
+
+TEST_CASE("A boost works for its time, then the leader rests")
+{
+    Led stage(Leader("super_worker_01"));
+    SuperWorkerBoostManager& boost = stage.leader->BoostManager();
+    const float duration = stage.leader->Balance().abilityDuration;
+    const float cooldown = stage.leader->Balance().abilityCooldown;
+    REQUIRE(stage.leader->MainActiveSkill() == WorkerBoostEffect::MultiplyOutput);
+
+    boost.TriggerBoost();
+    CHECK(boost.BoostActive());
+    CHECK(stage.Floor().Factors().boostProduction ==
+          *stage.leader->CurrentBonus(WorkerBoostEffect::MultiplyOutput));
+    boost.TriggerBoost(); // not while it runs
+    stage.Run(duration - 1);
+    CHECK(stage.Floor().WorkAreaBoost().IsAnyActive());
+    stage.Run(2);
+    CHECK_FALSE(stage.Floor().WorkAreaBoost().IsAnyActive());
+    CHECK(stage.Floor().Factors().boostProduction == 1);
+    boost.TriggerBoost();
+    CHECK_FALSE(boost.BoostActive());
+    stage.Run(cooldown);
+    boost.TriggerBoost();
+    CHECK(boost.BoostActive());
+
+    // Whoever takes over brings his own boost, or none.
+    stage.info.SetSuperWorker(SuperWorker::DefaultWorker(), SuperWorker::DEFAULT_ID);
+    CHECK_FALSE(stage.Floor().WorkAreaBoost().IsAnyActive());
+    stage.info.SetSuperWorker(stage.leader, stage.leader->Id());
+    CHECK(stage.Floor().WorkAreaBoost().IsAnyActive());
+}
+
+TEST_CASE("A boosted hour earns what the balance predicts")
+{
+    Led stage(Leader("super_worker_01"));
+    stage.leader->BoostManager().SetRemainingDuration(4000);
+    const double predicted = PredictIncome(stage.context).ToDouble() * 3600;
+    stage.Run(3600);
+    CHECK(stage.earned.ToDouble() == Approx(predicted).epsilon(0.05));
+}
+
+TEST_CASE("A coin shower pays every worker at once and then every five seconds")
+{
+    Led stage(Leader("super_worker_03"));
+    REQUIRE(stage.leader->MainActiveSkill() == WorkerBoostEffect::SoftCurrencyGeneration);
+    stage.context.engineers[0]->autoWork = false;
+    stage.leader->BoostManager().SetRemainingDuration(12);
+    const double once = stage.money.current.ToDouble();
+    CHECK(once > 0);
+    // Neither a new hire nor a change of skills lets it rain more often.
+    stage.context.engineers[0]->UpgradeFloor(0);
+    stage.leader->OnSkillUpgrade(WorkerBoostEffect::SoftCurrencyGeneration);
+    stage.Run(4);
+    CHECK(stage.money.current.ToDouble() == Approx(once));
+    stage.Run(20);
+    CHECK(stage.money.current.ToDouble() == Approx(3 * once));
+}
+
+TEST_CASE("A clock that was set back keeps neither boost nor rest for days")
+{
+    Led stage(Leader("super_worker_01"));
+    stage.leader->BoostManager().TriggerBoost();
+    stage.world.Time().Simulate(engine::DateTime(2025, 1, 1, engine::DateTimeKind::Utc));
+    stage.leader->BoostManager().OnStartInSpaceCenter();
+    stage.Run(stage.leader->Balance().abilityDuration + stage.leader->Balance().abilityCooldown + 2);
+    CHECK_FALSE(stage.leader->BoostManager().BoostActive());
+    CHECK(stage.leader->BoostManager().BoostAvailable());
+}
+
+TEST_CASE("An odd saved level doesn't keep the game from starting, and the stand-in never changes")
+{
+    CHECK(Leader("super_worker_01", 99)->Balance().level ==
+          Leader("super_worker_01", 99)->Balance().MaxLevel());
+    CHECK_THROWS(SuperWorker::DefaultWorker()->SetIsNew(false));
+}
+
+TEST_CASE("Only the cards beyond the highest level are paid for")
+{
+    CHECK(SuperWorkerManager::GetExceedingCardReward(10, 13, 5) == 15);
+    CHECK(SuperWorkerManager::GetExceedingCardReward(10, 20, 5) == 25);
+    CHECK(SuperWorkerManager::GetExceedingCardReward(10, 8, 5) == 0);
+}
+
+TEST_CASE("Skills read as players think of them")
+{
+    CHECK(ToSuffixedValueString(WorkerBoostEffect::SoftCurrencyGeneration, 0.5f) == "50%");
+    CHECK(ToSuffixedValueString(WorkerBoostEffect::MixedSpeeds, 0.8f) == "1.25x");
+    CHECK(ToVisualValue(WorkerBoostEffect::MixedSpeeds, 0) == 0);
+    CHECK(ToSuffixedValueString(WorkerBoostEffect::TripTime, 0.5f).empty());
+    CHECK_FALSE(Contains(WorkerBoostEffect::SuperDrops, WorkerBoostEffect::None));
+}
