@@ -1,6 +1,7 @@
 #include "engine/net/web_request.h"
 
 #include "engine/data/file.h"
+#include "temporary_folder.h"
 
 #include <arpa/inet.h>
 #include <chrono>
@@ -87,7 +88,8 @@ TEST_CASE("a refusal is told from a missing connection")
 
 TEST_CASE("files answer like a server")
 {
-    const auto path = std::filesystem::temp_directory_path() / "web_request_test.txt";
+    const TemporaryFolder folder;
+    const auto path = folder.path / "file.txt";
     engine::WriteFile(path, "content");
     WebRequest found("file://" + path.string());
     Finish(found);

@@ -1,5 +1,8 @@
 #include "engine/app/log.h"
+#include "engine/data/file.h"
+#include "engine/scene/world.h"
 #include "foundation/data/csv.h"
+#include "temporary_folder.h"
 
 #include <doctest/doctest.h>
 
@@ -64,4 +67,23 @@ TEST_CASE("tables that can't be right are refused")
     CHECK_THROWS_WITH(CSVParser::Parse<Row>("a,b"), "table lacks its two rows of headings");
     CHECK_THROWS_AS(CSV::Read("1").GetValue<int>(-1, 0), std::out_of_range);
     CHECK_FALSE(CSV::Read("1").GetValue<int>(0, 1));
+}
+
+TEST_CASE("a table comes from an address, or not at all")
+{
+    engine::World world;
+    const TemporaryFolder folder;
+    const auto path = folder.path / "table.csv";
+    engine::WriteFile(path, headings + "12");
+    int tables = 0;
+    for (const std::string& url : {"file://" + path.string(), std::string("file:///nowhere/at/all")}) {
+        world.Routines().Start(nullptr, CSV::ReadWebRequest(url, [&tables](const CSV& csv) {
+                                   ++tables;
+                                   CHECK(csv.GetValue<int>(2, 0) == 12);
+                               }));
+        for (int i = 0; i < 10; ++i) {
+            world.Step(0.1);
+        }
+    }
+    CHECK(tables == 1);
 }
