@@ -68,6 +68,7 @@ struct GameSaveFile {
         fields("metadata", self.metadata);
         fields("model", self.model);
     }
+    void AfterRead() const { model.CheckIsSave(); }
 };
 
 } // namespace core

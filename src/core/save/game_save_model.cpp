@@ -5,6 +5,7 @@
 #include "foundation/version/application_version.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace core {
 
@@ -49,8 +50,16 @@ void GameSaveModel::ReplaceGameInfo(std::shared_ptr<GameInfoModel> model)
     }
 }
 
+void GameSaveModel::CheckIsSave() const
+{
+    if (version == foundation::SemanticVersion::ZeroVersion) {
+        throw std::runtime_error("there is no save in it"); // every save is stamped before it is written
+    }
+}
+
 void GameSaveModel::AfterRead()
 {
+    CheckIsSave();
     gameSessionModel.version = version;
     RecordList<GameInfoModel> kept;
     for (auto& model : gameInfoModelsList) {

@@ -50,6 +50,8 @@ public:
         fields("gameInfoModelsList", self.gameInfoModelsList);
     }
     void AfterRead();
+    /// Throws when the document was something else, such as an empty object.
+    void CheckIsSave() const;
 
 private:
     foundation::SemanticVersion version;

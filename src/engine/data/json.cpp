@@ -1,132 +1,135 @@
 #include "engine/data/json.h"
 
 #include <fmt/format.h>
-#include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
+#include <rapidjson/reader.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <vector>
 
 namespace engine {
 
+// A value of a document. The nodes lie in the order of the text, members as a text and their value, so that a
+// list or an object is followed by all that it holds.
+struct JsonNode {
+    enum class Kind : uint8_t { Null, False, True, Number, Text, List, Object };
+    Kind kind;
+    size_t size; // the node and all that it holds
+    std::string_view text;
+};
+
+using Kind = JsonNode::Kind;
+
 namespace {
 
-using Buffer = rapidjson::StringBuffer;
-using Writer = rapidjson::Writer<Buffer, rapidjson::UTF8<>, rapidjson::UTF8<>, rapidjson::CrtAllocator,
-                                 rapidjson::kWriteNanAndInfFlag>;
-using Value = rapidjson::Value;
-
-// The recursive parser would overflow the stack on deep nesting, and the fast one for numbers loses last
-// digits.
-constexpr unsigned ParseFlags =
-    rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag | rapidjson::kParseNanAndInfFlag;
+// The recursive parser would overflow the stack on deep nesting, and its conversion of numbers is slow or
+// inexact.
+constexpr unsigned ParseFlags = rapidjson::kParseInsituFlag | rapidjson::kParseIterativeFlag |
+                                rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseNanAndInfFlag;
 
 // Far deeper than any record of ours; only a record that may contain itself can get there.
 constexpr int DeepestRecord = 200;
 
-const Value& AsValue(const void* value)
-{
-    return *static_cast<const Value*>(value);
-}
-
-std::string_view AsText(const Value& value)
-{
-    return {value.GetString(), value.GetStringLength()};
-}
-
-template <class T>
-void WriteShortest(Writer& writer, T value)
-{
-    if (!std::isfinite(value)) {
-        writer.Double(value);
-        return;
-    }
-    char digits[32];
-    const char* end = std::to_chars(digits, digits + sizeof digits, value).ptr;
-    writer.RawValue(digits, end - digits, rapidjson::kNumberType);
-}
-
 } // namespace
 
-struct JsonWriter::State {
-    Buffer buffer;
-    Writer writer{buffer};
-};
-
-JsonWriter::JsonWriter() : state(std::make_unique<State>()) {}
-JsonWriter::~JsonWriter() = default;
-
-void JsonWriter::BeginObject()
+void JsonWriter::BeginValue()
 {
-    state->writer.StartObject();
+    if (needsComma) {
+        text += ',';
+    }
+    needsComma = true;
+}
+
+void JsonWriter::Begin(char bracket)
+{
+    BeginValue();
+    text += bracket;
+    needsComma = false;
+}
+
+void JsonWriter::End(char bracket)
+{
+    text += bracket;
+    needsComma = true;
 }
 
 void JsonWriter::Key(std::string_view name)
 {
-    state->writer.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
-}
-
-void JsonWriter::EndObject()
-{
-    state->writer.EndObject();
-}
-
-void JsonWriter::BeginList()
-{
-    state->writer.StartArray();
-}
-
-void JsonWriter::EndList()
-{
-    state->writer.EndArray();
+    Text(name);
+    text += ':';
+    needsComma = false;
 }
 
 void JsonWriter::Null()
 {
-    state->writer.Null();
+    BeginValue();
+    text += "null";
 }
 
 void JsonWriter::Bool(bool value)
 {
-    state->writer.Bool(value);
+    BeginValue();
+    text += value ? "true" : "false";
+}
+
+template <class T>
+void JsonWriter::Number(T value)
+{
+    BeginValue();
+    char digits[32];
+    text.append(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
 }
 
 void JsonWriter::Int(int64_t value)
 {
-    state->writer.Int64(value);
+    Number(value);
 }
 
 void JsonWriter::Unsigned(uint64_t value)
 {
-    state->writer.Uint64(value);
+    Number(value);
 }
 
 void JsonWriter::Float(float value)
 {
-    WriteShortest(state->writer, value);
+    std::isfinite(value) ? Number(value) : Double(value);
 }
 
 void JsonWriter::Double(double value)
 {
-    WriteShortest(state->writer, value);
+    if (std::isfinite(value)) {
+        Number(value);
+        return;
+    }
+    BeginValue();
+    text += std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
 }
 
 void JsonWriter::Text(std::string_view value)
 {
-    state->writer.String(value.data(), static_cast<rapidjson::SizeType>(value.size()));
+    BeginValue();
+    text += '"';
+    const auto isPlain = [](char c) { return static_cast<unsigned char>(c) >= ' ' && c != '"' && c != '\\'; };
+    if (std::ranges::all_of(value, isPlain)) {
+        text += value;
+    } else {
+        for (const char c : value) {
+            if (isPlain(c)) {
+                text += c;
+            } else if (c == '"' || c == '\\') {
+                text += {'\\', c};
+            } else {
+                text += fmt::format("\\u{:04x}", c);
+            }
+        }
+    }
+    text += '"';
 }
 
-std::string JsonWriter::Take()
-{
-    std::string text(state->buffer.GetString(), state->buffer.GetSize());
-    state = std::make_unique<State>();
-    return text;
-}
-
-JsonValue::JsonValue(const void* value, const JsonValue* above, std::string_view name, size_t position)
-    : json(value), parent(above), key(name), index(position), depth(above ? above->depth + 1 : 0)
+JsonValue::JsonValue(const JsonNode* value, const JsonValue* above, std::string_view name, size_t position)
+    : node(value), parent(above), key(name), index(position), depth(above ? above->depth + 1 : 0)
 {
     if (depth > DeepestRecord) {
         Fail("nested too deeply");
@@ -148,49 +151,69 @@ void JsonValue::Fail(std::string_view what) const
 
 bool JsonValue::IsNull() const
 {
-    return AsValue(json).IsNull();
+    return node->kind == Kind::Null;
 }
 
 bool JsonValue::IsText() const
 {
-    return AsValue(json).IsString();
+    return node->kind == Kind::Text;
 }
 
 bool JsonValue::IsNumber() const
 {
-    return AsValue(json).IsNumber();
+    return node->kind == Kind::Number;
 }
 
 bool JsonValue::IsObject() const
 {
-    return AsValue(json).IsObject();
+    return node->kind == Kind::Object;
 }
 
 bool JsonValue::IsList() const
 {
-    return AsValue(json).IsArray();
+    return node->kind == Kind::List;
 }
 
 bool JsonValue::Bool() const
 {
-    if (!AsValue(json).IsBool()) {
+    if (node->kind != Kind::True && node->kind != Kind::False) {
         Fail("expected true or false");
     }
-    return AsValue(json).GetBool();
+    return node->kind == Kind::True;
+}
+
+template <class T>
+T JsonValue::Number() const
+{
+    if (!IsNumber()) {
+        Fail("expected a number");
+    }
+    const std::string_view text = node->text;
+    const char* end = text.data() + text.size();
+    T number{};
+    auto result = std::from_chars(text.data(), end, number);
+    if constexpr (std::is_integral_v<T>) {
+        // A whole number may also be written as 3.0 or 3e5.
+        if (result.ptr != end && result.ec == std::errc()) {
+            const double value = Number<double>();
+            if (std::trunc(value) != value) {
+                Fail("expected a whole number");
+            }
+            if (std::abs(value) >= 0x1p53 || (std::is_unsigned_v<T> && value < 0)) {
+                Fail(fmt::format("{} is out of range", text));
+            }
+            return static_cast<T>(value);
+        }
+    }
+    if (result.ec != std::errc()) {
+        Fail(fmt::format("{} is out of range", text));
+    }
+    return number;
 }
 
 int64_t JsonValue::Int(int64_t lowest, int64_t highest) const
 {
-    const Value& value = AsValue(json);
-    int64_t number = 0;
-    if (value.IsInt64()) {
-        number = value.GetInt64();
-    } else if (value.IsDouble() && std::trunc(value.GetDouble()) == value.GetDouble() &&
-               std::abs(value.GetDouble()) < 0x1p53) {
-        number = static_cast<int64_t>(value.GetDouble());
-    } else {
-        Fail("expected a whole number");
-    }
+    const auto number = Number<int64_t>();
     if (number < lowest || number > highest) {
         Fail(fmt::format("{} is out of range", number));
     }
@@ -199,22 +222,22 @@ int64_t JsonValue::Int(int64_t lowest, int64_t highest) const
 
 uint64_t JsonValue::Unsigned(uint64_t highest) const
 {
-    const Value& value = AsValue(json);
-    if (!value.IsUint64()) {
-        return static_cast<uint64_t>(Int(0, static_cast<int64_t>(std::min<uint64_t>(highest, INT64_MAX))));
+    const auto number = Number<uint64_t>();
+    if (number > highest) {
+        Fail(fmt::format("{} is out of range", number));
     }
-    if (value.GetUint64() > highest) {
-        Fail(fmt::format("{} is out of range", value.GetUint64()));
-    }
-    return value.GetUint64();
+    return number;
+}
+
+float JsonValue::Float() const
+{
+    const auto number = Number<float>();
+    return std::isnan(number) ? 0 : number;
 }
 
 double JsonValue::Double() const
 {
-    if (!IsNumber()) {
-        Fail("expected a number");
-    }
-    const double number = AsValue(json).GetDouble();
+    const auto number = Number<double>();
     return std::isnan(number) ? 0 : number;
 }
 
@@ -223,67 +246,92 @@ std::string_view JsonValue::Text() const
     if (!IsText()) {
         Fail("expected a text");
     }
-    return AsText(AsValue(json));
+    return node->text;
 }
 
-const void* JsonValue::FindMember(std::string_view name) const
+std::pair<const JsonNode*, const JsonNode*> JsonValue::Children(bool ofObject) const
 {
-    const Value& object = AsValue(json);
-    if (!object.IsObject()) {
-        Fail("expected an object");
+    if (node->kind != (ofObject ? Kind::Object : Kind::List)) {
+        Fail(ofObject ? "expected an object" : "expected a list");
     }
-    const auto members = object.MemberBegin();
-    const size_t count = object.MemberCount();
-    // Documents of ours hold the keys in the order in which they are asked for.
-    for (size_t tried = 0; tried < count; ++tried) {
-        const size_t i = next + tried < count ? next + tried : next + tried - count;
-        if (AsText(members[i].name) == name) {
-            next = i + 1 < count ? i + 1 : 0;
-            return members[i].value.IsNull() ? nullptr : &members[i].value;
+    return {node + 1, node + node->size};
+}
+
+const JsonNode* JsonValue::After(const JsonNode* child)
+{
+    return child + child->size;
+}
+
+std::string_view JsonValue::TextOf(const JsonNode* child)
+{
+    return child->text;
+}
+
+const JsonNode* JsonValue::FindMember(std::string_view name) const
+{
+    const auto [first, end] = Children(true);
+    const auto search = [&](const JsonNode* from, const JsonNode* to) -> const JsonNode* {
+        for (const JsonNode* member = from; member != to; member = After(member + 1)) {
+            if (member->text == name) {
+                next = After(member + 1);
+                return member + 1;
+            }
         }
+        return nullptr;
+    };
+    // Documents of ours hold the keys in the order in which they are asked for.
+    const JsonNode* const start = next ? next : first;
+    const JsonNode* found = search(start, end);
+    if (!found) {
+        found = search(first, start);
     }
-    return nullptr;
+    return found && found->kind != Kind::Null ? found : nullptr;
 }
 
-size_t JsonValue::ListSize() const
-{
-    if (!IsList()) {
-        Fail("expected a list");
+struct JsonDocument::State : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, State> {
+    std::string text; // parsed in place: the texts of the nodes lie in it
+    std::vector<JsonNode> nodes;
+    std::vector<size_t> open;
+
+    bool Add(Kind kind, std::string_view value = {})
+    {
+        nodes.push_back({kind, 1, value});
+        return true;
     }
-    return AsValue(json).Size();
-}
-
-const void* JsonValue::Element(size_t i) const
-{
-    return &AsValue(json)[static_cast<rapidjson::SizeType>(i)];
-}
-
-size_t JsonValue::ObjectSize() const
-{
-    if (!IsObject()) {
-        Fail("expected an object");
+    bool Begin(Kind kind)
+    {
+        open.push_back(nodes.size());
+        return Add(kind);
     }
-    return AsValue(json).MemberCount();
-}
+    bool End()
+    {
+        nodes[open.back()].size = nodes.size() - open.back();
+        open.pop_back();
+        return true;
+    }
 
-std::pair<std::string_view, const void*> JsonValue::Member(size_t i) const
-{
-    const auto& member = AsValue(json).MemberBegin()[static_cast<ptrdiff_t>(i)];
-    return {AsText(member.name), &member.value};
-}
-
-struct JsonDocument::State {
-    std::string text; // parsed in place: the document's texts lie in it
-    rapidjson::Document document;
+    // What the parser calls.
+    bool Null() { return Add(Kind::Null); }
+    bool Bool(bool value) { return Add(value ? Kind::True : Kind::False); }
+    bool RawNumber(const char* digits, size_t length, bool) { return Add(Kind::Number, {digits, length}); }
+    bool String(const char* value, size_t length, bool) { return Add(Kind::Text, {value, length}); }
+    bool Key(const char* value, size_t length, bool) { return Add(Kind::Text, {value, length}); }
+    bool StartObject() { return Begin(Kind::Object); }
+    bool EndObject(size_t) { return End(); }
+    bool StartArray() { return Begin(Kind::List); }
+    bool EndArray(size_t) { return End(); }
 };
 
 JsonDocument::JsonDocument(std::string_view text) : state(std::make_unique<State>())
 {
     state->text = text;
-    state->document.ParseInsitu<ParseFlags>(state->text.data());
-    if (state->document.HasParseError()) {
-        throw JsonError(fmt::format("at byte {}: {}", state->document.GetErrorOffset(),
-                                    rapidjson::GetParseError_En(state->document.GetParseError())));
+    state->nodes.reserve(text.size() / 16);
+    rapidjson::InsituStringStream stream(state->text.data());
+    rapidjson::Reader reader;
+    const rapidjson::ParseResult result = reader.Parse<ParseFlags>(stream, *state);
+    if (result.IsError()) {
+        throw JsonError(
+            fmt::format("at byte {}: {}", result.Offset(), rapidjson::GetParseError_En(result.Code())));
     }
 }
 
@@ -291,7 +339,7 @@ JsonDocument::~JsonDocument() = default;
 
 JsonValue JsonDocument::Root() const
 {
-    return {&state->document, nullptr, {}};
+    return {state->nodes.data(), nullptr, {}};
 }
 
 std::string IndentJson(std::string_view json)

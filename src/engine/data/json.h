@@ -2,6 +2,7 @@
 
 #include "engine/data/fields.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <limits>
 #include <memory>
@@ -25,14 +26,13 @@ struct JsonError : std::runtime_error {
 
 class JsonWriter {
 public:
-    JsonWriter();
-    ~JsonWriter();
+    explicit JsonWriter(size_t expectedSize = 0) { text.reserve(expectedSize); }
 
-    void BeginObject();
+    void BeginObject() { Begin('{'); }
     void Key(std::string_view name);
-    void EndObject();
-    void BeginList();
-    void EndList();
+    void EndObject() { End('}'); }
+    void BeginList() { Begin('['); }
+    void EndList() { End(']'); }
     void Null();
     void Bool(bool value);
     void Int(int64_t value);
@@ -41,12 +41,20 @@ public:
     void Double(double value);
     void Text(std::string_view value);
 
-    std::string Take();
+    std::string Take() { return std::move(text); }
 
 private:
-    struct State;
-    std::unique_ptr<State> state;
+    void BeginValue();
+    void Begin(char bracket);
+    void End(char bracket);
+    template <class T>
+    void Number(T value);
+
+    std::string text;
+    bool needsComma = false;
 };
+
+struct JsonNode;
 
 /// One value of a parsed document. It knows its way from the root, so that an error can name the place.
 class JsonValue {
@@ -61,6 +69,7 @@ public:
     bool Bool() const;
     int64_t Int(int64_t lowest, int64_t highest) const;
     uint64_t Unsigned(uint64_t highest) const;
+    float Float() const;
     double Double() const;
     std::string_view Text() const;
 
@@ -68,7 +77,7 @@ public:
     template <class Visit>
     bool Find(std::string_view name, Visit&& visit) const
     {
-        const void* found = FindMember(name);
+        const JsonNode* found = FindMember(name);
         if (found) {
             visit(JsonValue(found, this, name));
         }
@@ -77,19 +86,19 @@ public:
     template <class Visit>
     void ForEachElement(Visit&& visit) const
     {
-        const size_t count = ListSize();
-        for (size_t i = 0; i < count; ++i) {
-            visit(JsonValue(Element(i), this, {}, i));
+        const auto [first, end] = Children(false);
+        size_t i = 0;
+        for (const JsonNode* element = first; element != end; element = After(element)) {
+            visit(JsonValue(element, this, {}, i++));
         }
     }
     /// Calls visit(name, JsonValue) for each member, in the order of the text.
     template <class Visit>
     void ForEachMember(Visit&& visit) const
     {
-        const size_t count = ObjectSize();
-        for (size_t i = 0; i < count; ++i) {
-            const auto [name, value] = Member(i);
-            visit(name, JsonValue(value, this, name));
+        const auto [first, end] = Children(true);
+        for (const JsonNode* name = first; name != end; name = After(After(name))) {
+            visit(TextOf(name), JsonValue(After(name), this, TextOf(name)));
         }
     }
 
@@ -97,21 +106,22 @@ public:
 
 private:
     friend class JsonDocument;
-    JsonValue(const void* value, const JsonValue* above, std::string_view name, size_t position = 0);
+    JsonValue(const JsonNode* value, const JsonValue* above, std::string_view name, size_t position = 0);
 
-    const void* FindMember(std::string_view name) const;
-    size_t ListSize() const;
-    const void* Element(size_t i) const;
-    size_t ObjectSize() const;
-    std::pair<std::string_view, const void*> Member(size_t i) const;
+    template <class T>
+    T Number() const;
+    const JsonNode* FindMember(std::string_view name) const;
+    std::pair<const JsonNode*, const JsonNode*> Children(bool ofObject) const;
+    static const JsonNode* After(const JsonNode* child);
+    static std::string_view TextOf(const JsonNode* child);
     std::string Path() const;
 
-    const void* json;
+    const JsonNode* node;
     const JsonValue* parent;
     std::string_view key;
     size_t index;
     int depth;
-    mutable size_t next = 0; // where the following field most likely stands
+    mutable const JsonNode* next = nullptr; // where the following field most likely stands
 };
 
 class JsonDocument {
@@ -254,8 +264,10 @@ void ReadJson(const JsonValue& json, T& value)
         std::underlying_type_t<T> number{};
         ReadJson(json, number);
         value = static_cast<T>(number);
+    } else if constexpr (std::is_same_v<T, float>) {
+        value = json.Float();
     } else if constexpr (std::is_floating_point_v<T>) {
-        value = static_cast<T>(json.Double());
+        value = json.Double();
     } else if constexpr (std::signed_integral<T>) {
         value = static_cast<T>(json.Int(std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
     } else if constexpr (std::unsigned_integral<T>) {
@@ -298,9 +310,14 @@ void ReadJson(const JsonValue& json, T& value)
 template <class T>
 std::string ToJson(const T& value)
 {
-    JsonWriter writer;
+    // The next record of a kind is about as long as the last, and growing a long text costs more than writing
+    // it.
+    static thread_local size_t longest = 0;
+    JsonWriter writer(longest);
     WriteJson(writer, value);
-    return writer.Take();
+    std::string text = writer.Take();
+    longest = std::max(longest, text.size() + text.size() / 8);
+    return text;
 }
 
 /// Reads a document from outside. False when it is unreadable; `value` then stays as it was, and `error` says

@@ -70,7 +70,7 @@ TEST_CASE("loading takes the best file there is and keeps what it can't read")
         {"damaged main", torn, SaveWith(2), 2, true},
         {"both damaged", torn, torn, 0, true},
         {"empty", "", {}, 0, true},
-        {"not a save", "[1]", {}, 0, true},
+        {"not a save", "{}", {}, 0, true},
         {"first write torn", {}, torn, 0, false},
     };
     for (const auto& [what, main, temporary, rockets, keepsDamaged] : cases) {

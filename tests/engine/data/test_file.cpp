@@ -62,8 +62,9 @@ TEST_CASE("the queue works in order, reports what fails and goes on")
         FileQueue queue;
         queue.OnError(
             [&](const fs::path& path, const std::exception&) { failed += path.filename().string() + " "; });
-        for (int i = 0; i < 20; ++i)
+        for (int i = 0; i < 20; ++i) {
             queue.Write(file, std::to_string(i));
+        }
         queue.Copy(file, folder.path / "b.txt", false);
         queue.Copy(file, folder.path / "b.txt", false);
         queue.Delete(file);

@@ -46,10 +46,12 @@ struct Sample : Base {
     void BeforeWrite() { counts["written"] = 1; }
     void AfterRead()
     {
-        if (parts.size() > 3)
+        if (parts.size() > 3) {
             throw std::runtime_error("too many parts");
-        for (const Base& part : parts)
+        }
+        for (const Base& part : parts) {
             sum += part.first;
+        }
     }
 };
 
@@ -108,8 +110,9 @@ TEST_CASE("reading is generous with keys and strict with values")
 
     const std::string deep(500'000, '[');
     std::string nested = "{}";
-    for (int i = 0; i < 1000; ++i)
+    for (int i = 0; i < 1000; ++i) {
         nested = R"({"i":[)" + nested + "]}";
+    }
     struct {
         std::string text;
         const char* says;
@@ -118,8 +121,8 @@ TEST_CASE("reading is generous with keys and strict with values")
         {R"({"First":1)", "at byte 10"},
         {R"({"First":1} x)", "at byte 12"},
         {R"({"First":2147483648})", "the document.First: 2147483648 is out of range"},
-        {R"({"ticks":9223372036854775808})", "the document.ticks: expected a whole number"},
-        {R"({"ticks":"5"})", "the document.ticks: expected a whole number"},
+        {R"({"ticks":9223372036854775808})", "the document.ticks: 9223372036854775808 is out of range"},
+        {R"({"ticks":"5"})", "the document.ticks: expected a number"},
         {R"({"parts":[{},{"First":0.5}]})", "the document.parts[1].First: expected a whole number"},
         {R"({"title":5})", "the document.title: expected a text"},
         {R"({"parts":{}})", "the document.parts: expected a list"},
