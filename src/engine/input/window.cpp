@@ -2,10 +2,24 @@
 
 #include "engine/input/touch.h"
 #include "engine/ui/overlay.h"
+#include "engine/ui/text_field.h"
 
 #include <SDL.h>
 
 namespace engine::input {
+
+namespace {
+
+void Write(ui::TextField& field, SDL_Keycode key)
+{
+    if (key == SDLK_BACKSPACE) {
+        field.Erase();
+    } else if (key == SDLK_RETURN || key == SDLK_KP_ENTER || key == SDLK_ESCAPE || key == SDLK_AC_BACK) {
+        field.End();
+    }
+}
+
+} // namespace
 
 void Hear(const SDL_Event& event, glm::vec2 pictureSize)
 {
@@ -46,9 +60,16 @@ void Hear(const SDL_Event& event, glm::vec2 pictureSize)
     case SDL_FINGERUP:
         touches.Up(finger());
         break;
+    case SDL_TEXTINPUT:
+        if (ui::TextField* field = ui::TextField::Focused()) {
+            field->Type(event.text.text);
+        }
+        break;
     case SDL_KEYDOWN:
-        if (event.key.repeat == 0 &&
-            (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)) {
+        if (ui::TextField* field = ui::TextField::Focused()) {
+            Write(*field, event.key.keysym.sym);
+        } else if (event.key.repeat == 0 &&
+                   (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)) {
             touches.Back();
         }
         break;

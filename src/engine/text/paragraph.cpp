@@ -142,7 +142,22 @@ Paragraph::Paragraph(std::string_view markup, Weight weight, float size)
         }
     }
     flush(markup.substr(std::min(begin, markup.size())));
+    Measure();
+}
 
+Paragraph Paragraph::Plain(std::string_view text, Weight weight)
+{
+    Paragraph paragraph;
+    if (!text.empty()) {
+        paragraph.looks.push_back({.weight = weight});
+        paragraph.Append(text, weight);
+        paragraph.Measure();
+    }
+    return paragraph;
+}
+
+void Paragraph::Measure()
+{
     float line = 0;
     for (const Item& item : items) {
         line = item.newLine ? 0 : line + item.advance;
@@ -172,7 +187,7 @@ void Paragraph::Append(std::string_view piece, Weight weight)
         afterBreak = space || character == 0x200B;
         before = character;
     }
-    plain += piece;
+    letters += piece;
 }
 
 Paragraph::Placed Paragraph::Place(float size, float width, float lineHeight) const

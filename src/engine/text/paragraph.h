@@ -47,6 +47,8 @@ public:
     Paragraph() = default;
     /// `size` is only there to turn <size=N> into a share of it.
     Paragraph(std::string_view markup, Weight weight, float size);
+    /// What people wrote: without mark-up.
+    static Paragraph Plain(std::string_view text, Weight weight);
 
     /// In shares of the font's size, without any line breaks but the text's own.
     float Width() const { return naturalWidth; }
@@ -54,7 +56,7 @@ public:
     std::uint32_t Characters() const { return characters; }
     const std::vector<Look>& Looks() const { return looks; }
     const std::vector<std::string>& Links() const { return links; }
-    const std::string& Plain() const { return plain; }
+    const std::string& Letters() const { return letters; }
 
     struct Placed {
         std::vector<PlacedGlyph> glyphs;
@@ -75,12 +77,13 @@ private:
         bool newLine;
         bool mayBreakBefore;
     };
+    void Measure();
     void Append(std::string_view piece, Weight weight);
 
     std::vector<Item> items;
     std::vector<Look> looks;
     std::vector<std::string> links;
-    std::string plain;
+    std::string letters;
     std::uint32_t characters = 0;
     float naturalWidth = 0;
 };

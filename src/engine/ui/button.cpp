@@ -22,6 +22,12 @@ void Button::Sink(float to) const
     }
 }
 
+void Button::Refresh()
+{
+    sunk = pressed ? depth : 0;
+    Sink(sunk);
+}
+
 void Button::ShowPressed(bool to)
 {
     if (pressed == to) {

@@ -21,7 +21,9 @@ public:
     {
         fields("depth", self.depth);
         fields("offAlpha", self.offAlpha);
+        fields("pressed", self.pressed);
     }
+    void Refresh();
 
     bool IsInteractable() const { return Area().IsInteractable(); }
     void SetInteractable(bool to);

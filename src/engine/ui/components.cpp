@@ -1,18 +1,41 @@
+#include "engine/input/collider.h"
+#include "engine/ui/anchors.h"
+#include "engine/ui/bar.h"
 #include "engine/ui/box.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/safe_area.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "engine/ui/text_field.h"
+#include "engine/ui/toggle.h"
+#include "engine/ui/touch_area.h"
+
+using engine::input::Collider;
 
 namespace engine::ui {
 
+REGISTER_COMPONENT(Bar);
 REGISTER_COMPONENT(Box);
 REGISTER_COMPONENT(Button);
 REGISTER_COMPONENT(Canvas);
+REGISTER_COMPONENT(Collider);
+REGISTER_COMPONENT(KeepInsideSafeArea);
 REGISTER_COMPONENT(Layout);
+REGISTER_COMPONENT(Motion);
 REGISTER_COMPONENT(Picture);
+REGISTER_COMPONENT(ScrollView);
+REGISTER_COMPONENT(Slider);
 REGISTER_COMPONENT(Text);
+REGISTER_COMPONENT(TextField);
+REGISTER_COMPONENT(Toggle);
+REGISTER_COMPONENT(TouchArea);
+REGISTER_COMPONENT(UIAnchor);
+REGISTER_COMPONENT(WorldSpaceAnchor);
 
 } // namespace engine::ui

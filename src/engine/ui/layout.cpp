@@ -98,6 +98,8 @@ void Layout::ShareWidth(const std::vector<Rect*>& row, float width, std::vector<
                                  place.grow > 0 ? place.minimum.x : widths[i]);
         }
     } else if (free < 0) {
+        // Before a text gets smaller it may take most of the free margin.
+        free = std::min(free + 0.6f * (padding.left + padding.right), 0.0f);
         float yielding = 0;
         for (std::size_t i = 0; i < row.size(); ++i) {
             yielding += row[i]->GivesWay() ? widths[i] : 0;

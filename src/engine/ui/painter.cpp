@@ -186,11 +186,11 @@ void main()
     if (c.x == 0.0) {
         colour = Box(pixel);
     } else if (c.x == 3.0) {
-        float away = GlyphDistance(point);
+        float away = GlyphDistance(point) - b.x;
         if (b.y > 0.0) {
             away = min(away, GlyphDistance(point + vec2(0.0, b.y)));
         }
-        colour = top * clamp(0.5 - (away - b.x) / pixel, 0.0, 1.0);
+        colour = top * clamp(0.5 - away / pixel, 0.0, 1.0);
     } else {
         colour = PictureColour() * PictureCover(pixel);
     }

@@ -68,7 +68,7 @@ public:
         float size = 0;
         bool italic = false;
         Colour colour;
-        /// Above 0: draws the glyph this much fatter, and once more `shadow` lower.
+        /// Above 0: draws the glyph this much fatter, and its own shape once more `shadow` lower.
         float outline = 0;
         float shadow = 0;
     };

@@ -111,7 +111,7 @@ void Picture::Draw(Painter& painter) const
         const glm::vec2 seen = area / (own * std::max(area.x / own.x, area.y / own.y));
         painter.Picture(picture, {0, 0}, area, tint, {0.5f - seen / 2.0f, 0.5f + seen / 2.0f}, radius, fill);
     } else {
-        const glm::vec2 size = own * std::min(area.x / own.x, area.y / own.y);
+        const glm::vec2 size = own * std::min((area.x - 2 * inset) / own.x, (area.y - 2 * inset) / own.y);
         painter.Picture(picture, (area - size) / 2.0f, size, tint, {{0, 0}, {1, 1}}, radius, fill);
     }
 }

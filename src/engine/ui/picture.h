@@ -16,6 +16,8 @@ public:
     float radius = 0;
     /// Keeps this many pixels at each side unstretched.
     float stretch = 0;
+    /// Leaves this much free around the picture.
+    float inset = 0;
     Fill fill;
     /// Fills the whole element, cut where it is too long; else all of it is seen.
     bool cover = false;
@@ -27,6 +29,7 @@ public:
         fields("tint", self.tint);
         fields("radius", self.radius);
         fields("stretch", self.stretch);
+        fields("inset", self.inset);
         fields("fill", self.fill.way);
         fields("amount", self.fill.amount);
         fields("cover", self.cover);

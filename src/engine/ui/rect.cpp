@@ -133,6 +133,14 @@ void Rect::SetOrigin(glm::vec2 to)
     ++Changes();
 }
 
+void Rect::SetLift(float by)
+{
+    if (lift != by) {
+        lift = by;
+        ++Changes();
+    }
+}
+
 void Rect::SetShift(glm::vec2 by)
 {
     if (shift != by) {
@@ -198,13 +206,14 @@ glm::vec2 Rect::Corner() const
 Affine Rect::ToParent() const
 {
     const glm::vec2 about = origin * size;
+    const glm::vec2 base = corner + about + glm::vec2(0, lift);
     if (angle == 0) {
-        return {{{scale.x, 0}, {0, scale.y}}, corner + about - scale * about};
+        return {{{scale.x, 0}, {0, scale.y}}, base - scale * about};
     }
     const float radians = glm::radians(angle);
     const glm::vec2 right{glm::cos(radians), glm::sin(radians)};
     const glm::mat2 turn{right * scale.x, glm::vec2(-right.y, right.x) * scale.y};
-    return {turn, corner + about - turn * about};
+    return {turn, base - turn * about};
 }
 
 Affine Rect::ToCanvas() const

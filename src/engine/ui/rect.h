@@ -72,6 +72,9 @@ public:
     void SetScale(float to) { SetScale(glm::vec2(to)); }
     void SetAngle(float degrees);
     void SetOrigin(glm::vec2 to);
+    /// Shows it this much above its place.
+    float Lift() const { return lift; }
+    void SetLift(float by);
     /// Moves everything inside the element, without arranging it anew.
     void SetShift(glm::vec2 by);
     glm::vec2 Shift() const { return shift; }
@@ -149,6 +152,7 @@ private:
     glm::vec2 origin{0.5f};
     glm::vec2 shift{0};
     float angle = 0;
+    float lift = 0;
     float alpha = 1;
     bool interactable = true;
     bool grey = false;

@@ -32,6 +32,12 @@ const std::map<std::string_view, std::vector<std::string_view>> basics{
     {"Text", {"Text"}},
     {"Picture", {"Picture"}},
     {"Button", {"Box", "Layout", "Button"}},
+    {"TouchArea", {"TouchArea"}},
+    {"Toggle", {"Toggle"}},
+    {"Slider", {"Slider"}},
+    {"Bar", {"Layout", "Bar"}},
+    {"Scroll", {"ScrollView"}},
+    {"TextField", {"Box", "Layout", "TextField"}},
 };
 
 struct Document {
@@ -183,7 +189,7 @@ private:
         if (Styles::Has(kind)) {
             Styles::Collect(kind, all);
         }
-        std::string label = "t3";
+        std::string label;
         Attributes ofParts;
         bool activeSelf = true;
         for (const auto& [name, value] : own) {
@@ -202,8 +208,14 @@ private:
                 SetIn(all, name, value);
             }
         }
+        // A style may say how words on its elements look.
+        const auto styled = std::ranges::find(all, "label", &Attributes::value_type::first);
+        if (styled != all.end()) {
+            label = label.empty() ? styled->second : label;
+            all.erase(styled);
+        }
         DressOrFail(object, all, own);
-        const std::string outer = std::exchange(labelStyle, label);
+        const std::string outer = std::exchange(labelStyle, label.empty() ? "t3" : label);
         Content(node, object);
         labelStyle = outer;
         for (const auto& [name, value] : ofParts) {

@@ -79,7 +79,8 @@ const text::Paragraph& Text::Words() const
     if (stale) {
         stale = false;
         const bool translated = !term.empty() && Translation();
-        words = text::Paragraph(translated ? Translation()(term) : text, font, size);
+        words = !markup ? text::Paragraph::Plain(text, font)
+                        : text::Paragraph(translated ? Translation()(term) : text, font, size);
     }
     return words;
 }
@@ -91,7 +92,7 @@ std::uint32_t Text::Characters() const
 
 const std::string& Text::Shown() const
 {
-    return Words().Plain();
+    return Words().Letters();
 }
 
 float Text::ContentWidth() const

@@ -18,12 +18,14 @@ public:
     std::string text;
     /// Names a translated text to show instead; it changes with the language.
     std::string term;
+    /// Off for what people wrote, such as names: it is shown letter by letter.
+    bool markup = true;
     text::Weight font = text::Weight::Bold;
     float size = 32;
     Colour colour;
     /// Width of the outline around the letters, in the colour of the element's ink.
     float outline = 0;
-    /// How far below the outline its hard shadow lies.
+    /// How far below the letters their hard shadow lies.
     float shadow = 0;
     Align align = Align::Start;
     Align upright = Align::Centre;
@@ -36,6 +38,7 @@ public:
     {
         fields("text", self.text);
         fields("term", self.term);
+        fields("markup", self.markup);
         fields("font", self.font);
         fields("size", self.size);
         fields("colour", self.colour);

@@ -20,7 +20,7 @@ TEST_CASE("Every template can be made")
 TEST_CASE("A tap clicks the button that it began and ended on")
 {
     World world;
-    Object& root = ui::Templates::Make("dev/first");
+    Object& root = ui::Templates::Make("dev/kit");
     auto& touches = input::Touches::Get();
     int clicks = 0;
     auto* button = root.Child("Enter")->Get<ui::Button>();

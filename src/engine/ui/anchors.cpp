@@ -1,0 +1,85 @@
+#include "engine/ui/anchors.h"
+
+#include "engine/app/log.h"
+#include "engine/ui/canvas.h"
+
+namespace engine::ui {
+
+void UIAnchor::SetTarget(Object* to)
+{
+    target = to ? to->rect : nullptr;
+    SetEnabled(static_cast<bool>(target));
+    if (IsRunning()) {
+        OnPresent();
+    }
+}
+
+void UIAnchor::OnPresent()
+{
+    if (!target) {
+        SetEnabled(false);
+        return;
+    }
+    Area().SetCanvasPosition(target->CanvasPosition() + offset);
+}
+
+void WorldSpaceAnchor::SetPivot(Object* to)
+{
+    if (!to) {
+        Log::Warning("{} has no pivot, destroying", Owner().Name());
+        pivot = nullptr;
+        Owner().Destroy();
+        return;
+    }
+    pivot = to;
+    staticPosition = to->WorldPosition() + offset;
+}
+
+void WorldSpaceAnchor::SetDynamicPivot(bool to)
+{
+    if (pivot) {
+        staticPosition = pivot->WorldPosition() + offset;
+    }
+    dynamic = to;
+}
+
+void WorldSpaceAnchor::OnEnable()
+{
+    Part::OnEnable();
+    if (pivot) {
+        staticPosition = pivot->WorldPosition() + offset;
+    }
+}
+
+bool WorldSpaceAnchor::IsOutOfBounds(glm::vec2 centre) const
+{
+    const Bounds place = Area().CanvasBounds();
+    const glm::vec2 pivotNow = Area().CanvasPosition();
+    const glm::vec2 low = centre + place.min - pivotNow;
+    const glm::vec2 high = centre + place.max - pivotNow;
+    return (verticalCull && (low.y > ScreenSize.y || high.y < 0)) ||
+           (horizontalCull && (low.x > ScreenSize.x || high.x < 0));
+}
+
+void WorldSpaceAnchor::FollowPivot()
+{
+    if (!pivot) {
+        Log::Error("{} has no pivot!", Owner().Name());
+        return;
+    }
+    const Camera* through = camera ? camera.Get() : Camera::Main();
+    if (!through) {
+        return;
+    }
+    const Camera::PicturePoint seen =
+        through->ToPicture(dynamic ? pivot->WorldPosition() + offset : staticPosition);
+    const glm::vec2 centre = seen.at * ScreenSize;
+    const bool out = seen.IsBehind() || IsOutOfBounds(centre);
+    Area().SetCanvasPosition(out ? glm::vec2(-1000) : centre);
+    if (out != outOfBounds) {
+        outOfBounds = out;
+        OnOutOfScreenBounds(out);
+    }
+}
+
+} // namespace engine::ui

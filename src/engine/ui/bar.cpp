@@ -1,0 +1,69 @@
+#include "engine/ui/bar.h"
+
+#include "engine/ui/ease.h"
+#include "engine/ui/painter.h"
+
+#include <algorithm>
+
+namespace engine::ui {
+
+void Bar::Refresh()
+{
+    shown = value;
+    MarkChanged();
+}
+
+void Bar::SetValue(float to, bool atOnce)
+{
+    to = std::clamp(to, 0.0f, 1.0f);
+    if (to == value && !atOnce) {
+        return;
+    }
+    value = to;
+    moving.Stop();
+    if (atOnce || !IsRunning()) {
+        Refresh();
+        return;
+    }
+    moving = Start([this, from = shown]() -> Routine {
+        co_await During{0.3, [this, from](float share) {
+                            shown = from + (value - from) * ease::OutCubic(share);
+                            MarkChanged();
+                        }};
+    });
+}
+
+void Bar::SetPreview(float to)
+{
+    previewValue = std::clamp(to, 0.0f, 1.0f);
+    MarkChanged();
+}
+
+void Bar::OnDisable()
+{
+    Part::OnDisable();
+    shown = value;
+}
+
+void Bar::Draw(Painter& painter) const
+{
+    const glm::vec2 size = Area().SettledSize();
+    BoxLook around = well;
+    if (around.edge.a == 0) {
+        around.edge = painter.brush.ink;
+    }
+    painter.Box(around, {0, 0}, size);
+    const glm::vec2 corner(well.border + inset);
+    const glm::vec2 whole = size - 2.0f * corner;
+    const auto draw = [&](const BoxLook& look, float share) {
+        if (share > 0) {
+            painter.Box(look, corner, {whole.x * share, whole.y});
+        }
+    };
+    BoxLook behind = preview;
+    behind.radius = fill.radius;
+    draw(behind, previewValue);
+    draw(fill, shown);
+}
+
+} // namespace engine::ui

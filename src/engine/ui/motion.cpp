@@ -1,0 +1,129 @@
+#include "engine/ui/motion.h"
+
+#include "engine/scene/world.h"
+#include "engine/ui/ease.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <functional>
+
+namespace engine::ui {
+
+bool ParseText(std::string_view text, Motion::Kind& value)
+{
+    constexpr std::array<std::string_view, 4> names{"turn", "breathe", "hop", "blink"};
+    const auto found = std::ranges::find(names, text);
+    value = static_cast<Motion::Kind>(found - names.begin());
+    return found != names.end();
+}
+
+void Motion::Show(float scale, float alpha, float hop)
+{
+    Rect& rect = Area();
+    switch (kind) {
+    case Kind::Turn:
+        break;
+    case Kind::Breathe:
+        rect.SetScale(scale);
+        break;
+    case Kind::Hop:
+        rect.SetLift(hop);
+        break;
+    case Kind::Blink:
+        rect.SetAlpha(alpha);
+        break;
+    }
+}
+
+void Motion::OnPresent()
+{
+    const double time = World::Current().Time().RealTime();
+    const auto swing = [time](double length) {
+        const auto share = static_cast<float>(std::fmod(time, 2 * length) / length);
+        return ease::InOutSine(share);
+    };
+    switch (kind) {
+    case Kind::Turn:
+        Area().SetAngle(-static_cast<float>(std::fmod(time * 12, 360)));
+        break;
+    case Kind::Breathe:
+        Show(1 + 0.04f * swing(0.9), 1, 0);
+        break;
+    case Kind::Blink:
+        Show(1, 0.5f + 0.5f * swing(1.2), 0);
+        break;
+    case Kind::Hop: {
+        const auto share = static_cast<float>(std::fmod(time, 2) / 0.5);
+        Show(1, 1, share < 1 ? 12 * (1 - ease::OutBounce(share)) : 0);
+        break;
+    }
+    }
+}
+
+void Motion::OnDisable()
+{
+    Part::OnDisable();
+    Show(1, 1, 0);
+}
+
+namespace {
+
+Routine Move(Ref<Rect> element, double seconds, std::function<void(Rect&, float)> show)
+{
+    co_await During{seconds, [&](float share) {
+                        if (element) {
+                            show(*element, share);
+                        }
+                    }};
+}
+
+} // namespace
+
+Routine OpenPopup(Ref<Rect> popup)
+{
+    return Move(popup, 0.22, [](Rect& rect, float share) {
+        rect.SetScale(0.8f + 0.2f * ease::OutBack(share));
+        rect.SetAlpha(std::min(share * 22 / 12, 1.0f));
+    });
+}
+
+Routine ClosePopup(Ref<Rect> popup)
+{
+    return Move(popup, 0.12, [](Rect& rect, float share) {
+        rect.SetScale(1 - 0.1f * ease::InQuad(share));
+        rect.SetAlpha(1 - ease::InQuad(share));
+    });
+}
+
+Routine Appear(Ref<Rect> element)
+{
+    return Move(element, 0.24, [](Rect& rect, float share) { rect.SetScale(ease::OutBack(share)); });
+}
+
+Routine Pop(Ref<Rect> icon)
+{
+    return Move(icon, 0.16,
+                [](Rect& rect, float share) { rect.SetScale(1.1f - 0.1f * ease::OutQuad(share)); });
+}
+
+Routine SlideIn(Ref<Rect> panel)
+{
+    return Move(panel, 0.24,
+                [](Rect& rect, float share) { rect.SetLift((ease::OutCubic(share) - 1) * rect.Size().y); });
+}
+
+Routine SlideOut(Ref<Rect> panel)
+{
+    return Move(panel, 0.16,
+                [](Rect& rect, float share) { rect.SetLift(-ease::InCubic(share) * rect.Size().y); });
+}
+
+Routine Fade(Ref<Rect> element, float to, double seconds)
+{
+    const float from = element ? element->Alpha() : 0;
+    return Move(element, seconds,
+                [=](Rect& rect, float share) { rect.SetAlpha(from + (to - from) * share); });
+}
+
+} // namespace engine::ui

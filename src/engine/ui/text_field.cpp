@@ -1,0 +1,101 @@
+#include "engine/ui/text_field.h"
+
+#include "engine/ui/text.h"
+
+#include <SDL_keyboard.h>
+
+#include <string>
+
+namespace engine::ui {
+
+namespace {
+Ref<TextField> focused;
+}
+
+TextField* TextField::Focused()
+{
+    return focused.Get();
+}
+
+void TextField::SetWritten(std::string_view to)
+{
+    written = to;
+    Show();
+}
+
+void TextField::Show()
+{
+    Text* text = Owner().Find<Text>();
+    if (!text) {
+        return;
+    }
+    const bool writing = Focused() == this;
+    text->markup = false;
+    text->Area().SetAlpha(written.empty() && !writing ? 0.6f : 1);
+    text->SetText(written.empty() && !writing ? hint : writing ? written + "|" : written);
+}
+
+void TextField::Focus()
+{
+    if (TextField* before = Focused()) {
+        before->End();
+    }
+    focused = this;
+    SDL_StartTextInput();
+    Show();
+}
+
+void TextField::End()
+{
+    if (Focused() == this) {
+        focused = nullptr;
+        SDL_StopTextInput();
+        Show();
+        OnEnd(written);
+    }
+}
+
+void TextField::Type(std::string_view utf8)
+{
+    std::string typed(utf8);
+    std::erase_if(typed, [&](char c) {
+        return static_cast<unsigned char>(c) < ' ' ||
+               (numbers && std::string_view("0123456789.-+eE").find(c) == std::string_view::npos);
+    });
+    if (written.size() + typed.size() <= longest) {
+        written += typed;
+        Show();
+    }
+}
+
+void TextField::Erase()
+{
+    while (!written.empty() && (static_cast<unsigned char>(written.back()) & 0xC0) == 0x80) {
+        written.pop_back();
+    }
+    if (!written.empty()) {
+        written.pop_back();
+    }
+    Show();
+}
+
+void TextField::OnEnable()
+{
+    Part::OnEnable();
+    subscriptions.Clear();
+    subscriptions += input::Touches::Get().OnEnd.Subscribe([this](const input::Touch& touch) {
+        if (Focused() == this && !(touch.pressed.Get() == &Owner())) {
+            End();
+        }
+    });
+    Show();
+}
+
+void TextField::OnDisable()
+{
+    Part::OnDisable();
+    subscriptions.Clear();
+    End();
+}
+
+} // namespace engine::ui
