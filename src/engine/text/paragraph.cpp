@@ -171,22 +171,23 @@ void Paragraph::Append(std::string_view piece, Weight weight)
     const float scale = looks.back().size;
     bool afterBreak = !items.empty() && items.back().space;
     char32_t before = 0;
-    std::uint32_t counted = ~0U;
+    // One glyph may stand for several letters.
+    const auto lettersBefore = [&](std::size_t end) {
+        return static_cast<std::uint32_t>(
+            std::ranges::count_if(piece.substr(0, end), [](char c) { return (c & 0xC0) != 0x80; }));
+    };
     for (const ShapedGlyph& shaped : Fonts::Get().Shape(piece, weight)) {
         std::size_t next = shaped.start;
         const char32_t character = NextCharacter(piece, next);
         const bool space = character == ' ' || character == '\n' || character == '\t' || character == 0x3000;
         const bool mayBreak = !space && (afterBreak || ((IsIdeographic(character) || IsIdeographic(before)) &&
                                                         !ClingsToTheWordBefore(character) && before != 0));
-        if (shaped.start != counted) {
-            counted = shaped.start;
-            ++characters;
-        }
-        items.push_back({shaped, character == '\n' ? 0 : shaped.advance * scale, characters - 1, look, space,
-                         character == '\n', mayBreak});
+        items.push_back({shaped, character == '\n' ? 0 : shaped.advance * scale,
+                         characters + lettersBefore(shaped.start), look, space, character == '\n', mayBreak});
         afterBreak = space || character == 0x200B;
         before = character;
     }
+    characters += lettersBefore(piece.size());
     letters += piece;
 }
 

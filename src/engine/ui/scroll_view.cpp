@@ -147,7 +147,7 @@ Routine ScrollView::Glide()
                 to[axis] += velocity[axis] * time;
             }
             if (std::abs(beyond) < 0.5f && std::abs(velocity[axis]) < 10) {
-                to[axis] -= beyond;
+                to[axis] = offset[axis] - beyond;
                 velocity[axis] = 0;
             } else {
                 resting = false;

@@ -1,0 +1,74 @@
+#include "engine/input/touch.h"
+#include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/templates.h"
+#include "engine/ui/text.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace {
+
+/// 500 rows of a button with a picture and a price, in a list: 2,000 elements and more.
+Object& FullInterface()
+{
+    Object& canvas = ui::Rect::Create("Canvas").Owner();
+    canvas.Add<ui::Canvas>();
+    ui::Rect& list = ui::Rect::Create("List", &canvas);
+    list.Stretch();
+    list.Owner().Add<ui::Layout>().flow = ui::Flow::Column;
+    for (int i = 0; i < 500; ++i) {
+        ui::Templates::Make("widgets/PriceButton", &ui::Rect::Create("Row", &list.Owner()).Owner());
+    }
+    return canvas;
+}
+
+void Frame(World& world)
+{
+    input::Touches::Get().Update(world.Time().RealTime());
+    world.BeginFrame(1.0 / 60);
+    world.Update();
+    world.Present();
+    world.EndFrame();
+    ui::Rect::Settle();
+}
+
+void InterfaceAtRest(benchmark::State& state)
+{
+    World world;
+    FullInterface();
+    Frame(world);
+    for (auto _ : state) {
+        Frame(world);
+    }
+}
+BENCHMARK(InterfaceAtRest)->Unit(benchmark::kMicrosecond);
+
+void InterfaceWithTenCounters(benchmark::State& state)
+{
+    World world;
+    const auto texts = FullInterface().FindAll<ui::Text>();
+    Frame(world);
+    int number = 0;
+    for (auto _ : state) {
+        for (std::size_t i = 0; i < 10; ++i) {
+            texts[i * 50]->SetText(std::to_string(++number));
+        }
+        Frame(world);
+    }
+}
+BENCHMARK(InterfaceWithTenCounters)->Unit(benchmark::kMicrosecond);
+
+void MakeRowFromTemplate(benchmark::State& state)
+{
+    World world;
+    for (auto _ : state) {
+        ui::Templates::Make("widgets/PriceButton").DestroyNow();
+    }
+}
+BENCHMARK(MakeRowFromTemplate)->Unit(benchmark::kMicrosecond);
+
+} // namespace
