@@ -140,8 +140,8 @@ TEST_CASE("a screen changes its variant only while it is hidden")
     RemoteConfigObject<int> variant("testVariant", 1);
     engine::Event<> onFetchApplied;
     auto& screen = engine::Object::Create("Screen").Add<RemoteGameObject>();
-    CHECK_THROWS(screen.Setup({{1, "dev/first"}}, variant, onFetchApplied));
-    screen.Setup({{0, "dev/first"}, {1, "dev/first"}}, variant, onFetchApplied);
+    CHECK_THROWS(screen.Setup({{1, "widgets/Badge"}}, variant, onFetchApplied));
+    screen.Setup({{0, "widgets/Badge"}, {1, "widgets/Badge"}}, variant, onFetchApplied);
     int changes = 0;
     screen.OnInstanceChange.Always([&] { ++changes; });
     CHECK_FALSE(screen.Instance().IsActive());

@@ -1,4 +1,5 @@
 #include "engine/input/collider.h"
+#include "engine/input/swipe.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/box.h"
@@ -17,6 +18,7 @@
 #include "engine/ui/touch_area.h"
 
 using engine::input::Collider;
+using engine::input::Swipe;
 
 namespace engine::ui {
 
@@ -31,6 +33,7 @@ REGISTER_COMPONENT(Motion);
 REGISTER_COMPONENT(Picture);
 REGISTER_COMPONENT(ScrollView);
 REGISTER_COMPONENT(Slider);
+REGISTER_COMPONENT(Swipe);
 REGISTER_COMPONENT(Text);
 REGISTER_COMPONENT(TextField);
 REGISTER_COMPONENT(Toggle);

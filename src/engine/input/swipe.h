@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/input/touch.h"
+#include "engine/scene/component.h"
+
+namespace engine::input {
+
+/// Hears of swipes anywhere on the screen while it is switched on. A swipe is told once, when the finger is
+/// lifted, with the whole way from where it began.
+class Swipe : public Component {
+public:
+    Event<glm::vec2> OnSwipe;
+
+    /// The shortest way that counts.
+    float leastDistance = 40;
+
+    static void Describe(auto& self, auto& fields) { fields("leastDistance", self.leastDistance); }
+
+    void OnEnable() override;
+    void OnDisable() override { subscriptions.Clear(); }
+};
+
+} // namespace engine::input
