@@ -70,6 +70,7 @@ void main()
 {
     vec3 world = Placed();
     Project(world);
+    fog *= section.z;
     vec4 colour = textureLod(palette, texturePlace + section.xy, 0.0);
     vec3 facing = normalize(vec3(dot(right.xyz, normal), dot(up.xyz, normal), dot(ahead.xyz, normal)));
     vec3 light = mix(fromBelow, fromAbove, facing.y * 0.5 + 0.5)
@@ -253,7 +254,8 @@ void ModelPainter::Collect(const ModelRenderer& renderer, float distance)
     const std::vector<glm::mat4>& matrices = renderer.NodeMatrices();
     const bool mirrored = glm::determinant(glm::mat3(renderer.Owner().WorldMatrix())) < 0;
     const glm::vec4 tint(renderer.tint.Light(), renderer.saturation);
-    const glm::vec4 look(0, static_cast<float>(renderer.row) / static_cast<float>(Palette::RowCount()), 1, 1);
+    const float row = static_cast<float>(renderer.row) / static_cast<float>(Palette::RowCount());
+    const glm::vec4 look(0, row, renderer.isInFog ? 1 : 0, 0);
     const glm::vec4 section(renderer.pictureOffset, renderer.pictureScale);
     const auto add = [&](const Model& shown, const Model::Part& part, const glm::mat4& place) {
         const glm::mat4 rows = glm::transpose(place);

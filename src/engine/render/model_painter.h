@@ -31,7 +31,7 @@ private:
     struct Instance {
         std::array<glm::vec4, 3> place; // the rows of the matrix
         glm::vec4 tint;                 // amounts of light, then the saturation
-        glm::vec4 texture;              // offset and scale; for the palette the offset is the look's
+        glm::vec4 texture; // offset and scale; for the palette the look's row and the share of fog
     };
     /// Everything that one call draws.
     struct Batch {

@@ -49,6 +49,8 @@ public:
     Colour tint;
     /// 0 makes it grey.
     float saturation = 1;
+    /// Whether the fog hides it; not what hangs in the sky.
+    bool isInFog = true;
     /// Width of the soft shadow at its feet; 0 for none.
     float shadow = 0;
     /// What its screens show, and which section of that.

@@ -104,6 +104,8 @@ const ParticleEffect& ParticleEffect::Get(const std::string& name)
     return found->second;
 }
 
+std::uint32_t ParticleEmitter::emitters = 0;
+
 ParticleEmitter::ParticleEmitter(const std::string& effectName, bool plays)
     : effect(ParticleEffect::Get(effectName)), playing(plays)
 {

@@ -1,3 +1,4 @@
+#include "engine/data/file.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
 #include "engine/render/renderer.h"
@@ -39,4 +40,27 @@ TEST_CASE("a hangar at work")
     device.EndFrame();
     SavePng(device.Read(), SourceFolder() / "build/pictures/hangar.png");
     CHECK(device.DrawCalls() <= 150);
+}
+
+TEST_CASE("the particle effects side by side")
+{
+    World world;
+    Object& eye = Object::Create("Camera");
+    eye.SetPosition({0, 0, -34});
+    eye.Add<Camera>();
+    GraphicsDevice device("test", {540, 960}, false);
+    Renderer renderer(device);
+    int i = 0;
+    for (const std::string& path : ListAssets("particles")) {
+        Object& spot = Object::Create(path);
+        spot.SetPosition({-5 + 5 * static_cast<float>(i % 3), 11 - 5 * static_cast<float>(i / 3), 0});
+        spot.Add<ParticleEmitter>(std::filesystem::path(path).stem().string());
+        ++i;
+    }
+    world.Step(.45);
+    device.BeginFrame();
+    renderer.Draw();
+    device.EndFrame();
+    SavePng(device.Read(), COBALTLINE_SOURCE "/build/pictures/particles.png");
+    CHECK(device.DrawCalls() < 15);
 }

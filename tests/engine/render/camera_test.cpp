@@ -1,0 +1,124 @@
+#include "engine/render/camera.h"
+#include "engine/render/device.h"
+#include "engine/render/model_renderer.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/world.h"
+
+#include <doctest/doctest.h>
+#include <glm/geometric.hpp>
+
+using namespace engine;
+
+TEST_CASE("places in the world and in the picture lead to each other")
+{
+    World world;
+    Object& eye = Object::Create("Camera");
+    eye.SetPosition({3, 7, -30});
+    eye.SetAngles({5, 10, 0});
+    const Camera& camera = eye.Add<Camera>();
+
+    const glm::vec3 crate(1, 9, 2);
+    const Camera::PicturePoint seen = camera.ToPicture(crate);
+    CHECK_FALSE(seen.IsBehind());
+    CHECK(glm::distance(camera.ToWorld(seen.at, seen.depth), crate) < .001f);
+    CHECK(camera.ToPicture(crate + glm::vec3(1, 0, 0)).at.x > seen.at.x);
+    CHECK(camera.ToPicture(crate + glm::vec3(0, 1, 0)).at.y > seen.at.y);
+    CHECK(camera.ToPicture({3, 7, -40}).IsBehind());
+}
+
+namespace {
+
+struct Studio {
+    World world;
+    Object& eye = Object::Create("Camera");
+    Camera& camera = eye.Add<Camera>();
+    GraphicsDevice device{"test", {64, 64}, false};
+    Renderer renderer{device};
+
+    Studio()
+    {
+        Camera::SetAspect(1);
+        eye.SetPosition({0, 1, -4});
+        camera.drawsSky = false;
+    }
+    ~Studio() { Camera::SetAspect(9.0f / 16); }
+
+    Image Shoot()
+    {
+        device.BeginFrame();
+        renderer.Draw();
+        device.EndFrame();
+        return device.Read();
+    }
+    int Painted()
+    {
+        const Image picture = Shoot();
+        int count = 0;
+        for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+            count += picture.pixels[i] + picture.pixels[i + 1] + picture.pixels[i + 2] > 30;
+        }
+        return count;
+    }
+};
+
+} // namespace
+
+TEST_CASE("cameras choose what they draw by layers")
+{
+    Studio studio;
+    Object& worker = Object::Create("Worker");
+    worker.layer = 2;
+    worker.Add<ModelRenderer>("worker");
+    CHECK(studio.Painted() > 400);
+    studio.camera.mask = 1;
+    CHECK(studio.Painted() == 0);
+    studio.camera.mask = 2;
+    CHECK(studio.Painted() > 400);
+    studio.camera.mask = 0;
+    CHECK(studio.Painted() == 0);
+
+    // A second camera adds to the picture and has its own layers.
+    Object& second = Object::Create("Second camera");
+    second.SetPosition({0, 1, -4});
+    Camera& added = second.Add<Camera>();
+    added.order = 1;
+    added.drawsSky = false;
+    CHECK(studio.Painted() > 400);
+}
+
+TEST_CASE("a mirrored model shows its outside, mirrored")
+{
+    Studio studio;
+    Object& worker = Object::Create("Worker");
+    worker.Add<ModelRenderer>("worker");
+    worker.SetAngles({0, 52, 0});
+    const Image before = studio.Shoot();
+    worker.SetAngles({0, -52, 0});
+    worker.SetScale({-1, 1, 1});
+    const Image after = studio.Shoot();
+
+    // The light comes from one side only, so the colours differ a little.
+    int different = 0;
+    for (int y = 0; y < before.height; ++y) {
+        for (int x = 0; x < before.width; ++x) {
+            const std::uint8_t* a = before.At(x, y);
+            const std::uint8_t* b = after.At(before.width - 1 - x, y);
+            different += (a[0] + a[1] + a[2] > 30) != (b[0] + b[1] + b[2] > 30);
+        }
+    }
+    CHECK(different < 40);
+}
+
+TEST_CASE("a model's box follows its object, hidden or not")
+{
+    World world;
+    Object& site = Object::Create("Site");
+    Object& crate = Object::Create("Crate", &site);
+    const auto& renderer = crate.Add<ModelRenderer>("crate");
+    const glm::vec3 size = renderer.WorldBounds().Size();
+    site.SetPosition({10, 0, 0});
+    site.SetScale(2);
+    site.SetActive(false);
+    CHECK(renderer.WorldBounds().Centre().x == doctest::Approx(10).epsilon(.01));
+    CHECK(glm::distance(renderer.WorldBounds().Size(), size * 2.0f) < .001f);
+}
