@@ -136,6 +136,9 @@ void Animator::StopTime()
 
 void Animator::SetSpeed(float to)
 {
+    if (to == speed) {
+        return;
+    }
     const bool wasMoving = moving;
     if (wasMoving) {
         StopTime();

@@ -1,5 +1,6 @@
 #include "engine/render/renderer.h"
 
+#include "engine/render/bloom_painter.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
 #include "engine/render/environment.h"
@@ -46,6 +47,7 @@ struct Renderer::State {
     ModelPainter modelPainter;
     SkyPainter skyPainter;
     QuadPainter quadPainter;
+    std::unique_ptr<BloomPainter> bloomPainter; // made for the first camera that wants it
 };
 
 Renderer::Renderer(GraphicsDevice& device) : state(std::make_unique<State>(device)) {}
@@ -81,6 +83,12 @@ void Renderer::State::Draw(const Camera& camera, bool isFirst)
     AddSprites(camera, frustum);
     AddParticles(camera, frustum);
     quadPainter.Draw(viewProjection);
+    if (const auto* bloom = camera.Owner().Get<BloomEffect>(); bloom && bloom->IsRunning()) {
+        if (!bloomPainter) {
+            bloomPainter = std::make_unique<BloomPainter>();
+        }
+        bloomPainter->Draw(device.Size(), *bloom);
+    }
 }
 
 void Renderer::State::AddShadows(const Camera& camera, const Frustum& frustum)

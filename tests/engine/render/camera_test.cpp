@@ -1,3 +1,4 @@
+#include "engine/render/bloom_painter.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
 #include "engine/render/model_renderer.h"
@@ -121,4 +122,20 @@ TEST_CASE("a model's box follows its object, hidden or not")
     site.SetActive(false);
     CHECK(renderer.WorldBounds().Centre().x == doctest::Approx(10).epsilon(.01));
     CHECK(glm::distance(renderer.WorldBounds().Size(), size * 2.0f) < .001f);
+}
+
+TEST_CASE("bloom spills light over the edges of what is bright")
+{
+    CHECK(BloomPainter::StepSizes({64, 64}, 4) ==
+          std::vector<glm::ivec2>{{32, 32}, {16, 16}, {8, 8}, {4, 4}});
+    CHECK(BloomPainter::StepSizes({64, 16}, 9).size() == 3);
+
+    Studio studio;
+    Object::Create("Worker").Add<ModelRenderer>("worker");
+    const int before = studio.Painted();
+    auto& bloom = studio.eye.Add<BloomEffect>();
+    bloom.threshold = .4f;
+    CHECK(studio.Painted() > before + 200);
+    bloom.intensity = 0;
+    CHECK(studio.Painted() == before);
 }
