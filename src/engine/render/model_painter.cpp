@@ -306,14 +306,23 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
     for (Batch& batch : batches) {
         batch.instances.clear();
     }
+    unseenCasters.clear();
     const glm::vec3 eye = camera.Owner().WorldPosition();
     for (const ModelRenderer* renderer : RenderList::Of<ModelRenderer>()) {
         if (renderer->visible && (renderer->Owner().layer & camera.mask) != 0) {
             const Box box = renderer->WorldBounds();
-            if (seen.Touches(box) || (hasShadows && shading.Touches(box))) {
+            if (seen.Touches(box)) {
                 Collect(*renderer, glm::distance(eye, box.Centre()));
+            } else if (hasShadows && shading.Touches(box)) {
+                unseenCasters.push_back(renderer);
             }
         }
+    }
+    for (Batch& batch : batches) {
+        batch.seen = batch.instances.size();
+    }
+    for (const ModelRenderer* renderer : unseenCasters) {
+        Collect(*renderer, camera.farthest);
     }
     Upload();
 
@@ -327,7 +336,7 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
         caster.Use();
         glUniformMatrix4fv(caster.Uniform("viewProjection"), 1, GL_FALSE,
                            glm::value_ptr(shadows.ViewProjection()));
-        DrawBatches(Surface::Palette);
+        DrawBatches(Surface::Palette, true);
     }
     shadows.End();
 
@@ -374,11 +383,12 @@ void ModelPainter::Upload()
     std::ranges::sort(nearestFirst, {}, &Batch::distance);
 }
 
-void ModelPainter::DrawBatches(Surface surface)
+void ModelPainter::DrawBatches(Surface surface, bool castersToo)
 {
     for (const Batch* drawn : nearestFirst) {
         const Batch& batch = *drawn;
-        if (batch.part->surface != surface || (surface == Surface::Screen && !batch.picture)) {
+        const std::size_t count = castersToo ? batch.instances.size() : batch.seen;
+        if (count == 0 || batch.part->surface != surface || (surface == Surface::Screen && !batch.picture)) {
             continue;
         }
         if (batch.picture) {
@@ -392,7 +402,7 @@ void ModelPainter::DrawBatches(Surface surface)
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(batch.part->indexCount), GL_UNSIGNED_INT,
                                 Offset(batch.part->firstIndex * sizeof(std::uint32_t)),
-                                static_cast<GLsizei>(batch.instances.size()));
+                                static_cast<GLsizei>(count));
         device.CountDraw();
     }
 }

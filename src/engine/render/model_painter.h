@@ -41,6 +41,7 @@ private:
         bool mirrored;
         std::vector<Instance> instances;
         std::size_t start = 0; // in the buffer of all instances
+        std::size_t seen = 0;  // the first ones; the others only cast shadows into the picture
         float distance = 0;    // of the nearest instance
     };
     struct Mesh {
@@ -55,7 +56,7 @@ private:
     void Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const;
 
     void Upload();
-    void DrawBatches(Surface surface);
+    void DrawBatches(Surface surface, bool castersToo = false);
 
     GraphicsDevice& device;
     Shader lit;
@@ -68,6 +69,7 @@ private:
     std::unordered_map<std::uint64_t, std::size_t> places; // of the batches, by part and picture
     std::vector<Batch> batches;
     std::vector<const Batch*> nearestFirst;
+    std::vector<const ModelRenderer*> unseenCasters;
     std::vector<Instance> sorted;
     unsigned instanceBuffer = 0;
 };

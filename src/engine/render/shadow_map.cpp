@@ -67,7 +67,8 @@ void ShadowMap::Aim(const Camera& camera, const DirectionalLight& light, float d
     const float side = std::ceil(glm::max(seen.Size().x, seen.Size().y) * 1.02f);
     const float pixel = side / static_cast<float>(size);
     const glm::vec2 low = glm::floor(glm::vec2(seen.Centre() - side / 2) / pixel) * pixel;
-    constexpr float towardsLight = 40;
+    // What stands above the picture may still shade it, as far as the light crosses the stage.
+    const float towardsLight = 2 * depth / glm::max(.3f, std::abs(glm::normalize(light.heading).z));
     viewProjection =
         glm::orthoLH_NO(low.x, low.x + side, low.y, low.y + side, seen.low.z - towardsLight, seen.high.z) *
         view;
