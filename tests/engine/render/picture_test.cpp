@@ -61,6 +61,6 @@ TEST_CASE("the particle effects side by side")
     device.BeginFrame();
     renderer.Draw();
     device.EndFrame();
-    SavePng(device.Read(), COBALTLINE_SOURCE "/build/pictures/particles.png");
+    SavePng(device.Read(), SourceFolder() / "build/pictures/particles.png");
     CHECK(device.DrawCalls() < 15);
 }
