@@ -3,7 +3,6 @@
 #include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "economy/balance/balance_database_provider.h"
-#include "economy/game_context.h"
 #include "economy/player/player.h"
 #include "engine/app/log.h"
 #include "engine/scene/world.h"
@@ -50,8 +49,6 @@ void GameSession::LoadModels()
 {
     model = &core::Persistence::GetGameSession();
     save = core::Persistence::SaveFile();
-    economy::Context().totalRocketsLaunched = [this] { return model->totalRocketsLaunched; };
-    economy::Context().availableHangars = [this] { return model->availableHangars; };
 
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
