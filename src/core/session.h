@@ -30,6 +30,15 @@ namespace services {
 class PlayStatistics;
 }
 
+namespace foundation {
+class GameSettings;
+}
+
+namespace ui {
+class AudioManager;
+class PersistentUI;
+} // namespace ui
+
 namespace game {
 class HangarManager;
 }
@@ -49,6 +58,8 @@ public:
     virtual void Reload() = 0;
     /// Starts the game anew from another save; without one from the very beginning. From any thread.
     virtual void ReloadWithNewSave(std::shared_ptr<GameSaveFile> save) = 0;
+
+    foundation::GameSettings* settings = nullptr;
 
     /// The old game is about to be taken down.
     engine::Event<> OnReload;
@@ -111,6 +122,8 @@ public:
     economy::Player* player = nullptr;
     production::SuperWorkerManager* superWorkerManager = nullptr;
     production::HangarModifiersManager* globalHangarModifiers = nullptr;
+    ui::AudioManager* audioManager = nullptr;
+    ui::PersistentUI* persistentUI = nullptr;
 
     engine::Event<> OnGameSessionInitialized;
     /// A hangar's scene has been built.

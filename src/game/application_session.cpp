@@ -4,16 +4,17 @@
 #include "engine/app/log.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/scene_load.h"
+#include "foundation/settings/game_settings.h"
 #include "foundation/thread/main_thread.h"
 #include "game/game_session.h"
 
 #include <exception>
+#include <functional>
 #include <string_view>
 
 namespace game {
 
-ApplicationSession::ApplicationSession(engine::Application& running)
-    : application(running)
+ApplicationSession::ApplicationSession(engine::Application& running) : application(running)
 {
     subscriptions += application.OnPause.Subscribe([this] { OnPause(true); });
     subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
@@ -38,16 +39,33 @@ void ApplicationSession::Initialize()
     }
     initialized = true;
     // The player gets into the game whatever fails here.
-    const std::pair<std::string_view, void (*)()> services[] = {
+    const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},
+        {"settings", [this] { MakeSettings(); }},
     };
     for (const auto& [name, start] : services) {
         try {
             start();
         } catch (const std::exception& error) {
-            engine::Log::Error("[ApplicationSession] The game goes on without its {}: {}", name, error.what());
+            engine::Log::Error("[ApplicationSession] The game goes on without its {}: {}", name,
+                               error.what());
         }
     }
+}
+
+void ApplicationSession::MakeSettings()
+{
+    foundation::GameSettings::Hooks hooks;
+    hooks.save = core::Persistence::UpdateSettings;
+    hooks.saveGame = [this] {
+        if (gameSession) {
+            gameSession->Save();
+        }
+    };
+    hooks.reload = [this] { Reload(); };
+    playerSettings =
+        std::make_unique<foundation::GameSettings>(core::Persistence::LoadSettings(), std::move(hooks));
+    settings = playerSettings.get();
 }
 
 void ApplicationSession::InitializeGame()

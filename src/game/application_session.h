@@ -10,7 +10,8 @@ namespace game {
 
 class GameSession;
 
-/// Starts the process-wide services once, makes the game session when the scene is ready, and takes both down.
+/// Starts the process-wide services once, makes the game session when the scene is ready, and takes both
+/// down.
 class ApplicationSession final : public core::ApplicationSession {
 public:
     explicit ApplicationSession(engine::Application& application);
@@ -29,6 +30,7 @@ private:
     /// A save that takes the place of the one in memory; an empty one stands for a new game.
     using Replacement = std::optional<std::shared_ptr<core::GameSaveFile>>;
 
+    void MakeSettings();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
     void EndGame();
@@ -36,6 +38,7 @@ private:
 
     engine::Application& application;
     engine::Subscriptions subscriptions;
+    std::unique_ptr<foundation::GameSettings> playerSettings;
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
     bool reloading = false;

@@ -6,6 +6,7 @@
 #include "economy/player/player.h"
 #include "engine/app/log.h"
 #include "engine/scene/world.h"
+#include "engine/ui/templates.h"
 #include "foundation/version/application_version.h"
 #include "game/hangar_session.h"
 #include "game/new_game.h"
@@ -13,6 +14,8 @@
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/objectives/build_goal.h"
 #include "services/play_statistics.h"
+#include "ui/audio/audio_manager.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
 
@@ -53,18 +56,27 @@ void GameSession::LoadModels()
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
     player = Make<economy::Player>(core::Persistence::GetPlayer(), *playStatistics);
-    globalHangarModifiers = Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
+    globalHangarModifiers =
+        Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
     superWorkerManager = Make<production::SuperWorkerManager>(player->inventory);
     progression::ProvideBuildGoals();
     core::Persistence::Flush();
 }
 
-void GameSession::MakeManagers() {}
+void GameSession::MakeManagers()
+{
+    audioManager = MakeObject<ui::AudioManager>("AudioManager");
+    audioManager->Setup(*core::ApplicationSession::Current()->settings);
+    persistentUI = engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
+    persistentUI->Initialize();
+    persistentUI->BlackOverlay().SetActive(true);
+}
 
 void GameSession::CompleteInitialization()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
     core::Persistence::GetModel().SetVersion(foundation::ApplicationVersion());
+    persistentUI->Owner().SetActive(true);
     ChangeGameContext(model->currentHangar);
     if (!activeHangar) {
         ChangeGameContext(core::HangarId::FirstHangar);
@@ -72,7 +84,10 @@ void GameSession::CompleteInitialization()
     OnGameSessionInitialized();
 }
 
-void GameSession::EnterStartingPlace() {}
+void GameSession::EnterStartingPlace()
+{
+    persistentUI->BlackOverlay().SetActive(false);
+}
 
 void GameSession::ChangeGameContext(core::HangarId hangar)
 {
@@ -103,7 +118,8 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
 
 bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 {
-    return hangar.IsSeasonal() || std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end();
+    return hangar.IsSeasonal() ||
+           std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end();
 }
 
 bool GameSession::UnlockHangar(core::HangarId hangar)

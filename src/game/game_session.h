@@ -14,7 +14,8 @@ namespace game {
 
 class HangarSession;
 
-/// Makes every manager in its fixed order, since later ones read earlier ones, and puts the hangars on screen.
+/// Makes every manager in its fixed order, since later ones read earlier ones, and puts the hangars on
+/// screen.
 class GameSession final : public core::GameSession {
 public:
     GameSession();

@@ -17,12 +17,11 @@ bool LoadingScene::loadedOnce = false;
 void LoadingScene::DefineScenes()
 {
     engine::SceneLoad::Define("Loading", {{}, [](engine::Object& scene) { scene.Add<LoadingScene>(); }});
-    engine::SceneLoad::Define(
-        "Main", {{
-                     [] { economy::BalanceDatabaseProvider::DefaultInstance(); },
-                     [] { economy::BalanceDatabaseProvider::TutorialInstance(); },
-                 },
-                 nullptr});
+    engine::SceneLoad::Define("Main", {{
+                                           [] { economy::BalanceDatabaseProvider::DefaultInstance(); },
+                                           [] { economy::BalanceDatabaseProvider::TutorialInstance(); },
+                                       },
+                                       nullptr});
 }
 
 void LoadingScene::OnStart()

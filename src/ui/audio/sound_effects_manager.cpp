@@ -1,0 +1,153 @@
+#include "ui/audio/sound_effects_manager.h"
+
+#include "core/session.h"
+#include "engine/scene/object.h"
+#include "foundation/random/random_provider.h"
+#include "ui/audio/audio_manager.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <string_view>
+
+namespace ui {
+
+namespace {
+
+struct Effect {
+    Sound sound;
+    std::string_view clip;
+    int variants = 0; ///< 0: the clip's name has no number
+    float volume = 1;
+};
+
+constexpr auto effects = std::to_array<Effect>({
+    {Sound::LaunchRadio, "launch_radio"},
+    {Sound::FireRocket, "fire_rocket"},
+    {Sound::LaunchSuccess, "launch_success"},
+    {Sound::LaunchSequence, "launch_sequence"},
+    {Sound::UpgradeButton, "upgrade_button"},
+    {Sound::UpgradeButtonShort, "upgrade_button_short"},
+    {Sound::ShowPopup, "show_popup"},
+    {Sound::ClosePopup, "close_popup"},
+    {Sound::GainSoftCurrency, "gain_soft_currency"},
+    {Sound::GainHardCurrency, "gain_hard_currency"},
+    {Sound::AssemblyPayload, "assembly_payload"},
+    {Sound::BuildComplete, "build_complete"},
+    {Sound::ReceiveLootbox, "receive_lootbox"},
+    {Sound::LootBoxStart, "loot_box_start"},
+    {Sound::LootBoxOpen, "loot_box_open"},
+    {Sound::MinigameWrong, "minigame_wrong"},
+    {Sound::ResourceCollectHardCurrency, "resource_collect_hard_currency"},
+    {Sound::Woosh, "woosh"},
+    {Sound::RouletteTic, "roulette_tic"},
+    {Sound::RouletteFinalTic, "roulette_final_tic"},
+    {Sound::CardShowStats, "card_show_stats"},
+    {Sound::CardUpgrade, "card_upgrade"},
+    {Sound::PigStart, "pig_start"},
+    {Sound::PigOpen, "pig_open"},
+    {Sound::CraneStart, "crane_start"},
+    {Sound::SpaceDogStart, "space_dog_start"},
+    {Sound::UFOStart, "ufo_start"},
+    {Sound::TinyRocket, "tiny_rocket"},
+    {Sound::UnlockNewBase, "unlock_new_base"},
+    {Sound::OpenGalaxy, "open_galaxy"},
+    {Sound::MapChime, "map_chime"},
+    {Sound::ConfettiFired, "confetti_fired", 0, 1.5f},
+    {Sound::MinigameButton, "minigame_button", 3},
+    {Sound::MinigameCollect, "minigame_collect", 3},
+    {Sound::MinigameStartRadio, "minigame_start_radio", 3},
+    {Sound::MinigameAffirmativeRadio, "minigame_affirmative_radio", 4},
+    {Sound::MinigameNegativeRadio, "minigame_negative_radio", 3},
+    {Sound::ResourceCollect, "resource_collect", 4},
+    {Sound::TimeCollect, "time_collect", 2},
+    {Sound::BoostButton, "boost_button", 3},
+    {Sound::BasicClick, "basic_click", 3},
+    {Sound::ArriveSoft, "arrive_soft", 3},
+    {Sound::ArriveHard, "arrive_hard"},
+    {Sound::ArriveAd, "arrive_ad"},
+    {Sound::ArriveSkill, "arrive_skill"},
+    {Sound::Electric, "electric"},
+    {Sound::Fire, "fire"},
+    {Sound::Gravity, "gravity"},
+});
+
+const Effect& Find(Sound sound)
+{
+    const Effect& effect = effects[static_cast<std::size_t>(sound)];
+    static_assert(
+        [] {
+            for (std::size_t i = 0; i < effects.size(); ++i) {
+                if (effects[i].sound != static_cast<Sound>(i)) {
+                    return false;
+                }
+            }
+            return true;
+        }(),
+        "the table stands in the order of the names");
+    return effect;
+}
+
+} // namespace
+
+void SoundEffectsManager::Setup(foundation::GameSettings& settings)
+{
+    player = &settings;
+    source = &Owner().Add<engine::AudioSource>();
+    subscriptions += settings.OnSoundChange.Subscribe([this](bool active) {
+        if (!active) {
+            source->Stop();
+        }
+    });
+}
+
+void SoundEffectsManager::Play(Sound sound)
+{
+    const Effect& effect = Find(sound);
+    std::string clip(effect.clip);
+    if (effect.variants > 0) {
+        clip += fmt::format("_{}", foundation::RandomProvider::Instance().Range(0, effect.variants) + 1);
+    }
+    PlayClip(clip, effect.volume);
+}
+
+void SoundEffectsManager::PigInteract(int tap)
+{
+    if (tap >= 2 && tap <= 4) {
+        PlayClip(fmt::format("pig_interact_{}", tap));
+    }
+}
+
+void SoundEffectsManager::PlayClip(const std::string& clip, float volume)
+{
+    if (player->IsSoundActive()) {
+        source->PlayOneShot(clip, volume);
+    }
+}
+
+void SoundEffectsManager::PlayLooped(Sound sound)
+{
+    if (player->IsSoundActive()) {
+        source->Play(std::string(Find(sound).clip), 1, true);
+    }
+}
+
+void SoundEffectsManager::StopLooped()
+{
+    source->StopClip();
+}
+
+void SoundEffectsManager::PrepareToLaunch()
+{
+    core::GameSession::Current()->audioManager->Music().FadeVolumeOut(0.002f, 0, true);
+    Play(Sound::LaunchSequence);
+}
+
+void PlaySound(Sound sound)
+{
+    if (const core::GameSession* session = core::GameSession::Current(); session && session->audioManager) {
+        session->audioManager->Effects().Play(sound);
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/audio/audio_source.h"
+#include "engine/scene/component.h"
+#include "foundation/settings/game_settings.h"
+
+#include <string>
+
+namespace ui {
+
+/// Every sound effect of the game, by the name that the clips have.
+enum class Sound {
+    // One clip each
+    LaunchRadio,
+    FireRocket,
+    LaunchSuccess,
+    LaunchSequence,
+    UpgradeButton,
+    UpgradeButtonShort,
+    ShowPopup,
+    ClosePopup,
+    GainSoftCurrency,
+    GainHardCurrency,
+    AssemblyPayload,
+    BuildComplete,
+    ReceiveLootbox,
+    LootBoxStart,
+    LootBoxOpen,
+    MinigameWrong,
+    ResourceCollectHardCurrency,
+    Woosh,
+    RouletteTic,
+    RouletteFinalTic,
+    CardShowStats,
+    CardUpgrade,
+    PigStart,
+    PigOpen,
+    CraneStart,
+    SpaceDogStart,
+    UFOStart,
+    TinyRocket,
+    UnlockNewBase,
+    OpenGalaxy,
+    MapChime,
+    ConfettiFired,
+    // One of several, drawn at random
+    MinigameButton,
+    MinigameCollect,
+    MinigameStartRadio,
+    MinigameAffirmativeRadio,
+    MinigameNegativeRadio,
+    ResourceCollect,
+    TimeCollect,
+    BoostButton,
+    BasicClick,
+    // What flying icons sound like where they land
+    ArriveSoft,
+    ArriveHard,
+    ArriveAd,
+    ArriveSkill,
+    // Until they are stopped
+    Electric,
+    Fire,
+    Gravity,
+};
+
+/// Plays the sound effects, unless the player has switched them off.
+class SoundEffectsManager : public engine::Component {
+public:
+    void Setup(foundation::GameSettings& settings);
+
+    void Play(Sound sound);
+    /// The pig's answers to the taps 2 to 4.
+    void PigInteract(int tap);
+    void PlayLooped(Sound sound);
+    void StopLooped();
+    /// The music makes way for the launch.
+    void PrepareToLaunch();
+
+private:
+    void PlayClip(const std::string& clip, float volume = 1);
+
+    foundation::GameSettings* player = nullptr;
+    engine::AudioSource* source = nullptr;
+};
+
+/// Plays a sound of the running game; silent where there is none.
+void PlaySound(Sound sound);
+
+} // namespace ui

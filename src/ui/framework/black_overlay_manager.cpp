@@ -1,0 +1,63 @@
+#include "ui/framework/black_overlay_manager.h"
+
+#include "engine/scene/object.h"
+#include "engine/ui/registry.h"
+#include "ui/framework/closeable_ui_manager.h"
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(BlackOverlayManager);
+
+namespace {
+BlackOverlayManager* current = nullptr;
+}
+
+BlackOverlayManager* BlackOverlayManager::Current()
+{
+    return current;
+}
+
+void BlackOverlayManager::OnCreate()
+{
+    current = this;
+    overlay->Owner().SetActive(false);
+    subscriptions += overlay->OnClick.Subscribe([] { CloseableUIManager::Current()->Close(); });
+}
+
+void BlackOverlayManager::OnDestroy()
+{
+    current = nullptr;
+}
+
+void BlackOverlayManager::EnableOverlay(OverlayedCloseableUI& popup, bool closesOnTap)
+{
+    std::erase_if(popups, [&](const Shown& shown) { return shown.popup.Get() == &popup; });
+    popups.push_back({&popup, closesOnTap});
+    subscriptions += popup.OnClose.Subscribe([this](Closeable& closed) { DisableOverlay(closed); });
+    Reposition();
+}
+
+void BlackOverlayManager::DisableOverlay(Closeable& closed)
+{
+    std::erase_if(popups, [&](const Shown& shown) { return !shown.popup || shown.popup.Get() == &closed; });
+    Reposition();
+}
+
+void BlackOverlayManager::Reposition()
+{
+    overlay->Owner().SetActive(!popups.empty());
+    if (popups.empty()) {
+        return;
+    }
+    const Shown& top = popups.back();
+    overlay->SetInteractable(top.closesOnTap);
+    engine::Object& popup = top.popup->Owner();
+    engine::Object& dim = overlay->Owner();
+    dim.SetParent(popup.Parent());
+    const std::size_t above = popup.SiblingIndex();
+    dim.SetSiblingIndex(dim.SiblingIndex() < above ? above - 1 : above);
+}
+
+} // namespace ui

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+#include "ui/framework/closeable.h"
+
+#include <vector>
+
+namespace ui {
+
+/// The one dim layer, always directly beneath the popup that was opened last.
+class BlackOverlayManager : public engine::Component {
+public:
+    static BlackOverlayManager* Current();
+
+    void EnableOverlay(OverlayedCloseableUI& popup, bool closesOnTap);
+
+    void OnCreate() override;
+    void OnDestroy() override;
+    void Bind(engine::ui::Parts& parts) { parts.Bind("Overlay", overlay); }
+
+private:
+    void DisableOverlay(Closeable& popup);
+    void Reposition();
+
+    struct Shown {
+        engine::Ref<OverlayedCloseableUI> popup;
+        bool closesOnTap;
+    };
+    engine::Ref<engine::ui::Button> overlay;
+    std::vector<Shown> popups;
+};
+
+} // namespace ui

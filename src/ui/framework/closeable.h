@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
+
+namespace ui {
+
+/// What takes part in the stack of open windows.
+class Closeable : public engine::Component {
+public:
+    /// Raised each time the window has been closed.
+    engine::Event<Closeable&> OnClose;
+
+    /// While false the window stays open, whoever asks.
+    virtual bool CanClose() const { return canClose; }
+    void SetCanClose(bool to) { canClose = to; }
+    virtual bool IsOpen() const { return Owner().IsActiveSelf(); }
+    virtual void Close() = 0;
+    /// The stack has taken the window off. One that is still open afterwards is put back.
+    virtual void OnClosed() = 0;
+
+private:
+    bool canClose = true;
+};
+
+/// A window that the player can close. It is open for as long as its object is active.
+class CloseableUI : public Closeable {
+public:
+    engine::Event<> OnOpen;
+
+    /// Closes the windows above it as well; else only itself, wherever it stands.
+    bool closeEverythingOnTop = true;
+
+    void Close() override;
+    /// The same without the sound.
+    void SilentClose();
+    void OnClosed() override;
+
+    void OnEnable() override;
+    void OnDestroy() override;
+};
+
+/// A popup over a dimmed game.
+class OverlayedCloseableUI : public CloseableUI {
+public:
+    /// Whether a tap beside the popup closes it.
+    virtual bool EnableOverlayClose() const { return true; }
+    virtual void Open() { Open(EnableOverlayClose()); }
+
+protected:
+    void Open(bool enableOverlayClose);
+};
+
+/// A panel over the whole screen. The world behind it isn't drawn meanwhile.
+class BaseFullscreenUI : public CloseableUI {
+public:
+    static BaseFullscreenUI* CurrentOpenUI();
+
+    virtual void Open();
+    void Close() override { SilentClose(); }
+    void OnClosed() override;
+    void OnEnable() override;
+    /// Hides the panel without closing it.
+    void SetVisibility(bool visible);
+
+protected:
+    virtual void SetCameraActive(bool active);
+};
+
+} // namespace ui

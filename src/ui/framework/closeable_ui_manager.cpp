@@ -1,0 +1,116 @@
+#include "ui/framework/closeable_ui_manager.h"
+
+#include "engine/app/log.h"
+#include "engine/input/touch.h"
+#include "engine/ui/registry.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(CloseableUIManager);
+
+namespace {
+CloseableUIManager* current = nullptr;
+}
+
+CloseableUIManager* CloseableUIManager::Current()
+{
+    return current;
+}
+
+void CloseableUIManager::OnCreate()
+{
+    current = this;
+}
+
+void CloseableUIManager::OnDestroy()
+{
+    current = nullptr;
+}
+
+void CloseableUIManager::OnUpdate()
+{
+    if (handleBackButton && engine::input::Touches::Get().BackPressed()) {
+        Close();
+    }
+}
+
+bool CloseableUIManager::Holds(const Closeable& window) const
+{
+    return std::ranges::any_of(windows, [&](const Window& open) { return open.Get() == &window; });
+}
+
+void CloseableUIManager::Open(Closeable& window)
+{
+    if (!Holds(window)) {
+        (isClosing ? opening : windows).emplace_back(&window);
+    }
+}
+
+void CloseableUIManager::Close(Closeable& window, bool closeEverythingOnTop)
+{
+    if (Holds(window) && closing.Get() != &window) {
+        DoClose(window, closeEverythingOnTop);
+    }
+}
+
+void CloseableUIManager::Close()
+{
+    std::erase_if(windows, [](const Window& open) { return !open; });
+    if (!windows.empty()) {
+        DoClose(*windows.back(), true);
+    } else {
+        OnNothingToClose();
+    }
+}
+
+void CloseableUIManager::CloseAll()
+{
+    std::erase_if(windows, [](const Window& open) { return !open; });
+    if (!windows.empty()) {
+        DoClose(*windows.front(), true);
+    }
+}
+
+void CloseableUIManager::DoClose(Closeable& target, bool closeEverythingOnTop)
+{
+    // A handler may close another window meanwhile: that pass must leave this one as it was.
+    const bool outerClosing = std::exchange(isClosing, true);
+    const Window outerWindow = closing;
+    const Window wanted = &target;
+    for (bool goOn = true; goOn && wanted;) {
+        const Window candidate = closeEverythingOnTop ? windows.back() : wanted;
+        closing = candidate;
+        if (candidate && !candidate->CanClose()) {
+            break;
+        }
+        std::erase(windows, candidate);
+        if (candidate) {
+            try {
+                candidate->OnClosed();
+            } catch (const std::exception& error) {
+                engine::Log::Error("Failed to close {}: {}", candidate ? candidate->Owner().Name() : "",
+                                   error.what());
+                break;
+            }
+            if (candidate && candidate->IsOpen()) {
+                windows.push_back(candidate); // it refused
+                break;
+            }
+        }
+        goOn = candidate != wanted && !windows.empty() && opening.empty();
+    }
+    isClosing = outerClosing;
+    closing = outerWindow;
+    if (!isClosing) {
+        for (const Window& window : std::exchange(opening, {})) {
+            if (window && !Holds(*window)) {
+                windows.push_back(window);
+            }
+        }
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "ui/framework/closeable.h"
+
+#include <vector>
+
+namespace ui {
+
+/// The stack of open windows. The back key closes the top one or, when nothing is open, asks about leaving
+/// the game.
+class CloseableUIManager : public engine::Component {
+public:
+    static CloseableUIManager* Current();
+
+    /// While false the back key does nothing.
+    bool handleBackButton = true;
+    /// What the back key asks for when nothing is open.
+    engine::Event<> OnNothingToClose;
+
+    void Open(Closeable& window);
+    void Close(Closeable& window, bool closeEverythingOnTop);
+    /// The top window.
+    void Close();
+    void CloseAll();
+
+    bool AnyCloseableOpen() const { return !windows.empty(); }
+    std::size_t OpenCloseableCount() const { return windows.size(); }
+    Closeable* CurrentOpen() const { return windows.empty() ? nullptr : windows.back().Get(); }
+
+    void OnCreate() override;
+    void OnDestroy() override;
+    void OnUpdate() override;
+
+private:
+    using Window = engine::Ref<Closeable>;
+
+    void DoClose(Closeable& target, bool closeEverythingOnTop);
+    bool Holds(const Closeable& window) const;
+
+    std::vector<Window> windows;
+    std::vector<Window> opening; ///< asked to open while others were being closed
+    Window closing;
+    bool isClosing = false;
+};
+
+} // namespace ui
