@@ -6,6 +6,7 @@
 #include "engine/data/file_queue.h"
 #include "engine/input/touch.h"
 #include "engine/input/window.h"
+#include "engine/ui/templates.h"
 
 #include <SDL.h>
 #include <fmt/format.h>
@@ -170,6 +171,9 @@ int Application::RunWindow()
             Resume();
         }
         Step(std::min(passed, longestFrame));
+        if (world.Time().Frame() % 30 == 0) {
+            ui::Templates::ReloadEdited();
+        }
         if (!device) {
             std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
         }

@@ -92,9 +92,11 @@ flat in vec4 bottom;
 flat in vec4 edge;
 flat in vec4 lip;
 flat in vec4 shadow;
+#ifndef ONLY_BOXES
 uniform mediump sampler2DArray pictures;
 uniform mediump sampler2DArray glyphs;
 uniform mediump sampler2D loose;
+#endif
 out vec4 colour;
 
 float Outside(vec2 at, vec2 halfSize, float radius)
@@ -140,6 +142,7 @@ vec4 Box(float pixel)
     return body;
 }
 
+#ifndef ONLY_BOXES
 vec4 PictureColour()
 {
     vec2 share = clamp(point / size, 0.0, 1.0);
@@ -175,6 +178,8 @@ float GlyphDistance(vec2 at)
     return (0.50196 - value) * 1.99219 * b.z + (inside == share ? 0.0 : b.z);
 }
 
+#endif
+
 void main()
 {
     // Units to a pixel, taken in every shape before the paths part.
@@ -183,6 +188,9 @@ void main()
     if (min(within.x, within.y) < 0.0) {
         discard;
     }
+#ifdef ONLY_BOXES
+    colour = Box(pixel);
+#else
     if (c.x == 0.0) {
         colour = Box(pixel);
     } else if (c.x == 3.0) {
@@ -194,9 +202,16 @@ void main()
     } else {
         colour = PictureColour() * PictureCover(pixel);
     }
+#endif
     colour *= c.z;
 }
 )";
+
+bool IsLargeBox(const Painter::Shape& shape)
+{
+    constexpr float large = 0.1f * 1080 * 1920;
+    return shape.c.x == BoxKind && shape.size.x * shape.size.y > large;
+}
 
 std::uint32_t Pack(const Colour& colour)
 {
@@ -223,6 +238,8 @@ Image Premultiplied(Image image)
 Painter::Painter(GraphicsDevice& drawnOn)
     : device(drawnOn),
       shader(std::make_unique<Shader>("ui", vertexCode, fragmentCode)),
+      boxShader(std::make_unique<Shader>("ui boxes", vertexCode,
+                                         "#define ONLY_BOXES\n" + std::string(fragmentCode))),
       pictures(4, 4),
       glyphs(1, 4)
 {
@@ -401,8 +418,11 @@ void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& can
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(bufferSize), nullptr, GL_STREAM_DRAW);
     glBufferSubData(GL_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(bytes), joined.data());
 
-    shader->Use();
-    glUniformMatrix4fv(shader->Uniform("toPicture"), 1, GL_FALSE, glm::value_ptr(canvasToPicture));
+    const auto use = [&](const Shader& program) {
+        program.Use();
+        glUniformMatrix4fv(program.Uniform("toPicture"), 1, GL_FALSE, glm::value_ptr(canvasToPicture));
+    };
+    use(*shader);
     glUniform1i(shader->Uniform("pictures"), 0);
     glUniform1i(shader->Uniform("glyphs"), 1);
     glUniform1i(shader->Uniform("loose"), 2);
@@ -414,16 +434,24 @@ void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& can
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
 
-    // A call ends only where another picture of its own is needed.
+    // A call ends only where another picture of its own is needed, and around large boxes: a chip that works
+    // out all paths of a shader for every pixel is spared the textures there.
     std::size_t first = 0;
     while (first < joined.size()) {
+        const bool large = IsLargeBox(joined[first]);
         unsigned texture = 0;
         std::size_t end = first;
-        while (end < joined.size() &&
-               (joined[end].texture == 0 || texture == 0 || joined[end].texture == texture)) {
-            texture = joined[end].texture ? joined[end].texture : texture;
-            ++end;
+        for (; end < joined.size(); ++end) {
+            const Shape& shape = joined[end];
+            if (large ? shape.c.x != BoxKind : IsLargeBox(shape)) {
+                break;
+            }
+            if (shape.texture != 0 && texture != 0 && shape.texture != texture) {
+                break;
+            }
+            texture = shape.texture ? shape.texture : texture;
         }
+        use(large ? *boxShader : *shader);
         if (texture != 0) {
             glActiveTexture(GL_TEXTURE2);
             glBindTexture(GL_TEXTURE_2D, texture);

@@ -107,6 +107,7 @@ private:
     GraphicsDevice& device;
     Shapes* shapes = nullptr;
     std::unique_ptr<Shader> shader;
+    std::unique_ptr<Shader> boxShader;
     Atlas pictures;
     Atlas glyphs;
     std::unordered_map<std::string, PictureInfo> knownPictures;

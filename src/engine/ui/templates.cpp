@@ -104,7 +104,12 @@ public:
     Object& Build(pugi::xml_node node, Object* parent, bool active)
     {
         file = FileOf(path);
-        Object& made = Element(node, {}, parent, active);
+        // A root without a name of its own is called like its file.
+        Attributes called;
+        if (!node.attribute("name")) {
+            called.emplace_back("name", path.substr(path.rfind('/') + 1));
+        }
+        Object& made = Element(node, called, parent, active);
         for (const auto& [component, name, type] : binding) {
             Parts parts(component->Owner(), file + ": " + name);
             type->bind(*component, parts);
@@ -374,13 +379,12 @@ std::vector<std::string> Templates::All()
 
 void Templates::ReloadEdited()
 {
-    static std::filesystem::file_time_type stylesWritten =
-        std::filesystem::last_write_time(AssetPath("templates/styles.xml"));
     if (!AssetsAreSources()) {
         return;
     }
     std::error_code gone;
     const auto styles = std::filesystem::last_write_time(AssetPath("templates/styles.xml"), gone);
+    static std::filesystem::file_time_type stylesWritten = styles;
     bool edited = !gone && styles != stylesWritten;
     std::erase_if(Documents(), [&](const auto& document) {
         const auto written = std::filesystem::last_write_time(AssetPath(FileOf(document.first)), gone);

@@ -118,18 +118,39 @@ const text::Paragraph::Placed& Text::Placed(glm::vec2 area) const
         return placed.width <= area.x + 0.5f && (!wrap || placed.height <= area.y + 0.5f);
     };
     placed = all.Place(size, width, lineHeight);
-    if (smallest > 0 && smallest < size && !fits()) {
+    if (smallest > 0 && !fits()) {
+        float reduced = size;
         if (!wrap) {
-            placed = all.Place(std::max(smallest, size * area.x / placed.width), width, lineHeight);
-        } else {
-            float reduced = size;
-            while (!fits() && reduced > smallest) {
-                reduced = std::max(smallest, reduced - 2);
-                placed = all.Place(reduced, width, lineHeight);
-            }
+            reduced = std::max(smallest, size * area.x / placed.width);
+            placed = all.Place(std::min(reduced, size), width, lineHeight);
         }
+        while (wrap && !fits() && reduced > smallest) {
+            reduced = std::max(smallest, reduced - 2);
+            placed = all.Place(reduced, width, lineHeight);
+        }
+        Shorten(area.x);
     }
     return placed;
+}
+
+void Text::Shorten(float width) const
+{
+    if (placed.lines.size() != 1 || placed.glyphs.empty() || placed.width <= width + 0.5f) {
+        return;
+    }
+    const float drawn = placed.glyphs.front().size;
+    const text::Paragraph::Placed dots = text::Paragraph::Plain("…", font).Place(drawn, 1e6f, 1);
+    float end = placed.width;
+    while (!placed.glyphs.empty() && end + dots.width > width) {
+        end = placed.glyphs.back().x;
+        placed.glyphs.pop_back();
+    }
+    for (text::PlacedGlyph dot : dots.glyphs) {
+        dot.x += end;
+        dot.y = placed.lines.front().y;
+        placed.glyphs.push_back(dot);
+    }
+    placed.width = placed.lines.front().width = end + dots.width;
 }
 
 glm::vec2 Text::LineStart(const text::TextLine& line, glm::vec2 area) const

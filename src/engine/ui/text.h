@@ -77,6 +77,8 @@ private:
     const text::Paragraph& Words() const;
     /// The lines as they lie in an area of that size.
     const text::Paragraph::Placed& Placed(glm::vec2 area) const;
+    /// Ends a line that is too long with an ellipsis.
+    void Shorten(float width) const;
     glm::vec2 LineStart(const text::TextLine& line, glm::vec2 area) const;
 
     mutable text::Paragraph words;
