@@ -6,7 +6,10 @@
 
 namespace engine::ui {
 
-Atlas::Atlas(int channelCount, int levelCount) : channels(channelCount), levels(levelCount) {}
+Atlas::Atlas(int size, int channelCount, int levelCount)
+    : pageSize(size), channels(channelCount), levels(levelCount), nextY(size)
+{
+}
 
 Atlas::~Atlas()
 {
@@ -19,7 +22,7 @@ void Atlas::AddPage()
     unsigned grown = 0;
     glGenTextures(1, &grown);
     glBindTexture(GL_TEXTURE_2D_ARRAY, grown);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, format, PageSize, PageSize, pages + 1);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, format, pageSize, pageSize, pages + 1);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -33,8 +36,8 @@ void Atlas::AddPage()
         for (int page = 0; page < pages; ++page) {
             for (int level = 0; level < levels; ++level) {
                 glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture, level, page);
-                glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, page, 0, 0, PageSize >> level,
-                                    PageSize >> level);
+                glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, page, 0, 0, pageSize >> level,
+                                    pageSize >> level);
             }
         }
         glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(target));
@@ -50,11 +53,11 @@ Atlas::Place Atlas::Reserve(int width, int height)
 {
     const auto fits = [&](const Shelf& shelf) {
         return shelf.height >= height && shelf.height <= height + height / 4 + 8 &&
-               shelf.used + width <= PageSize;
+               shelf.used + width <= pageSize;
     };
     auto shelf = std::ranges::find_if(shelves, fits);
     if (shelf == shelves.end()) {
-        if (nextY + height > PageSize) {
+        if (nextY + height > pageSize) {
             AddPage();
         }
         shelves.push_back({pages - 1, nextY, height, 0});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <vector>
 
@@ -8,8 +9,6 @@ namespace engine::ui {
 /// Small pictures side by side in few large ones, so that one draw call can show them all.
 class Atlas {
 public:
-    static constexpr int PageSize = 2048;
-
     /// Where a picture lies, in pixels of its page.
     struct Place {
         int page = 0;
@@ -19,14 +18,16 @@ public:
         int height = 0;
     };
 
-    /// `channels` is 1 or 4. Every level halves the size once more, for pictures drawn smaller than they are.
-    Atlas(int channels, int levels);
+    /// Pages are square and made as they are needed. `channels` is 1 or 4. Every level halves the size once
+    /// more, for pictures drawn smaller than they are.
+    Atlas(int pageSize, int channels, int levels);
     ~Atlas();
     Atlas(const Atlas&) = delete;
     Atlas& operator=(const Atlas&) = delete;
 
-    /// Too large for a page?
-    static bool Fits(int width, int height) { return width <= PageSize / 2 && height <= PageSize / 2; }
+    int PageSize() const { return pageSize; }
+    /// False for what is too large for a page.
+    bool Fits(int width, int height) const { return std::max(width, height) <= pageSize * 7 / 8; }
     Place Add(int width, int height, const std::uint8_t* pixels);
     unsigned Texture() const { return texture; }
 
@@ -40,10 +41,11 @@ private:
     Place Reserve(int width, int height);
     void AddPage();
 
+    int pageSize;
     int channels;
     int levels;
     int pages = 0;
-    int nextY = PageSize;
+    int nextY;
     unsigned texture = 0;
     std::vector<Shelf> shelves;
 };

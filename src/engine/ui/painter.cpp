@@ -240,8 +240,8 @@ Painter::Painter(GraphicsDevice& drawnOn)
       shader(std::make_unique<Shader>("ui", vertexCode, fragmentCode)),
       boxShader(std::make_unique<Shader>("ui boxes", vertexCode,
                                          "#define ONLY_BOXES\n" + std::string(fragmentCode))),
-      pictures(4, 4),
-      glyphs(1, 4)
+      pictures(1024, 4, 4),
+      glyphs(2048, 1, 4)
 {
     glGenVertexArrays(1, &arrays);
     glGenBuffers(1, &buffer);
@@ -302,7 +302,7 @@ const Painter::PictureInfo& Painter::FindPicture(const std::string& name)
     }
     info.width = image.width;
     info.height = image.height;
-    if (Atlas::Fits(image.width, image.height)) {
+    if (pictures.Fits(image.width, image.height)) {
         info.place = pictures.Add(image.width, image.height, image.pixels.data());
         return info;
     }
@@ -328,8 +328,8 @@ void Painter::Picture(const PictureInfo& picture, glm::vec2 corner, glm::vec2 si
     if (!picture.texture) {
         const glm::vec2 from(picture.place.x, picture.place.y);
         const glm::vec2 whole(picture.width, picture.height);
-        part.min = (from + part.min * whole) / static_cast<float>(Atlas::PageSize);
-        part.max = (from + part.max * whole) / static_cast<float>(Atlas::PageSize);
+        part.min = (from + part.min * whole) / static_cast<float>(pictures.PageSize());
+        part.max = (from + part.max * whole) / static_cast<float>(pictures.PageSize());
         shape.c.y = static_cast<float>(picture.place.page);
     }
     shape.a = {part.min, part.max};
@@ -369,9 +369,9 @@ void Painter::Glyph(std::uint16_t face, std::uint32_t glyph, glm::vec2 pen, cons
         shape.turn.z = up.x;
         shape.turn.w = up.y;
     }
-    const glm::vec2 from = glm::vec2(info.place.x, info.place.y) / static_cast<float>(Atlas::PageSize);
+    const glm::vec2 from = glm::vec2(info.place.x, info.place.y) / static_cast<float>(glyphs.PageSize());
     const glm::vec2 span =
-        glm::vec2(info.place.width, info.place.height) / static_cast<float>(Atlas::PageSize);
+        glm::vec2(info.place.width, info.place.height) / static_cast<float>(glyphs.PageSize());
     shape.a = {from, from + span};
     shape.b = {look.outline, look.shadow, text::GlyphPicture::Reach * pixel, 0};
     shape.colours[0] = Pack(look.colour);

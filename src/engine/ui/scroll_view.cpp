@@ -21,6 +21,21 @@ void ScrollView::OnEnable()
     Put(offset);
 }
 
+void ScrollView::ArrangeChildren(glm::vec2 size)
+{
+    Rect* content = Content();
+    if (!content) {
+        return;
+    }
+    const float width = horizontal ? content->WishedWidth() : size.x;
+    const float height = vertical ? content->WishedHeight(width) : size.y;
+    content->Arrange({0, size.y - height}, {width, height});
+    if (!moving) {
+        // The content may have become shorter.
+        Put(glm::clamp(offset, glm::vec2(0), glm::max(glm::vec2(width, height) - size, glm::vec2(0))));
+    }
+}
+
 Rect* ScrollView::Content() const
 {
     const auto& children = Owner().Children();

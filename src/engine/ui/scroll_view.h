@@ -7,8 +7,9 @@
 
 namespace engine::ui {
 
-/// Shows a part of its first child, which the player drags along. It glides on when let go, and springs back
-/// from beyond its ends.
+/// Shows a part of its first child, which the player drags along. The child begins at the upper left and is
+/// as wide (or, in a view that scrolls sideways, as high) as the view; the rest it decides itself. It glides
+/// on when let go, and springs back from beyond its ends.
 class ScrollView : public Part, public input::TouchHandler {
 public:
     /// The content has moved.
@@ -39,6 +40,8 @@ public:
     /// Moves there in that time, slowing down.
     RoutineHandle ScrollTo(glm::vec2 to, double seconds);
 
+    bool ArrangesChildren() const override { return true; }
+    void ArrangeChildren(glm::vec2 size) override;
     void OnAttach() override;
     void OnEnable() override;
     bool CatchesTouch() const override { return true; }
