@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include "engine/app/control_fingers.h"
 #include "engine/app/log.h"
 #include "engine/audio/sound_device.h"
 #include "engine/data/file.h"
@@ -227,6 +228,7 @@ void Application::AddCommands()
         Resume();
         Step(frameLength);
     });
+    AddFingerCommands(control, [this] { Step(frameLength); });
     control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
         const std::filesystem::path file = words.Rest(0);
         OpenPicture(false);

@@ -1,0 +1,143 @@
+#include "engine/app/control_fingers.h"
+
+#include "engine/input/touch.h"
+#include "engine/scene/world.h"
+#include "engine/ui/inspect.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+constexpr int finger = 0;
+
+void Write(JsonWriter& answer, const ui::ObjectInfo& info)
+{
+    answer.BeginObject();
+    answer.Key("name");
+    answer.Text(info.object->Name());
+    answer.Key("depth");
+    answer.Int(info.depth);
+    if (!info.text.empty()) {
+        answer.Key("text");
+        answer.Text(info.text);
+    }
+    if (info.touchable) {
+        answer.Key("usable");
+        answer.Bool(info.usable);
+    }
+    answer.EndObject();
+}
+
+/// A path, or two numbers that say where on the canvas.
+glm::vec2 FindPlace(const Arguments& words, std::size_t count)
+{
+    if (count == 2 && words.IsNumber(0) && words.IsNumber(1)) {
+        return {words.Number(0), words.Number(1)};
+    }
+    std::string path = words.Text(0);
+    for (std::size_t i = 1; i < count; ++i) {
+        path += ' ' + words.Text(i);
+    }
+    glm::vec2 at{0};
+    ui::FindTouchable(path, at);
+    return at;
+}
+
+int FramesOf(double seconds)
+{
+    if (seconds < 0) {
+        throw std::invalid_argument("time only goes forward");
+    }
+    return static_cast<int>(std::ceil(seconds * 60));
+}
+
+} // namespace
+
+void AddFingerCommands(Control& control, std::function<void()> step)
+{
+    using input::Touches;
+    // Things in the world stand where they are seen, so this is worked out before a finger looks for them.
+    const auto settle = [] { World::Current().Present(); };
+
+    control.Add("tap", "PATH | X Y", [=](const Arguments& words, JsonWriter&) {
+        settle();
+        Touches::Get().Down(finger, FindPlace(words, words.Count()));
+        step();
+        Touches::Get().Up(finger);
+        step();
+    });
+    control.Add("hold", "PATH SECONDS", [=](const Arguments& words, JsonWriter&) {
+        settle();
+        const int frames = FramesOf(words.Number(words.Count() - 1));
+        Touches::Get().Down(finger, FindPlace(words, words.Count() - 1));
+        for (int i = 0; i < frames; ++i) {
+            step();
+        }
+        Touches::Get().Up(finger);
+        step();
+    });
+    control.Add("drag", "X Y X Y SECONDS", [=](const Arguments& words, JsonWriter&) {
+        settle();
+        const glm::vec2 from(words.Number(0), words.Number(1));
+        const glm::vec2 to(words.Number(2), words.Number(3));
+        const int frames = std::max(1, FramesOf(words.Number(4)));
+        Touches::Get().Down(finger, from);
+        step();
+        for (int i = 1; i <= frames; ++i) {
+            Touches::Get().Move(finger,
+                                glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+            step();
+        }
+        Touches::Get().Up(finger);
+        step();
+    });
+    control.Add("back", "", [=](const Arguments&, JsonWriter&) {
+        Touches::Get().Back();
+        step();
+    });
+    control.Add("tree", "[PATH]", [=](const Arguments& words, JsonWriter& answer) {
+        settle();
+        Object* below = words.Count() > 0 ? &ui::FindActive(words.Rest(0)) : nullptr;
+        answer.Key("objects");
+        answer.BeginList();
+        for (const ui::ObjectInfo& info : ui::List(below)) {
+            Write(answer, info);
+        }
+        answer.EndList();
+    });
+    control.Add("get", "PATH", [=](const Arguments& words, JsonWriter& answer) {
+        settle();
+        Object& object = ui::FindActive(words.Rest(0));
+        const ui::ObjectInfo info = ui::Describe(object);
+        answer.Key("path");
+        answer.Text(ui::PathOf(object));
+        answer.Key("text");
+        answer.Text(ui::TextOn(object));
+        answer.Key("touchable");
+        answer.Bool(info.touchable);
+        answer.Key("usable");
+        answer.Bool(info.usable);
+        const std::pair<const char*, float> place[] = {{"left", info.place.min.x},
+                                                       {"bottom", info.place.min.y},
+                                                       {"right", info.place.max.x},
+                                                       {"top", info.place.max.y}};
+        for (const auto& [name, value] : place) {
+            answer.Key(name);
+            answer.Float(std::round(value));
+        }
+        if (info.touchable) {
+            const ui::Reach reach = ui::HowToTouch(object);
+            answer.Key("reachable");
+            answer.Bool(reach.point.has_value());
+            if (!reach.point) {
+                answer.Key("obstacle");
+                answer.Text(reach.obstacle);
+            }
+        }
+    });
+}
+
+} // namespace engine
