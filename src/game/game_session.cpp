@@ -7,7 +7,6 @@
 #include "engine/app/log.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
-#include "foundation/version/application_version.h"
 #include "game/hangar_session.h"
 #include "game/new_game.h"
 #include "production/leaders/super_worker_manager.h"
@@ -75,7 +74,6 @@ void GameSession::MakeManagers()
 void GameSession::CompleteInitialization()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
-    core::Persistence::GetModel().SetVersion(foundation::ApplicationVersion());
     persistentUI->Owner().SetActive(true);
     ChangeGameContext(model->currentHangar);
     if (!activeHangar) {
