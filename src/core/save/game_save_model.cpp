@@ -31,6 +31,12 @@ void GameSaveModel::UpdateVersionHistory()
     }
 }
 
+void GameSaveModel::CleanVersionHistory()
+{
+    std::ranges::stable_sort(versionHistory);
+    versionHistory.erase(std::ranges::unique(versionHistory).begin(), versionHistory.end());
+}
+
 std::shared_ptr<GameInfoModel> GameSaveModel::GetGameInfo(HangarId hangar)
 {
     const auto found = FindHangar(gameInfoModelsList, hangar);

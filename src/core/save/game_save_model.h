@@ -30,6 +30,8 @@ public:
     /// Every version that has migrated the save, each once.
     const std::vector<foundation::SemanticVersion>& VersionHistory() const { return versionHistory; }
     void UpdateVersionHistory();
+    /// Puts the versions in order, each once: very old saves list some twice.
+    void CleanVersionHistory();
 
     const RecordList<GameInfoModel>& GameInfoModels() const { return gameInfoModelsList; }
     /// The hangar's record, made when there is none yet.

@@ -1,0 +1,218 @@
+#include "core/save/game_save_file.h"
+#include "economy/balance/balance_database_provider.h"
+#include "game/migration/deferred_effects.h"
+#include "game/migration/steps.h"
+
+#include <doctest/doctest.h>
+
+using namespace core;
+using foundation::Number;
+using foundation::SemanticVersion;
+using game::DeferredEffects::CompensationLetter;
+
+namespace {
+
+GameSaveModel SaveOf(const char* version, int rockets = 1)
+{
+    GameSaveModel save;
+    save.SetVersion(SemanticVersion(version));
+    save.gameSessionModel.totalRocketsLaunched = rockets;
+    save.analyticsModel.firstPlayTimeUtc = engine::DateTime(2020, 1, 1);
+    return save;
+}
+
+SemanticVersion Migrate(GameSaveModel& save)
+{
+    return GameSaveMigration::Migrate(save, game::Migration::AllSteps());
+}
+
+void Own(GameSaveModel& save, const char* itemClass, std::initializer_list<const char*> ids)
+{
+    for (const char* id : ids) {
+        auto item = std::make_shared<ItemInstance>();
+        item->itemId = id;
+        item->itemClass = itemClass;
+        item->remainingUses = 1;
+        save.playerModel.inventory.inventory.push_back(std::move(item));
+    }
+}
+
+int Uses(const GameSaveModel& save, std::string_view itemClass, std::string_view id = {})
+{
+    int uses = 0;
+    for (const auto& item : save.playerModel.inventory.inventory) {
+        if (item->itemClass == itemClass && (id.empty() || item->itemId == id)) {
+            uses += static_cast<int>(item->remainingUses);
+        }
+    }
+    return uses;
+}
+
+std::vector<CompensationLetter> LettersFor(const GameSaveModel& save)
+{
+    std::vector<CompensationLetter> letters;
+    game::DeferredEffects::SetPresenter(
+        {.showLetter = [&](const auto& letter) { letters.push_back(letter); }, .promptForSignIn = {}});
+    game::DeferredEffects::Run(save.id);
+    game::DeferredEffects::SetPresenter({});
+    return letters;
+}
+
+} // namespace
+
+TEST_CASE(
+    "a save of the present version isn't touched, one from before the leaders without a rocket starts afresh")
+{
+    GameSaveModel present = SaveOf("1.48.0");
+    present.UpdateVersionHistory();
+    const std::string before = engine::ToJson(present);
+    Migrate(present);
+    CHECK(engine::ToJson(present) == before);
+
+    GameSaveModel idle = SaveOf("1.21.0", 0);
+    CHECK(Migrate(idle) == SemanticVersion::ZeroVersion);
+}
+
+TEST_CASE("researches that changed are refunded, with one letter")
+{
+    GameSaveModel save = SaveOf("1.22.3");
+    auto& researches = save.gameSessionModel.globalResearchModel.researches;
+    for (const auto& [id, amount] :
+         {std::pair(10, 10), std::pair(11, 10), std::pair(12, 5), std::pair(19, 1)}) {
+        researches.push_back(
+            std::make_shared<ActiveResearchModel>(ActiveResearchModel{static_cast<ResearchId>(id), amount}));
+    }
+    for (int i = 0; i < 3; ++i) {
+        save.GetGameInfo(HangarId(0, i))->elevator->locked = false;
+    }
+    GameSaveModel cloud;
+    REQUIRE(engine::FromJson(engine::ToJson(save), cloud));
+    Migrate(save);
+    Migrate(cloud); // the same save: no second letter
+
+    CHECK(researches.size() == 3);
+    CHECK(save.playerModel.hardCurrency.current == 4750 + 4650 + 1650);
+    CHECK(save.playerModel.adCurrency.totalEarned == 500);
+    CHECK(save.analyticsModel.researchesBought == 21);
+    CHECK(save.analyticsModel.workstationLevelSum == 3);
+    CHECK(LettersFor(SaveOf("1.48.0")).empty());
+    const auto letters = LettersFor(save);
+    REQUIRE(letters.size() == 2);
+    CHECK(letters[0].amount == 11050);
+    CHECK(letters[1].currency == CurrencyType::Ad);
+    CHECK(LettersFor(save).empty());
+}
+
+TEST_CASE("hangars in states that no longer exist go on with the launch, and old levels are mended")
+{
+    GameSaveModel save = SaveOf("1.19.0");
+    const auto fuelling = save.GetGameInfo(HangarId(0, 0));
+    fuelling->currentObjective->state = static_cast<ObjectiveStateEnum>(1);
+    fuelling->lastVisitedDateUtc = engine::DateTime(2019, 1, 1);
+    for (int i = 0; i < 5; ++i) {
+        fuelling->floors.push_back(std::make_shared<Floor>(i));
+    }
+    const auto unplayed = save.GetGameInfo(HangarId(0, 1));
+    unplayed->level = -1;
+    unplayed->currentRocketBuildObjective->state = static_cast<RocketBuildObjectiveStateEnum>(3);
+    Migrate(save);
+
+    CHECK(fuelling->currentObjective->state == ObjectiveStateEnum::RocketLaunchObjectiveState);
+    CHECK_FALSE(fuelling->currentObjective->IsComplete());
+    CHECK_FALSE(fuelling->floors[2]->locked);
+    CHECK(fuelling->floors[3]->locked);
+    CHECK(unplayed->currentObjective->state == ObjectiveStateEnum::RocketLaunchObjectiveState);
+    CHECK(unplayed->level == 2);
+    CHECK_FALSE(unplayed->HasVisitedHangar());
+}
+
+TEST_CASE("the wallets take over what very old saves held elsewhere")
+{
+    GameSaveModel save = SaveOf("1.15.0", 44);
+    save.playerModel.currentAdCurrency = 3;
+    save.playerModel.currentHardCurrency = 70;
+    save.analyticsModel.totalAdsWatched = 10;
+    save.gameSessionModel.globalCurrency.hangars = {{0, Number(7, 3)}};
+    save.playerModel.piggyBank.currentReward = 100;
+    const auto hangar = save.GetGameInfo(HangarId::FirstHangar);
+    hangar->level = 5;
+    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::DefaultInstance();
+    int resources = 0;
+    for (int mission = 0; mission < 3; ++mission) {
+        resources += balance.GetGameBalance(HangarId::FirstHangar, mission).resourceRewardAmount;
+    }
+    Migrate(save);
+
+    const PlayerModel& player = save.playerModel;
+    CHECK(player.adCurrency.current == 165);
+    CHECK(player.hardCurrency.current == 70);
+    CHECK(player.softCurrency.current == Number(7, 3) + Number(10, 1));
+    CHECK(player.piggyBank.current == 100 + 4 * 44);
+    int held = 0;
+    for (const auto& wallet : player.artifactResources.walletModels) {
+        held += wallet->current;
+    }
+    CHECK(held == resources);
+}
+
+TEST_CASE("old workers become leader cards, and old items what took their place")
+{
+    GameSaveModel save = SaveOf("1.21.0");
+    Own(save, "WorkerCatalogItem", {"rare_worker_01", "rare_worker_02", "legendary_worker_03", "odd"});
+    Own(save, "LootBoxCatalogItem", {"launch_chest_03", "launch_chest_00", "test_crate"});
+    Own(save, "IncomeBoostCatalogItem",
+        {"boost_income_region_00", "boost_income_region_00", "boost_income_local_01"});
+    Migrate(save);
+
+    CHECK(Uses(save, "WorkerCatalogItem") == 0);
+    CHECK(Uses(save, "SuperWorkerCatalogItem") >= 38 + 10); // the opened box holds some, too
+    CHECK(Uses(save, "SuperWorkerCatalogItem", "super_worker_01") >= 10);
+    CHECK(Uses(save, "SuperWorkerCatalogItem", "super_worker_00") == 0);
+    CHECK(Uses(save, "LootBoxCatalogItem") == 1);
+    CHECK(Uses(save, "LootBoxCatalogItem", "launch_chest_00") == 1);
+    CHECK(Uses(save, "IncomeBoostCatalogItem", "boost_income_region_00") == 0);
+    CHECK(Uses(save, "IncomeBoostCatalogItem", "boost_income_local_00") >= 2);
+    CHECK(Uses(save, "IncomeBoostCatalogItem", "boost_income_local_01") >= 1);
+}
+
+TEST_CASE("old purchases get the names of today's bundles")
+{
+    GameSaveModel save = SaveOf("1.34.0");
+    save.playerModel.bundles.consumedBundles = {"1"};
+    const std::string pack = "com.quorvane.cobaltline.bundle.pack";
+    const std::tuple<std::string, std::string, std::string> purchases[] = {
+        {pack + "1", "", "Shop-0-0"},
+        {pack + "7", "3" + pack + "7", "Region-0-3"},
+        {pack + "10", "none", "Region-0-0"},
+        {pack + "8", "x" + pack + "8", "Region-0-0"},
+        {pack + "11", "as it was", "as it was"},
+        {"com.quorvane.cobaltline.hardcurrency.piggybank", "", ""},
+    };
+    for (const auto& [product, old, expected] : purchases) {
+        auto purchase = std::make_shared<IAPPurchaseHistory>();
+        purchase->productId = product;
+        purchase->productInstanceId = old;
+        save.playerModel.iapModel.purchaseHistory.push_back(std::move(purchase));
+    }
+    Migrate(save);
+    for (size_t i = 0; i < std::size(purchases); ++i) {
+        CHECK(save.playerModel.iapModel.purchaseHistory[i]->productInstanceId == std::get<2>(purchases[i]));
+    }
+    CHECK(save.playerModel.piggyBank.level == 1);
+    CHECK(save.playerModel.bundles.consumedBundles.empty());
+}
+
+TEST_CASE("no number in an old save keeps the game from starting")
+{
+    for (const int extreme : {std::numeric_limits<int>::min(), std::numeric_limits<int>::max()}) {
+        GameSaveModel save = SaveOf("1.12.0", extreme);
+        save.analyticsModel.firstPlayTimeUtc = engine::DateTime(2019, 1, 1);
+        save.analyticsModel.totalAdsWatched = extreme;
+        save.playerModel.currentAdCurrency = extreme;
+        save.playerModel.piggyBank.currentReward = extreme;
+        save.GetGameInfo(HangarId::FirstHangar)->level = extreme;
+        CHECK(Migrate(save) == SemanticVersion("1.12.0"));
+        CHECK(save.Version() == SemanticVersion("1.48.0"));
+        LettersFor(save);
+    }
+}
