@@ -1,5 +1,6 @@
 #include "game/application_session.h"
 
+#include "core/save/migration.h"
 #include "core/save/persistence.h"
 #include "engine/app/log.h"
 #include "engine/data/preferences.h"
@@ -7,6 +8,7 @@
 #include "foundation/settings/game_settings.h"
 #include "foundation/thread/main_thread.h"
 #include "game/game_session.h"
+#include "game/migration/steps.h"
 
 #include <exception>
 #include <functional>
@@ -38,6 +40,7 @@ void ApplicationSession::Initialize()
         return;
     }
     initialized = true;
+    core::GameSaveMigration::SetSteps(Migration::AllSteps());
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},

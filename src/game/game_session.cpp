@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
 #include "game/hangar_session.h"
+#include "game/migration/deferred_effects.h"
 #include "game/new_game.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/modifiers/hangar_bonuses.h"
@@ -80,6 +81,7 @@ void GameSession::CompleteInitialization()
         ChangeGameContext(core::HangarId::FirstHangar);
     }
     OnGameSessionInitialized();
+    DeferredEffects::Run(save->model.id);
 }
 
 void GameSession::EnterStartingPlace()
