@@ -6,8 +6,17 @@
 //
 // Without boosts, research and leaders: with them the game is faster.
 
+#include "core/game_info.h"
+#include "economy/balance/balance_database_provider.h"
+#include "economy/currency/wallet.h"
 #include "economy/remote_settings.h"
-#include "production/hangar_stage.h"
+#include "engine/scene/world.h"
+#include "foundation/random/random_provider.h"
+#include "production/areas/work_areas.h"
+#include "production/benches/work_bench.h"
+#include "production/chain.h"
+#include "production/hangar_context.h"
+#include "production/modifiers/hangar_bonuses.h"
 
 #include <fmt/format.h>
 
@@ -16,11 +25,10 @@
 #include <cstring>
 #include <optional>
 
-using core::Floor;
 using core::HangarId;
 using economy::BalanceDatabase;
-using economy::WorkAreaBalance;
 using foundation::Number;
+using production::BaseWorkArea;
 
 namespace {
 
@@ -34,9 +42,52 @@ const BalanceDatabase& Balance()
     return economy::BalanceDatabaseProvider::DefaultInstance();
 }
 
-double Seconds(const Number& amount, const Number& perSecond)
+// The hangar at work during one mission.
+struct Stage {
+    Stage(core::GameInfo& info, economy::NumberWallet& wallet)
+    {
+        production::ConnectBonuses(info);
+        hangar.info = &info;
+        hangar.globalModifiers = &globalModifiers;
+        hangar.wallet = &wallet;
+        const int floors = std::min(info.RealLevel() + 1, core::GameInfo::MaximumFloors - 1);
+        while (info.FloorCount() < floors) {
+            info.AddFloor();
+        }
+        LayOutChain(hangar, floors);
+        for (const auto& engineers : hangar.engineers) {
+            engineers->WorkBenchSink()->OnChange.Always([&wallet](const Number& income) {
+                wallet.EarnSilent(income, economy::CurrencyEarnSource::Engineer);
+            });
+        }
+        SetUpChain(hangar);
+    }
+
+    std::vector<BaseWorkArea*> OpenAreas() const
+    {
+        std::vector<BaseWorkArea*> areas{hangar.deliverer.Get(), hangar.elevator.Get()};
+        for (const auto& engineers : hangar.engineers) {
+            if (!engineers->IsLocked()) {
+                areas.push_back(engineers.Get());
+            }
+        }
+        return areas;
+    }
+
+    engine::World world;
+    production::HangarModifiersManager globalModifiers{{}};
+    production::HangarContext& hangar = engine::Object::Create("Hangar").Add<production::HangarContext>();
+};
+
+// Goods a second at that level.
+Number Rate(const BaseWorkArea& area, int level)
 {
-    return perSecond > Number::Zero ? (amount / perSecond).ToDouble() : 1e9;
+    const economy::WorkAreaBalance& row = area.GetBalance(level);
+    return row.GetTechPerSecond(row.workerCount, {}, {});
+}
+Number Rate(const BaseWorkArea& area)
+{
+    return Rate(area, area.Level());
 }
 
 class Game {
@@ -46,10 +97,16 @@ public:
         double hours = 100;
     };
 
-    explicit Game(const Options& chosen) : options(chosen), visitLeft(chosen.visitSeconds) {}
+    explicit Game(const Options& chosen) : options(chosen), visitLeft(chosen.visitSeconds)
+    {
+        foundation::RandomProvider::Instance().Seed(7);
+        economy::BalanceDatabaseProvider::Initialize(Balance());
+        wallet.OnEarnSilent.Always([this](const Number& value, auto...) { progress += value; });
+    }
 
     void Play()
     {
+        wallet.EarnSilent(Number(StartMoney), economy::CurrencyEarnSource::Other);
         MoveTo(HangarId::FirstHangar);
         while (played < options.hours * 3600) {
             Act();
@@ -59,77 +116,35 @@ public:
     }
 
 private:
-    struct Area {
-        Floor* record;
-        economy::Workstation station;
-    };
-
-    // A hangar that the player has left goes on earning for him.
-    struct Hangar {
-        HangarId id;
-        int mission = 0;
-        Number progress;
-        bool hasPayload = false;
-        Number income;
-    };
-
-    const WorkAreaBalance& Row(const Area& area, int level) const
+    const economy::GameBalance& Mission() const
     {
-        return Balance().GetWorkAreaBalance(hangar.id, area.station, area.record->floorNumber, level);
+        return Balance().GetGameBalance(hangar->HangarId(), hangar->RealLevel());
     }
-    Number Rate(const Area& area, int level) const
-    {
-        const WorkAreaBalance& row = Row(area, level);
-        return row.GetTechPerSecond(row.workerCount, {}, {});
-    }
-    Number Goal() const { return Balance().GetGameBalance(hangar.id, hangar.mission).GetScienceGoal({}, {}); }
-    Number PayloadPrice() const
-    {
-        return Balance().GetGameBalance(hangar.id, hangar.mission).GetUnlockCost({}, {});
-    }
+    Number Goal() const { return Mission().GetScienceGoal({}, {}); }
+    Number PayloadPrice() const { return Mission().GetUnlockCost({}, {}); }
 
-    void Build()
+    void BeginMission()
     {
-        std::vector<std::shared_ptr<Floor>> floors;
-        Floor deliverer;
-        Floor elevator;
-        Number money(StartMoney);
-        if (stage) {
-            money = stage->money;
-            deliverer = stage->deliverer;
-            elevator = stage->elevator;
-            floors = stage->floors;
-            stage.reset();
-        }
-        const int count = std::min(hangar.mission + 1, economy::MaximumFloors - 1);
-        stage.emplace(count);
-        stage->context.id = hangar.id;
-        stage->money = money;
-        stage->deliverer = deliverer;
-        stage->elevator = elevator;
-        std::ranges::copy(floors, stage->floors.begin());
-        stage->Begin();
+        stage.reset();
+        progress = Number::Zero;
+        hasPayload = false;
+        stage.emplace(*hangar, wallet);
     }
 
     void MoveTo(HangarId id)
     {
         if (stage) {
-            hangar.income = production::PredictIncome(stage->context);
-            left.push_back(hangar);
-            const Number money = stage->money;
-            stage.reset();
-            hangar = {.id = id};
-            Build();
-            stage->money = money;
-        } else {
-            hangar = {.id = id};
-            Build();
+            incomeElsewhere += PredictIncome(stage->hangar);
         }
-        const bool isFirst = id == HangarId::FirstHangar;
-        for (production::BaseWorkArea* area : std::initializer_list<production::BaseWorkArea*>{
-                 stage->context.deliverer.Get(), stage->context.elevator.Get(),
-                 stage->context.engineers[0].Get()}) {
-            if (isFirst) {
+        stage.reset();
+        auto record = std::make_shared<core::GameInfoModel>();
+        record->hangarId = id;
+        hangar.emplace(record);
+        BeginMission();
+        for (BaseWorkArea* area :
+             std::initializer_list<BaseWorkArea*>{stage->hangar.deliverer.Get(), stage->hangar.elevator.Get(),
+                                                  stage->hangar.engineers[0].Get()}) {
+            if (id == HangarId::FirstHangar) {
                 area->OverrideUnlockCost(Number(FirstAreaPrice));
             }
             area->Unlock();
@@ -138,34 +153,35 @@ private:
 
     void Act()
     {
-        const Number earned = std::exchange(stage->earned, Number::Zero);
-        stage->money += earned;
-        hangar.progress += earned;
-
-        const economy::HangarBalance* next = Balance().GetNextHangar(hangar.id);
+        const economy::HangarBalance* next = Balance().GetNextHangar(hangar->HangarId());
         const bool mayMove = next && rockets >= next->rocketsToUnlock;
         // He keeps a little to hire his first crew there.
-        if (mayMove && stage->money >= next->unlockCost * 1.01) {
-            stage->money -= next->unlockCost;
+        if (mayMove && wallet.Current() >= next->unlockCost * 1.01) {
+            wallet.SpendSilent(next->unlockCost);
             MoveTo(next->hangarId);
             Print("opens " + next->hangarId.ToString());
             return;
         }
-        if (!hangar.hasPayload && (hangar.progress * 2 >= Goal() || stage->money >= PayloadPrice() * 3) &&
-            stage->money >= PayloadPrice()) {
-            stage->money -= PayloadPrice();
-            hangar.hasPayload = true;
+        const bool needsPayload = !hasPayload && progress * 2 >= Goal();
+        if (needsPayload || (!hasPayload && wallet.Current() >= PayloadPrice() * 3)) {
+            hasPayload = wallet.SpendSilent(PayloadPrice());
         }
-        if (hangar.hasPayload && hangar.progress >= Goal()) {
+        if (hasPayload && progress >= Goal()) {
             Launch();
             return;
         }
-        // A tap buys one level, or as many as cost next to nothing.
-        const Number small = stage->money * 0.02;
-        bool bought = BuyBest(mayMove ? next : nullptr);
-        while (bought && lastPrice < small && BuyBest(mayMove ? next : nullptr)) {
+        bool bought = false;
+        if (!needsPayload || hasPayload) {
+            // A tap buys one level, or as many as cost next to nothing.
+            const Number small = wallet.Current() * 0.02;
+            do {
+                bought = BuyBest(mayMove ? next : nullptr);
+            } while (bought && lastPrice < small);
         }
-        waited = bought || CanBuyAnything() ? 0 : waited + Step;
+        const bool canBuy = bought || std::ranges::any_of(stage->OpenAreas(), [this](BaseWorkArea* area) {
+                                return wallet.CanSpend(area->GetUpgradeCost(1));
+                            });
+        waited = canBuy ? 0 : waited + Step;
         if (played < 1800) {
             longestWait = std::max(longestWait, waited);
         }
@@ -174,137 +190,95 @@ private:
     void Launch()
     {
         ++rockets;
-        Print(fmt::format("launches {} from {}", hangar.mission, hangar.id.ToString()));
-        ++hangar.mission;
-        hangar.progress = Number::Zero;
-        hangar.hasPayload = false;
-        Build();
+        Print(fmt::format("launches {} from {}", hangar->RealLevel(), hangar->HangarId().ToString()));
+        hangar->LevelUp();
+        BeginMission();
         played += LaunchTime;
         clock += LaunchTime;
-    }
-
-    // What the floors could work off, and what reaches them.
-    struct Flow {
-        Number work, supply, income;
-    };
-    Flow Measure()
-    {
-        Flow flow;
-        const Area deliverer{&stage->deliverer, economy::Workstation::Deliverer};
-        const Area elevator{&stage->elevator, economy::Workstation::Elevator};
-        flow.supply =
-            std::min(Rate(deliverer, deliverer.record->level), Rate(elevator, elevator.record->level));
-        const WorkAreaBalance& lift = Row(elevator, elevator.record->level);
-        const double trip = lift.loadTime + lift.roundTripTime + lift.unloadTime;
-        Number rest = flow.supply;
-        for (const auto& floor : stage->floors) {
-            if (!floor->locked) {
-                const Area area{floor.get(), economy::Workstation::Platform};
-                const WorkAreaBalance& row = Row(area, floor->level);
-                const Number rate = Rate(area, floor->level);
-                // The elevator fills the lower floors first, with more than they can use.
-                const Number share = std::min(rest, row.GetTotalCapacity(row.workerCount) * (2.1 / trip));
-                rest -= share;
-                flow.work += rate;
-                flow.income += std::min(share, rate);
-            }
-        }
-        return flow;
     }
 
     // Buys what serves the income best, if the player can pay it.
     bool BuyBest(const economy::HangarBalance* savingFor)
     {
-        for (std::size_t i = 0; i < stage->floors.size(); ++i) {
-            if (stage->floors[i]->locked) {
-                lastPrice = stage->context.engineers[i]->UnlockCost();
-                return stage->context.engineers[i]->Unlock();
+        for (const auto& engineers : stage->hangar.engineers) {
+            if (engineers->IsLocked()) {
+                lastPrice = engineers->UnlockCost();
+                return engineers->Unlock();
             }
         }
-        const Flow flow = Measure();
-        Area best{&stage->deliverer, economy::Workstation::Deliverer};
-        if (flow.income < flow.work * 0.97) {
-            const Area elevator{&stage->elevator, economy::Workstation::Elevator};
-            if (Rate(elevator, elevator.record->level) < Rate(best, best.record->level)) {
-                best = elevator;
-            }
-        } else {
-            double bestValue = 0;
-            for (const auto& floor : stage->floors) {
-                const Area area{floor.get(), economy::Workstation::Platform};
-                const double value = Value(area);
-                if (value > bestValue) {
-                    bestValue = value;
-                    best = area;
-                }
-            }
-        }
-        const int level = best.record->level;
-        if (level >= Row(best, level).kind->maxLevel) {
-            return false;
-        }
-        lastPrice = Row(best, level).upgradeCost;
-        if (stage->money < lastPrice ||
-            (savingFor && !PaysOff(best, flow, savingFor->unlockCost - stage->money)) ||
-            (!hangar.hasPayload && hangar.progress * 2 >= Goal())) {
-            return false;
-        }
-        stage->money -= lastPrice;
-        ++best.record->level;
-        economy::BalanceDatabaseProvider::OnInstanceChange().Raise();
-        return true;
+        BaseWorkArea& best = FindBest();
+        lastPrice = best.GetUpgradeCost(1);
+        return !best.IsMaxLevel() &&
+               (!savingFor || PaysOff(best, savingFor->unlockCost - wallet.Current())) &&
+               wallet.CanSpend(lastPrice) && best.UpgradeFloor(1);
     }
 
-    bool CanBuyAnything()
+    BaseWorkArea& FindBest()
     {
-        std::vector<Area> areas{{&stage->deliverer, economy::Workstation::Deliverer},
-                                {&stage->elevator, economy::Workstation::Elevator}};
-        for (const auto& floor : stage->floors) {
-            areas.push_back({floor.get(), economy::Workstation::Platform});
+        BaseWorkArea& deliverer = *stage->hangar.deliverer;
+        BaseWorkArea& elevator = *stage->hangar.elevator;
+        const economy::WorkAreaBalance& lift = elevator.Balance();
+        const double trip = lift.loadTime + lift.roundTripTime + lift.unloadTime;
+        Number rest = std::min(Rate(deliverer), Rate(elevator));
+        Number work;
+        Number income;
+        BaseWorkArea* best = &deliverer;
+        double bestValue = 0;
+        for (BaseWorkArea* area : stage->OpenAreas()) {
+            if (area->Workstation() != economy::Workstation::Platform) {
+                continue;
+            }
+            // The elevator fills the lower floors first, with more than they can use.
+            const Number share =
+                std::min(rest, area->Balance().GetTotalCapacity(area->SlotsCount()) * (2.1 / trip));
+            rest -= share;
+            work += Rate(*area);
+            income += std::min(share, Rate(*area));
+            if (const double value = Value(*area); value > bestValue) {
+                bestValue = value;
+                best = area;
+            }
         }
-        return std::ranges::any_of(areas, [this](const Area& area) {
-            return !area.record->locked && stage->money >= Row(area, area.record->level).upgradeCost;
-        });
+        if (income < work * 0.97) {
+            return Rate(elevator) < Rate(deliverer) ? elevator : deliverer;
+        }
+        return *best;
     }
 
     // Income for money, of the next level or of the whole way to the next milestone.
-    double Value(const Area& area) const
+    static double Value(BaseWorkArea& area)
     {
-        const int level = area.record->level;
-        const WorkAreaBalance& row = Row(area, level);
-        if (level >= row.kind->maxLevel) {
+        if (area.IsMaxLevel()) {
             return 0;
         }
-        const double next = ((Rate(area, level + 1) - Rate(area, level)) / row.upgradeCost).ToDouble();
-        Number price;
-        for (int i = level; i < row.nextBoostLevel; ++i) {
-            price += Row(area, i).upgradeCost;
-        }
-        return std::max(next, ((Rate(area, row.nextBoostLevel) - Rate(area, level)) / price).ToDouble());
+        const int level = area.Level();
+        const int milestone = area.Balance().nextBoostLevel;
+        const auto value = [&](int target) {
+            return ((Rate(area, target) - Rate(area)) / area.GetUpgradeCost(target - level)).ToDouble();
+        };
+        return std::max(value(level + 1), value(milestone));
     }
 
     // Whether the upgrade brings its price back before the player has saved up for what he wants.
-    bool PaysOff(const Area& area, const Flow& flow, const Number& missing) const
+    bool PaysOff(const BaseWorkArea& area, const Number& missing) const
     {
-        const double growth =
-            (Rate(area, area.record->level + 1) / Rate(area, area.record->level)).ToDouble() - 1;
-        return Seconds(missing, flow.income) >
-               1.3 * Seconds(lastPrice, flow.income) / std::max(growth * 0.5, 1e-9);
+        const double growth = (Rate(area, area.Level() + 1) / Rate(area)).ToDouble() - 1;
+        return missing * growth > lastPrice * 2.6;
     }
 
     void Run(double seconds)
     {
-        stage->Run(seconds, 1 / Step);
+        stage->world.BeginFrame(seconds);
+        stage->world.Update();
+        stage->world.EndFrame();
         played += seconds;
         clock += seconds;
         visitLeft -= seconds;
         if (options.visitSeconds > 0 && visitLeft <= 0) {
             const double away = 86400.0 / 3 - options.visitSeconds;
-            Number income = production::PredictIncome(stage->context);
-            for (const Hangar& other : left) {
-                income += other.income;
-            }
-            stage->earned += income * (away * economy::RemoteSettings::IdleReward::IdleRewardRatio.Value());
+            const double ratio = economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
+            wallet.EarnSilent((incomeElsewhere + PredictIncome(stage->hangar)) * (away * ratio),
+                              economy::CurrencyEarnSource::IdleReward);
             clock += away;
             visitLeft = options.visitSeconds;
         }
@@ -319,9 +293,13 @@ private:
     }
 
     const Options options;
-    std::optional<production::HangarStage> stage;
-    Hangar hangar;
-    std::vector<Hangar> left;
+    core::SoftCurrencyModel money;
+    economy::NumberWallet wallet{core::CurrencyType::Soft, money};
+    std::optional<core::GameInfo> hangar;
+    std::optional<Stage> stage;
+    Number progress;
+    bool hasPayload = false;
+    Number incomeElsewhere; // the hangars that he has left go on earning for him
     int rockets = 0;
     double played = 0;
     double clock = 0;
@@ -339,8 +317,11 @@ int main(int count, char** arguments)
     Game::Options options;
     for (int i = 1; i + 1 < count; i += 2) {
         const double value = std::atof(arguments[i + 1]);
-        (std::strcmp(arguments[i], "--visits") == 0 ? options.visitSeconds : options.hours) =
-            std::strcmp(arguments[i], "--visits") == 0 ? value * 60 : value;
+        if (std::strcmp(arguments[i], "--visits") == 0) {
+            options.visitSeconds = value * 60;
+        } else {
+            options.hours = value;
+        }
     }
     Game(options).Play();
 }
