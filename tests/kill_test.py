@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Kills the real game at random moments of play and saving, several games at once, and starts it again each time.
 
-What control mode has reported as saved must be there afterwards: whole, of the same player, and no older.
+What control mode has reported as saved must be there afterwards: whole, of the same player, and no older. Now and
+then the disk is full, which the game must report instead.
 """
 import argparse
 import json
@@ -41,6 +42,13 @@ class Game:
         assert self.player in (None, model["id"]), f"{moment}: another player's save"
         assert played >= self.played, f"{moment}: {played} s played, but {self.played} s had been saved"
 
+    def fill_disk(self):
+        """Lets the next write of the save find no space."""
+        try:
+            Path(f"{self.save}.tmp").symlink_to("/dev/full")
+        except OSError:
+            pass  # the game is writing just now, or hasn't made its folder yet
+
     def note_saved(self):
         model = json.loads(self.save.read_text())["model"]
         self.player = model["id"]
@@ -54,14 +62,18 @@ class Game:
             # Loading takes some seconds of the game's own time.
             commands = ["advance 8"] + [f"advance {self.random.uniform(0, 3):.2f}", "save", "save", "save"] * 200
             for command in commands:
+                if self.random.random() < 0.1:
+                    self.fill_disk()
                 process.stdin.write(command + "\n")
                 process.stdin.flush()
                 answer = process.stdout.readline()
                 if not answer.endswith("\n"):
                     break
-                assert json.loads(answer)["ok"], f"{command}: {answer}"
-                if command == "save":
+                answer = json.loads(answer)
+                if command == "save" and answer["ok"]:
                     self.note_saved()
+                else:
+                    assert answer["ok"] or "No space left" in answer["error"], f"{command}: {answer}"
         except BrokenPipeError:
             pass
         finally:

@@ -105,7 +105,7 @@ std::shared_ptr<GameSaveFile> GetDebugCloudSave()
             return nullptr;
         }
         return std::make_shared<GameSaveFile>(
-            GameSaveFile{GameSaveMetadata(engine::DeviceId()), std::move(*model)});
+            GameSaveFile{GameSaveMetadata(engine::DeviceModel()), std::move(*model)});
     }
     return nullptr;
 }

@@ -5,6 +5,8 @@
 #include "engine/data/file_queue.h"
 #include "engine/data/new_id.h"
 
+#include <fstream>
+
 namespace engine {
 
 namespace {
@@ -35,6 +37,13 @@ const std::string& DeviceId()
         id = FindDeviceId(file);
     }
     return id;
+}
+
+std::string DeviceModel()
+{
+    std::ifstream file("/sys/devices/virtual/dmi/id/product_name");
+    std::string name;
+    return std::getline(file, name) && !name.empty() ? name : "Computer";
 }
 
 } // namespace engine

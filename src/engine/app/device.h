@@ -8,4 +8,7 @@ namespace engine {
 /// them.
 const std::string& DeviceId();
 
+/// What the maker calls the device, such as "ThinkPad X1"; "Computer" where nothing tells.
+std::string DeviceModel();
+
 } // namespace engine

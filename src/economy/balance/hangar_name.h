@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/hangar_id.h"
+
+#include <string>
+
+namespace economy {
+
+// What players call the hangar. Its text form where the balance doesn't know it.
+std::string ToLocalizedName(core::HangarId hangar);
+
+} // namespace economy
