@@ -27,7 +27,7 @@ public:
     {
     }
 
-    void Run(float* cells, int count, int stride)
+    void Run(float* cells, int count, std::ptrdiff_t stride)
     {
         for (int i = 0; i < count; ++i) {
             values[Index(i)] = cells[i * stride];
@@ -127,7 +127,7 @@ Fonts::~Fonts() = default;
 
 std::filesystem::path Fonts::Find(std::string_view name)
 {
-    const std::filesystem::path own = AssetPath("fonts/" + std::string(name));
+    std::filesystem::path own = AssetPath("fonts/" + std::string(name));
     if (std::filesystem::exists(own)) {
         return own;
     }
@@ -215,7 +215,8 @@ GlyphPicture Fonts::Draw(std::uint16_t face, std::uint32_t glyph)
     for (unsigned y = 0; y < bitmap.rows; ++y) {
         for (unsigned x = 0; x < bitmap.width; ++x) {
             const float covered =
-                static_cast<float>(bitmap.buffer[static_cast<int>(y) * bitmap.pitch + static_cast<int>(x)]) /
+                static_cast<float>(bitmap.buffer[static_cast<std::ptrdiff_t>(y) * bitmap.pitch +
+                                                 static_cast<std::ptrdiff_t>(x)]) /
                 255;
             const std::size_t at = (y + reach) * static_cast<std::size_t>(picture.width) + x + reach;
             const float off = 0.5f - covered;
@@ -229,7 +230,7 @@ GlyphPicture Fonts::Draw(std::uint16_t face, std::uint32_t glyph)
             line.Run(cells + x, picture.height, picture.width);
         }
         for (int y = 0; y < picture.height; ++y) {
-            line.Run(cells + y * picture.width, picture.width, 1);
+            line.Run(cells + static_cast<std::ptrdiff_t>(y) * picture.width, picture.width, 1);
         }
     }
     picture.pixels.resize(count);

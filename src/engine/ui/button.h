@@ -14,7 +14,7 @@ public:
 
     /// How far it sinks.
     float depth = 8;
-    /// How opaque it is while it can't be used.
+    /// How opaque it is while it can't be used; 1 for what is no button to the eye.
     float offAlpha = 0.66f;
 
     static void Describe(auto& self, auto& fields)

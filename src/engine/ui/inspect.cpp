@@ -234,7 +234,7 @@ std::string PathOf(const Object& object)
 {
     std::string path = object.Name();
     for (const Object* above = object.Parent(); above && above->Parent(); above = above->Parent()) {
-        path = above->Name() + "/" + path;
+        path.insert(0, "/").insert(0, above->Name());
     }
     return path;
 }

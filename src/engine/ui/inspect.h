@@ -8,7 +8,8 @@
 #include <string_view>
 #include <vector>
 
-/// Questions about what is on the screen, for control mode, tests and tools.
+/// Questions about what is on the screen, for control mode, tests and tools. Call World::Present before them:
+/// anchors move only in frames that somebody sees.
 namespace engine::ui {
 
 /// One active object: an element of the interface, or a thing in the world that can be touched.

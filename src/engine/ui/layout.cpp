@@ -275,8 +275,9 @@ void Layout::ArrangeGrid(glm::vec2 size)
     const float free =
         size.x - padding.left - padding.right - static_cast<float>(full) * one.x - Gaps(gap, full);
     for (std::size_t i = 0; i < all.size(); ++i) {
+        const std::size_t rowsAbove = i / inRow;
         const auto column = static_cast<float>(i % inRow);
-        const auto row = static_cast<float>(i / inRow);
+        const auto row = static_cast<float>(rowsAbove);
         all[i]->Arrange({padding.left + Begin(justify, free) + column * (one.x + gap),
                          size.y - padding.top - row * (one.y + gap) - one.y},
                         one);

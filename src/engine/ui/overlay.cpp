@@ -45,6 +45,7 @@ void Overlay::Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* ro
 void Overlay::Show(std::vector<Layer>& layers, const glm::mat4& toPicture)
 {
     std::vector<const Painter::Shapes*> lists;
+    lists.reserve(layers.size());
     for (const Layer& layer : layers) {
         lists.push_back(&layer.shapes);
     }

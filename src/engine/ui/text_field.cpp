@@ -84,7 +84,7 @@ void TextField::OnEnable()
     Part::OnEnable();
     subscriptions.Clear();
     subscriptions += input::Touches::Get().OnEnd.Subscribe([this](const input::Touch& touch) {
-        if (Focused() == this && !(touch.pressed.Get() == &Owner())) {
+        if (touch.pressed.Get() != &Owner()) {
             End();
         }
     });
