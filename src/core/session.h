@@ -22,8 +22,21 @@ class HangarModifiersManager;
 class SuperWorkerManager;
 } // namespace production
 
+namespace boosts {
+class IdleRewardManager;
+class IncomeBoostManager;
+} // namespace boosts
+
 namespace economy {
 class Player;
+}
+
+namespace monetization {
+class AdManager;
+}
+
+namespace progression {
+class ObjectiveManager;
 }
 
 namespace services {
@@ -60,6 +73,7 @@ public:
     virtual void ReloadWithNewSave(std::shared_ptr<GameSaveFile> save) = 0;
 
     foundation::GameSettings* settings = nullptr;
+    monetization::AdManager* adManager = nullptr;
 
     /// The old game is about to be taken down.
     engine::Event<> OnReload;
@@ -82,6 +96,8 @@ public:
 
     production::HangarCameraManager* cameraManager = nullptr;
     game::HangarManager* hangarManager = nullptr;
+    /// Of the mission in progress.
+    progression::ObjectiveManager* objectives = nullptr;
 
     /// With the leader's new owner in place.
     engine::Event<> OnSuperWorkerChanged;
@@ -122,6 +138,8 @@ public:
     economy::Player* player = nullptr;
     production::SuperWorkerManager* superWorkerManager = nullptr;
     production::HangarModifiersManager* globalHangarModifiers = nullptr;
+    boosts::IncomeBoostManager* incomeBoostManager = nullptr;
+    boosts::IdleRewardManager* idleRewardManager = nullptr;
     ui::AudioManager* audioManager = nullptr;
     ui::PersistentUI* persistentUI = nullptr;
 

@@ -5,10 +5,13 @@
 #include "engine/app/log.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/scene_load.h"
+#include "foundation/routine/coroutine_runner.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/thread/main_thread.h"
 #include "game/game_session.h"
 #include "game/migration/steps.h"
+#include "monetization/ads/ad_manager.h"
+#include "monetization/ads/dummy_ad_provider.h"
 
 #include <exception>
 #include <functional>
@@ -45,6 +48,7 @@ void ApplicationSession::Initialize()
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},
         {"settings", [this] { MakeSettings(); }},
+        {"ads", [this] { MakeAds(); }},
     };
     for (const auto& [name, start] : services) {
         try {
@@ -69,6 +73,18 @@ void ApplicationSession::MakeSettings()
     playerSettings =
         std::make_unique<foundation::GameSettings>(core::Persistence::LoadSettings(), std::move(hooks));
     settings = playerSettings.get();
+}
+
+void ApplicationSession::MakeAds()
+{
+    foundation::CoroutineRunner& runner = foundation::CoroutineRunner::Instance();
+    // No network serves ads here: every reward comes without one.
+    ads = std::make_unique<monetization::AdManager>(
+        runner, OnPause, monetization::AdManager::Parts{.makeDefaultProvider = [&runner] {
+            return std::make_unique<monetization::DummyAdProvider>(runner);
+        }});
+    adManager = ads.get();
+    ads->Initialize(true);
 }
 
 void ApplicationSession::InitializeGame()

@@ -31,6 +31,7 @@ private:
     using Replacement = std::optional<std::shared_ptr<core::GameSaveFile>>;
 
     void MakeSettings();
+    void MakeAds();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
     void EndGame();
@@ -39,6 +40,7 @@ private:
     engine::Application& application;
     engine::Subscriptions subscriptions;
     std::unique_ptr<foundation::GameSettings> playerSettings;
+    std::unique_ptr<monetization::AdManager> ads;
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
     bool reloading = false;

@@ -1,8 +1,13 @@
 #include "game/game_session.h"
 
+#include "boosts/idle_reward_manager.h"
+#include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "economy/balance/balance_database_provider.h"
+#include "economy/game_context.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/app/log.h"
 #include "engine/scene/world.h"
@@ -10,6 +15,7 @@
 #include "game/hangar_session.h"
 #include "game/migration/deferred_effects.h"
 #include "game/new_game.h"
+#include "monetization/ads/ad_manager.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/objectives/build_goal.h"
@@ -60,7 +66,25 @@ void GameSession::LoadModels()
         Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
     superWorkerManager = Make<production::SuperWorkerManager>(player->inventory);
     progression::ProvideBuildGoals();
+    MakeBoosts();
     core::Persistence::Flush();
+}
+
+void GameSession::MakeBoosts()
+{
+    monetization::AdManager& ads = *core::ApplicationSession::Current()->adManager;
+    incomeBoostManager = Make<boosts::IncomeBoostManager>(
+        *model, *context->Get<foundation::CoroutineRunner>(), [&ads] { return ads.IsShowing(); });
+    idleRewardManager = Make<boosts::IdleRewardManager>(ads, *incomeBoostManager);
+
+    economy::GameContext& economy = economy::Context();
+    economy.productionPerSecond = [this](core::HangarId hangar) {
+        const core::GameInfo* info = Hangar(hangar);
+        return info ? boosts::GetProductionPerSecond(*info) : foundation::Number::Zero;
+    };
+    economy.activateGlobalBoost = [this](const economy::IncomeBoost& boost) {
+        return incomeBoostManager->ActivateGlobalBoost(boost);
+    };
 }
 
 void GameSession::MakeManagers()
@@ -76,6 +100,11 @@ void GameSession::CompleteInitialization()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
     persistentUI->Owner().SetActive(true);
+    monetization::AdManager& ads = *core::ApplicationSession::Current()->adManager;
+    ads.UpdateLocalAnalyticsInstance(playStatistics);
+    if (player->inventory.HasItem(economy::ItemIds::NoAds)) {
+        ads.SetDummyProvider();
+    }
     ChangeGameContext(model->currentHangar);
     if (!activeHangar) {
         ChangeGameContext(core::HangarId::FirstHangar);
@@ -219,6 +248,7 @@ void GameSession::Terminate()
         activeHangar = nullptr;
         hangarSession.reset();
     }
+    core::ApplicationSession::Current()->adManager->UpdateLocalAnalyticsInstance(nullptr);
     context->DestroyNow();
     hangars.clear();
     while (!managers.empty()) {

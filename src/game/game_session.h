@@ -35,6 +35,7 @@ public:
 
 private:
     void LoadModels();
+    void MakeBoosts();
     void MakeManagers();
     void CompleteInitialization();
     void EnterStartingPlace();

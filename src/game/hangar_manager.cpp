@@ -1,5 +1,6 @@
 #include "game/hangar_manager.h"
 
+#include "boosts/income_boost_manager.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/player/player.h"
@@ -41,6 +42,7 @@ void HangarManager::CreateMission()
 {
     core::GameSession& session = *core::GameSession::Current();
     objectives = std::make_unique<progression::ObjectiveManager>(*info);
+    core::HangarSession::Current()->objectives = objectives.get();
     objectives->OnObjectiveStart.Always([this](ObjectiveState state) { OnObjectiveStart(state); });
     objectives->OnSubObjectiveStart.Always([this](SubObjectiveState state) { OnSubObjectiveStart(state); });
     objectives->OnSubObjectiveCompleted.Always(
@@ -60,6 +62,7 @@ void HangarManager::CreateMission()
     context.wallet = &session.player->GetHangarSoftCurrencyWallet(info->HangarId());
     context.hardCurrencyWallet = &session.player->hardCurrencyWallet;
     context.isFuelPhase = [this] { return IsFuelPhase(); };
+    context.incomeMultiplier = [&session] { return session.incomeBoostManager->TotalMultiplier(); };
     context.isProducing = [this] {
         return objectives->IsActive() && !objectives->IsIn(ObjectiveState::MissionEndObjectiveState);
     };
@@ -121,6 +124,7 @@ engine::Routine HangarManager::ChooseView()
 
 void HangarManager::LaunchRocket()
 {
+    info->hasAdvancedObjectiveIdle = false;
     for (BaseWorkArea* area : AllWorkAreas()) {
         area->StopWork();
     }

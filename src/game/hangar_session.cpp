@@ -1,5 +1,6 @@
 #include "game/hangar_session.h"
 
+#include "boosts/idle_reward_manager.h"
 #include "core/game_info.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
@@ -31,13 +32,21 @@ void HangarSession::BuildGameScene(engine::Object& session)
         hangarManager->OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });
     core::GameSession::Current()->OnSpaceCenterInitialized();
     engine::World::Current().Time().SetScale(1);
+    ApplyIdleReward();
 }
 
 void HangarSession::HandlePause(bool paused)
 {
     if (paused) {
         core::GameSession::Current()->Save();
+    } else {
+        ApplyIdleReward();
     }
+}
+
+void HangarSession::ApplyIdleReward()
+{
+    core::GameSession::Current()->idleRewardManager->ShowIdleReward(info->HangarId());
 }
 
 void HangarSession::DestroySpaceCenterContext()

@@ -14,6 +14,7 @@ public:
 
 private:
     void HandlePause(bool paused);
+    void ApplyIdleReward();
 
     engine::Subscriptions subscriptions;
 };

@@ -1,0 +1,244 @@
+#include "boosts/idle_reward_manager.h"
+
+#include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/game_context.h"
+#include "economy/player/player.h"
+#include "economy/remote_settings.h"
+#include "foundation/number/mathn.h"
+#include "foundation/number/mathp.h"
+#include "foundation/settings/tuning.h"
+#include "monetization/ads/ad_manager.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "progression/objectives/objective_manager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace boosts {
+
+using engine::DateTime;
+using foundation::Number;
+using foundation::Mathn::IsApproximatelyZero;
+using foundation::Mathp::SumMultipliers;
+namespace Remote = economy::RemoteSettings::IdleReward;
+namespace Settings = foundation::Settings::IdleRewardSettings;
+
+namespace {
+
+bool IsOnScreen(const core::GameInfo& hangar)
+{
+    const core::HangarSession* session = core::HangarSession::Current();
+    return session && &session->Info() == &hangar;
+}
+
+bool IsHangarVisible()
+{
+    const core::HangarSession* session = core::HangarSession::Current();
+    return session && session->cameraManager && session->cameraManager->RocketUICameraEnabled();
+}
+
+// What the player has bought for his time away.
+float OfflineBoostMultiplier()
+{
+    float multiplier = 1;
+    for (const auto& item : economy::Player::Current().inventory.ItemsOf(economy::ItemClass::OfflineBoost)) {
+        if (const auto* known = economy::CatalogDatabase::Instance().FindItem(item->itemId)) {
+            multiplier = SumMultipliers(multiplier, known->Get<economy::OfflineBoost>().multiplier);
+        }
+    }
+    return multiplier;
+}
+
+} // namespace
+
+IdleRewardManager::IdleRewardManager(monetization::AdManager& ads, IncomeBoostManager& theBoosts)
+    : boosts(theBoosts), adManager(ads)
+{
+    subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
+    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
+}
+
+float IdleRewardManager::IdleRewardAdMultiplier() const
+{
+    return Remote::IdleRewardMultiplier.Value() + offlineEarningsModifier;
+}
+
+float IdleRewardManager::IdleRewardCurrencyMultiplier() const
+{
+    return Remote::CurrencyMultiplier.Value() + offlineEarningsModifier;
+}
+
+int IdleRewardManager::IdleRewardCurrencyCost()
+{
+    return Remote::CurrencyCost.Value();
+}
+
+// Those that are paid together: a seasonal hangar stands alone.
+std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId hangar) const
+{
+    core::GameSession& session = *core::GameSession::Current();
+    std::vector<core::HangarId> ids = session.Model().availableHangars;
+    if (hangar.IsSeasonal()) {
+        const auto seasonal = economy::Context().seasonHangar();
+        ids = seasonal ? std::vector{*seasonal} : std::vector<core::HangarId>();
+    }
+    std::vector<core::GameInfo*> hangars;
+    for (const core::HangarId id : ids) {
+        if (core::GameInfo* info = session.Hangar(id)) {
+            hangars.push_back(info);
+        }
+    }
+    return hangars;
+}
+
+Number IdleRewardManager::CalculateIdleGainPerSecondNoBoost() const
+{
+    Number sum;
+    for (const core::GameInfo* hangar : HangarsBeside(core::GameSession::Current()->Model().currentHangar)) {
+        sum += GetIdleRewardPerSecond(*hangar);
+    }
+    return sum;
+}
+
+void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
+{
+    core::GameSession& session = *core::GameSession::Current();
+    if (session.Model().totalRocketsLaunched < Settings::ROCKETS_REQUIRED_TO_ENABLE_FEATURE) {
+        if (const core::HangarSession* hangar = core::HangarSession::Current()) {
+            hangar->Info().SetIdleRewardClaimed(true);
+            hangar->Info().UpdateLastGameTime();
+        }
+        return;
+    }
+    IIdleRewardPopup* choice = popup();
+    const bool isBusy = isPlayingAd || isBonusPopupOpen();
+    if (choice && choice->IsPending() && (isBusy || choice->IsDeciding())) {
+        return; // what it offers is about to be paid
+    }
+
+    Evaluate(currentHangar);
+    Number total;
+    double longest = 0;
+    double here = 0;
+    for (const Owed& each : owed) {
+        total += each.reward;
+        longest = std::max(longest, each.idleTime);
+        here = IsOnScreen(*each.hangar) ? each.idleTime : here;
+    }
+    if (choice && !isBusy && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value()) {
+        // The sums that will be paid, with everything that adds to them.
+        const float offline = OfflineBoostMultiplier();
+        choice->Open({.gain = total * offline,
+                      .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
+                      .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
+                      .idleTime = longest});
+    } else {
+        ApplyIdleReward(IdleRewardSource::None,
+                        !isBusy && IsHangarVisible() && here > Settings::MINIMUM_RESUME_TIME);
+    }
+}
+
+void IdleRewardManager::Evaluate(core::HangarId currentHangar)
+{
+    const DateTime now = engine::UtcNow();
+    const double cap = Remote::IdleRewardCap.Value();
+    owed.clear();
+    for (core::GameInfo* hangar : HangarsBeside(currentHangar)) {
+        const DateTime last = hangar->LastGameTimeDateUtc();
+        const bool wasPlayed = last != DateTime::MinValue;
+        // A device's clock may have been set back.
+        const double idleTime = wasPlayed ? std::clamp((now - last).TotalSeconds(), 0.0, cap) : 0;
+        const double seconds = boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime));
+        owed.push_back({hangar, idleTime, GetIdleRewardPerSecond(*hangar) * seconds});
+        hangar->SetIdleRewardClaimed(false);
+    }
+}
+
+void IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles)
+{
+    float multiplier = 1;
+    if (source == IdleRewardSource::Ad) {
+        multiplier = IdleRewardAdMultiplier();
+    } else if (source == IdleRewardSource::HardCurrency) {
+        multiplier = IdleRewardCurrencyMultiplier();
+        if (owed.empty() || !economy::Player::Current().hardCurrencyWallet.Spend(IdleRewardCurrencyCost())) {
+            OnIdleRewardApplied();
+            return;
+        }
+    }
+    multiplier = SumMultipliers(multiplier, OfflineBoostMultiplier());
+    for (const Owed& each : std::exchange(owed, {})) {
+        Pay(each, multiplier, showParticles && IsOnScreen(*each.hangar));
+    }
+    OnIdleRewardApplied();
+}
+
+void IdleRewardManager::Pay(const Owed& each, float multiplier, bool showParticles)
+{
+    core::GameInfo& hangar = *each.hangar;
+    const Number amount = each.reward * multiplier;
+    if (!IsApproximatelyZero(amount)) {
+        economy::NumberWallet& wallet =
+            economy::Player::Current().GetHangarSoftCurrencyWallet(hangar.HangarId());
+        const core::HangarSession* session = core::HangarSession::Current();
+        progression::ObjectiveManager* const objectives = session ? session->objectives : nullptr;
+        // It counts for the hangar that has earned it, not for the one on screen.
+        const bool tracked = objectives && std::exchange(objectives->trackProgress, false);
+        if (showParticles) {
+            wallet.Earn(amount, economy::CurrencyEarnSource::IdleReward);
+        } else {
+            wallet.EarnSilent(amount, economy::CurrencyEarnSource::IdleReward);
+        }
+        if (objectives) {
+            objectives->trackProgress = tracked;
+        }
+        AdvanceObjective(hangar, amount);
+    }
+    hangar.SetIdleRewardClaimed(true);
+    core::GameSession::Current()->SaveHangar(&hangar, true);
+}
+
+void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& progress)
+{
+    if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState ||
+        !hangar.HasVisitedHangar()) {
+        return;
+    }
+    const auto advance = [&](progression::ObjectiveManager& objectives) {
+        const Number excess = objectives.RocketBuild().current + progress - objectives.RocketBuild().goal;
+        objectives.ForceUpdateProgress(progress);
+        if (excess > Number::Zero) {
+            // Buying the payload may have opened a new goal.
+            objectives.ForceUpdateProgress(excess);
+            hangar.hasAdvancedObjectiveIdle = true;
+            if (!hangar.HangarId().IsSeasonal()) {
+                OnIdleObjectiveAdvancement(hangar.HangarId());
+            }
+        }
+    };
+    if (!IsOnScreen(hangar)) {
+        progression::ObjectiveManager objectives(hangar);
+        objectives.Initialize();
+        objectives.StartProgress();
+        advance(objectives);
+    } else if (core::HangarSession::Current()->objectives && !hangar.HangarId().IsSeasonal()) {
+        advance(*core::HangarSession::Current()->objectives);
+    }
+}
+
+void IdleRewardManager::PrepareIdleRewardBoost(std::function<void()> callback)
+{
+    adManager.ShowRewardedAd(monetization::AdType::Rewarded, "IdleReward",
+                             [this, callback = std::move(callback)] {
+                                 economy::Player::Current().EarnAdCurrency(
+                                     foundation::Settings::AdCurrencySettings::CURRENCY_EARN_PER_AD,
+                                     economy::AdSource::IdleReward);
+                                 ApplyIdleReward(IdleRewardSource::Ad, true);
+                                 callback();
+                             });
+}
+
+} // namespace boosts

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/game_info.h"
+#include "core/hangar_id.h"
+#include "engine/event/event.h"
+#include "foundation/number/number.h"
+
+#include <functional>
+#include <vector>
+
+namespace monetization {
+class AdManager;
+}
+
+namespace boosts {
+
+class IncomeBoostManager;
+
+enum class IdleRewardSource { None, Ad, HardCurrency };
+
+// What the crews have earned while nobody looked, and what the choices make of it.
+struct IdleRewardOffer {
+    foundation::Number gain;
+    float adMultiplier = 1;
+    float currencyMultiplier = 1;
+    double idleTime = 0; // seconds
+};
+
+// Where the player chooses how to take a big reward.
+class IIdleRewardPopup {
+public:
+    virtual ~IIdleRewardPopup() = default;
+    // From the opening on until the choice has paid.
+    virtual bool IsPending() const = 0;
+    // The player has chosen; an ad is playing, or he is asked about the price.
+    virtual bool IsDeciding() const = 0;
+    virtual void Open(const IdleRewardOffer& offer) = 0;
+};
+
+// Pays every hangar for the time in which it wasn't played: at once after a short while, through the popup
+// after a long one. A hangar that is owed something isn't stamped with the time, so that nothing gets lost
+// when the game ends before the choice.
+class IdleRewardManager {
+public:
+    IdleRewardManager(monetization::AdManager& ads, IncomeBoostManager& boosts);
+
+    // When the player comes back to a hangar or opens the map.
+    void ShowIdleReward(core::HangarId currentHangar);
+    // Pays what the last evaluation found, once.
+    void ApplyIdleReward(IdleRewardSource source, bool showParticles);
+    // Shows an ad, and pays for it if it was watched.
+    void PrepareIdleRewardBoost(std::function<void()> callback);
+
+    foundation::Number CalculateIdleGainPerSecondNoBoost() const;
+    float IdleRewardAdMultiplier() const;
+    float IdleRewardCurrencyMultiplier() const;
+    static int IdleRewardCurrencyCost();
+
+    // After each payment, also when the price couldn't be paid.
+    engine::Event<> OnIdleRewardApplied;
+    // What came in is more than the hangar's rocket takes.
+    engine::Event<core::HangarId> OnIdleObjectiveAdvancement;
+
+    std::function<IIdleRewardPopup*()> popup = [] { return nullptr; };
+    // Another bonus fills the screen: then the reward is paid without a word.
+    std::function<bool()> isBonusPopupOpen = [] { return false; };
+    // What global research adds to the multipliers.
+    float offlineEarningsModifier = 0;
+
+private:
+    struct Owed {
+        core::GameInfo* hangar;
+        double idleTime;
+        foundation::Number reward;
+    };
+
+    std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
+    void Evaluate(core::HangarId currentHangar);
+    void Pay(const Owed& owed, float multiplier, bool showParticles);
+    void AdvanceObjective(core::GameInfo& hangar, const foundation::Number& progress);
+
+    IncomeBoostManager& boosts;
+    monetization::AdManager& adManager;
+    engine::Subscriptions subscriptions;
+    std::vector<Owed> owed; // by the hangars of the last evaluation, until it is paid
+    bool isPlayingAd = false;
+};
+
+} // namespace boosts

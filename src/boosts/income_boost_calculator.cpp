@@ -1,0 +1,90 @@
+#include "boosts/income_boost_calculator.h"
+
+#include "boosts/income_boost.h"
+
+#include <algorithm>
+#include <map>
+
+namespace boosts::IncomeBoostCalculator {
+
+using engine::DateTime;
+using engine::TimeSpan;
+
+namespace {
+
+struct Running {
+    int count = 0;
+    double multiplier = 0;
+
+    double Factor() const { return count > 0 ? multiplier : BASE_MULTIPLIER; }
+    void Add(int boosts, double itsMultiplier)
+    {
+        count += boosts;
+        multiplier += boosts * itsMultiplier;
+    }
+};
+
+bool IsLocalTo(core::HangarId hangar, const IncomeBoostActivation& boost)
+{
+    return boost.boostType == core::IncomeBoostType::Local && boost.hangar == hangar;
+}
+
+} // namespace
+
+float GetGlobalMultiplier(Boosts boosts)
+{
+    Running running;
+    for (const auto& boost : boosts) {
+        running.Add(1, boost->multiplier);
+    }
+    return static_cast<float>(running.Factor());
+}
+
+float GetCurrentLocalMultiplier(core::HangarId hangar, Boosts boosts)
+{
+    Running running;
+    for (const auto& boost : boosts) {
+        if (IsLocalTo(hangar, *boost)) {
+            running.Add(1, boost->multiplier);
+        }
+    }
+    return static_cast<float>(running.Factor());
+}
+
+TimeSpan GetCurrentLocalDuration(core::HangarId hangar, Boosts boosts)
+{
+    TimeSpan longest;
+    for (const auto& boost : boosts) {
+        if (IsLocalTo(hangar, *boost)) {
+            longest = std::max(longest, TimeSpan::FromSeconds(boost->duration));
+        }
+    }
+    return longest;
+}
+
+double GetBoostedSeconds(DateTime from, DateTime to, Boosts boosts)
+{
+    if (to <= from) {
+        return 0;
+    }
+    std::map<DateTime, Running> changes{{to, {}}};
+    for (const auto& boost : boosts) {
+        const DateTime start = std::max(from, boost->startDate);
+        const DateTime end = std::min(to, EndDate(*boost));
+        if (start < end) {
+            changes[start].Add(1, boost->multiplier);
+            changes[end].Add(-1, boost->multiplier);
+        }
+    }
+    double seconds = 0;
+    Running running;
+    for (const auto& [date, change] : changes) {
+        seconds += (date - from).TotalSeconds() * running.Factor();
+        from = date;
+        running.count += change.count;
+        running.multiplier += change.multiplier;
+    }
+    return seconds;
+}
+
+} // namespace boosts::IncomeBoostCalculator

@@ -1,0 +1,46 @@
+#include "boosts/production_rate.h"
+
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "economy/remote_settings.h"
+#include "foundation/number/mathn.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
+
+namespace boosts {
+
+using economy::Workstation;
+using foundation::Number;
+
+Number GetProductionPerSecond(const core::GameInfo& hangar)
+{
+    const economy::BalanceDatabase& balance =
+        economy::BalanceDatabaseProvider::GetBalanceInstance(hangar.HangarId());
+    if (!balance.GetHangarBalance(hangar.HangarId())) {
+        return Number::Zero;
+    }
+    const economy::HangarModifiers& local = hangar.modifiersManager->Modifiers();
+    const economy::HangarModifiers& global = core::GameSession::Current()->globalHangarModifiers->Modifiers();
+    const auto rateOf = [&](Workstation workstation, const core::Floor& floor, int number) {
+        if (floor.locked) {
+            return Number::Zero;
+        }
+        const economy::WorkAreaBalance& row =
+            balance.GetWorkAreaBalance(hangar.HangarId(), workstation, number, floor.level);
+        return row.GetTechPerSecond(row.workerCount, local, global);
+    };
+
+    Number floors;
+    for (const auto& floor : hangar.Floors()) {
+        floors += rateOf(Workstation::Platform, *floor, floor->floorNumber);
+    }
+    return foundation::Mathn::Min(
+        floors, foundation::Mathn::Min(rateOf(Workstation::Elevator, *hangar.Elevator(), 0),
+                                       rateOf(Workstation::Deliverer, *hangar.Deliverer(), 0)));
+}
+
+Number GetIdleRewardPerSecond(const core::GameInfo& hangar)
+{
+    return GetProductionPerSecond(hangar) * economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
+}
+
+} // namespace boosts
