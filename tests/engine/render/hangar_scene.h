@@ -7,21 +7,26 @@
 #include "engine/render/particles.h"
 #include "engine/render/sprite.h"
 #include "engine/scene/world.h"
+#include "production/view/place.h"
 
 #include <fmt/format.h>
 
 /// A hangar at work, to look at and to measure drawing with.
 struct HangarScene {
     engine::Object& root;
+    const production::Place& place;
     engine::Camera* camera = nullptr;
     std::vector<engine::Object*> crew;
 
-    explicit HangarScene(int floors = 4, int unlocked = 3, int workersEach = 3)
-        : root(engine::Object::Create("Hangar"))
+    explicit HangarScene(int floors = 4, int unlocked = 3, int workersEach = 3,
+                         core::HangarId hangar = core::HangarId::SecondHangar)
+        : root(engine::Object::Create("Hangar")), place(production::Place::Of(hangar))
     {
         using engine::Object;
+        place.ApplyTo(root.Add<engine::Environment>());
         const auto storey = [](int k) { return 4.0f * static_cast<float>(k); };
-        for (const char* name : {"ground", "site_P0H1", "base", "deliverer_bench"}) {
+        for (const std::string& name :
+             {std::string("ground"), place.site, std::string("base"), std::string("deliverer_bench")}) {
             Place(name, {0, -4, 0});
         }
         Place("goods_store", {1.6f, -4, 1.55f});
@@ -76,7 +81,7 @@ struct HangarScene {
     {
         engine::Object& placed = engine::Object::Create(model, parent ? parent : &root);
         placed.SetPosition(at);
-        placed.Add<engine::ModelRenderer>(model);
+        placed.Add<engine::ModelRenderer>(model, place.row);
         return placed;
     }
 
