@@ -5,8 +5,8 @@ namespace engine {
 Environment::Environment()
     : key{{.5f, -.72f, 1}, {1.12f, 1, .85f}},
       rim{{-.8f, -.35f, -.55f}, {.14f, .17f, .55f}},
-      fromAbove(.30f, .31f, .46f),
-      fromBelow(.33f, .30f, .46f)
+      fromAbove(.27f, .29f, .44f),
+      fromBelow(.31f, .29f, .44f)
 {
     fog.colour = Colour::Hex(0x6B3FB0);
     sky.steps = {{0, Colour::Hex(0xB06CFF)},

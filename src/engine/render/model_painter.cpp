@@ -85,7 +85,10 @@ void main()
     vec3 lamp = keyLight * 0.6 * pow(max(0.0, -dot(mirrored, keyHeading)), 20.0);
     vec3 sky = fromAbove * (edge * edge * (1.2 + mirrored.y));
 
-    vec3 baked = shade.rgb * shade.rgb * 4.0;
+    // Where more than the open sky's light was baked in, a lamp is near: that part is warm, whatever the sky.
+    vec3 all = shade.rgb * shade.rgb * 4.0;
+    vec3 baked = mix(min(all, 1.0), all, shade.a);
+    light += (all - baked) * vec3(0.34, 0.23, 0.13);
     tone = Tinted(mix(colour.rgb * light + gloss * sky, colour.rgb, shade.a) * baked);
     keyTone = Tinted((colour.rgb * direct + gloss * lamp) * baked * (1.0 - shade.a));
     // A little off the surface, so that it doesn't shade itself.

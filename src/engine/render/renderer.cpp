@@ -11,6 +11,7 @@
 #include "engine/render/render_list.h"
 #include "engine/render/sky_painter.h"
 #include "engine/render/sprite.h"
+#include "engine/render/text_painter.h"
 #include "engine/render/texture.h"
 #include "engine/scene/world.h"
 
@@ -36,7 +37,10 @@ const Environment& EnvironmentOf(const Camera& camera)
 } // namespace
 
 struct Renderer::State {
-    explicit State(GraphicsDevice& owner) : device(owner), modelPainter(owner), quadPainter(owner) {}
+    explicit State(GraphicsDevice& owner)
+        : device(owner), modelPainter(owner), quadPainter(owner), textPainter(owner)
+    {
+    }
 
     void Draw(const Camera& camera, bool isFirst);
     void AddShadows(const Camera& camera, const Frustum& frustum);
@@ -47,6 +51,7 @@ struct Renderer::State {
     ModelPainter modelPainter;
     SkyPainter skyPainter;
     QuadPainter quadPainter;
+    TextPainter textPainter;
     std::unique_ptr<BloomPainter> bloomPainter; // made for the first camera that wants it
 };
 
@@ -83,6 +88,7 @@ void Renderer::State::Draw(const Camera& camera, bool isFirst)
     AddSprites(camera, frustum);
     AddParticles(camera, frustum);
     quadPainter.Draw(viewProjection);
+    textPainter.Draw(camera);
     if (const auto* bloom = camera.Owner().Get<BloomEffect>(); bloom && bloom->IsRunning()) {
         if (!bloomPainter) {
             bloomPainter = std::make_unique<BloomPainter>();
