@@ -12,7 +12,7 @@ namespace {
 void DrawHangar(benchmark::State& state)
 {
     engine::World world;
-    HangarScene scene(15, 15, 6);
+    HangarScene scene(15, 15, 4);
     scene.camera->Owner().SetPosition({0, 20, -30.0f * static_cast<float>(state.range(0))});
     engine::GraphicsDevice device("bench", {540, 960}, false);
     engine::Renderer renderer(device);

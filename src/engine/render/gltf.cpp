@@ -272,9 +272,9 @@ private:
         const Surface surface = SurfaceOf(material);
         if (!model.parts.empty() && model.parts.back().node == node &&
             model.parts.back().surface == surface) {
-            model.parts.back().indexCount += count;
+            model.parts.back().indices.count += count;
         } else {
-            model.parts.push_back({node, surface, firstIndex, count, 0, glm::mat4(1)});
+            model.parts.push_back({node, surface, {firstIndex, count}, {}, 0, glm::mat4(1)});
         }
     }
 

@@ -35,11 +35,15 @@ struct Model {
         std::array<std::uint8_t, 4>
             shade; ///< baked light, as the root of a quarter of it; then whether it glows
     };
+    struct Section {
+        std::uint32_t first = 0;
+        std::uint32_t count = 0;
+    };
     struct Part {
         int node;
         Surface surface;
-        std::uint32_t firstIndex;
-        std::uint32_t indexCount;
+        Section indices;
+        Section shadow; ///< a coarser shape: shadows are soft, and small triangles cost as much as large ones
         std::uint32_t id; ///< counts the parts of all models
         glm::mat4 place;  ///< in the model, at rest
     };
@@ -50,7 +54,8 @@ struct Model {
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
     std::vector<Clip> clips;
-    Box bounds; ///< at rest
+    Box bounds;           ///< at rest
+    bool isSmall = false; ///< a figure or a thing that one could carry
 
     /// A model by its path below assets/models/, without the ending; loaded once. A missing one is logged and
     /// is empty.

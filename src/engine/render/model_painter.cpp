@@ -102,29 +102,27 @@ in vec3 shadowPlace;
 in float fog;
 uniform vec3 fogLight;
 uniform highp sampler2DShadow shadowMap;
+uniform float shadowPixel;
 out vec4 result;
 
 float Look(vec2 aside)
 {
-    return textureLod(shadowMap, shadowPlace + vec3(aside, 0.0), 0.0);
+    return textureLod(shadowMap, shadowPlace + vec3(aside * shadowPixel, 0.0), 0.0);
 }
 
-// Four smooth looks around the place make an edge as soft as a broad lamp's.
 float Lit()
 {
-    const float reach = 1.3 / 768.0;
-    return 0.25 * (Look(vec2(0.4, 1.0) * reach)
-        + Look(vec2(-1.0, 0.4) * reach)
-        + Look(vec2(-0.4, -1.0) * reach)
-        + Look(vec2(1.0, -0.4) * reach));
+#ifdef SMALL
+    return Look(vec2(0.0));
+#else
+    // Four smooth looks around the place make an edge as soft as a broad lamp's.
+    return 0.25 * (Look(vec2(0.5, 1.3)) + Look(vec2(-1.3, 0.5)) + Look(vec2(-0.5, -1.3)) + Look(vec2(1.3, -0.5)));
+#endif
 }
 
 void main()
 {
-    vec3 light = tone;
-    if (keyTone.r + keyTone.g + keyTone.b > 0.004) {
-        light += keyTone * Lit();
-    }
+    vec3 light = tone + keyTone * Lit();
     result = vec4(Shown(mix(light, fogLight, clamp(fog, 0.0, 1.0))), 1.0);
 })";
 
@@ -187,6 +185,7 @@ const void* Offset(T offset)
 ModelPainter::ModelPainter(GraphicsDevice& owner)
     : device(owner),
       lit("lit", std::string(inputs) + litCode, litPixelCode),
+      litSmall("lit small", std::string(inputs) + litCode, std::string("#define SMALL\n") + litPixelCode),
       plain("plain", std::string(inputs) + plainCode, plainPixelCode),
       soft("soft", std::string(inputs) + litCode, softPixelCode),
       caster("caster", std::string(inputs) + casterCode, casterPixelCode),
@@ -339,18 +338,22 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
         caster.Use();
         glUniformMatrix4fv(caster.Uniform("viewProjection"), 1, GL_FALSE,
                            glm::value_ptr(shadows.ViewProjection()));
-        DrawBatches(Surface::Palette, true);
+        DrawBatches(Pass::Shadows);
     }
     shadows.End();
 
-    Prepare(lit, camera, environment);
-    palette.Bind();
     shadows.Bind(1);
-    glUniform1i(lit.Uniform("shadowMap"), 1);
-    glUniformMatrix4fv(lit.Uniform("toShadowMap"), 1, GL_FALSE, glm::value_ptr(shadows.ViewProjection()));
-    DrawBatches(Surface::Palette);
+    palette.Bind();
+    for (const auto& [shader, pass] : {std::pair{&litSmall, Pass::Small}, std::pair{&lit, Pass::Large}}) {
+        Prepare(*shader, camera, environment);
+        glUniform1i(shader->Uniform("shadowMap"), 1);
+        glUniform1f(shader->Uniform("shadowPixel"), 1.0f / ShadowMap::Pixels);
+        glUniformMatrix4fv(shader->Uniform("toShadowMap"), 1, GL_FALSE,
+                           glm::value_ptr(shadows.ViewProjection()));
+        DrawBatches(pass);
+    }
     Prepare(plain, camera, environment);
-    DrawBatches(Surface::Screen);
+    DrawBatches(Pass::Screens);
     glFrontFace(GL_CCW);
 }
 
@@ -362,7 +365,7 @@ void ModelPainter::DrawLights(const Camera& camera, const Environment& environme
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
     glDepthMask(GL_FALSE);
-    DrawBatches(Surface::Light);
+    DrawBatches(Pass::Lights);
     glFrontFace(GL_CCW);
 }
 
@@ -386,12 +389,30 @@ void ModelPainter::Upload()
     std::ranges::sort(nearestFirst, {}, &Batch::distance);
 }
 
-void ModelPainter::DrawBatches(Surface surface, bool castersToo)
+bool ModelPainter::Takes(Pass pass, const Batch& batch)
 {
+    switch (pass) {
+    case Pass::Shadows:
+        return batch.part->surface == Surface::Palette;
+    case Pass::Small:
+        return batch.part->surface == Surface::Palette && batch.model->isSmall;
+    case Pass::Large:
+        return batch.part->surface == Surface::Palette && !batch.model->isSmall;
+    case Pass::Screens:
+        return batch.part->surface == Surface::Screen && batch.picture;
+    case Pass::Lights:
+        return batch.part->surface == Surface::Light;
+    }
+    return false;
+}
+
+void ModelPainter::DrawBatches(Pass pass)
+{
+    const bool asCasters = pass == Pass::Shadows;
     for (const Batch* drawn : nearestFirst) {
         const Batch& batch = *drawn;
-        const std::size_t count = castersToo ? batch.instances.size() : batch.seen;
-        if (count == 0 || batch.part->surface != surface || (surface == Surface::Screen && !batch.picture)) {
+        const std::size_t count = asCasters ? batch.instances.size() : batch.seen;
+        if (count == 0 || !Takes(pass, batch)) {
             continue;
         }
         if (batch.picture) {
@@ -403,9 +424,9 @@ void ModelPainter::DrawBatches(Surface surface, bool castersToo)
                                   Offset(batch.start + i * sizeof(glm::vec4)));
         }
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
-        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(batch.part->indexCount), GL_UNSIGNED_INT,
-                                Offset(batch.part->firstIndex * sizeof(std::uint32_t)),
-                                static_cast<GLsizei>(count));
+        const Model::Section& indices = asCasters ? batch.part->shadow : batch.part->indices;
+        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
+                                Offset(indices.first * sizeof(std::uint32_t)), static_cast<GLsizei>(count));
         device.CountDraw();
     }
 }

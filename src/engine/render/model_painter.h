@@ -28,6 +28,8 @@ public:
     void DrawLights(const Camera& camera, const Environment& environment);
 
 private:
+    enum class Pass { Shadows, Small, Large, Screens, Lights };
+
     struct Instance {
         std::array<glm::vec4, 3> place; // the rows of the matrix
         glm::vec4 tint;                 // amounts of light, then the saturation
@@ -56,10 +58,12 @@ private:
     void Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const;
 
     void Upload();
-    void DrawBatches(Surface surface, bool castersToo = false);
+    static bool Takes(Pass pass, const Batch& batch);
+    void DrawBatches(Pass pass);
 
     GraphicsDevice& device;
     Shader lit;
+    Shader litSmall; // many small triangles: each pixel costs several times, so it does less
     Shader plain;
     Shader soft;
     Shader caster;

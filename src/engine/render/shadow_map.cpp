@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr GLsizei size = 768;
+constexpr GLsizei size = ShadowMap::Pixels;
 
 } // namespace
 

@@ -12,6 +12,8 @@ struct DirectionalLight;
 /// What the key light sees: everything further away from it lies in the shadow.
 class ShadowMap {
 public:
+    static constexpr int Pixels = 768;
+
     ShadowMap();
     ~ShadowMap();
     ShadowMap(const ShadowMap&) = delete;
