@@ -1,22 +1,38 @@
 #include "game/loading_scene.h"
 
+#include "core/save/persistence.h"
 #include "economy/balance/balance_database_provider.h"
+#include "engine/audio/sound_device.h"
 #include "engine/scene/scene_load.h"
 #include "engine/scene/world.h"
+#include "engine/ui/templates.h"
+#include "engine/ui/text.h"
+#include "foundation/version/application_version.h"
 #include "game/application_session.h"
 
 namespace game {
 
 namespace {
-// The first time each logo can be read.
+// The first time, each logo stays long enough to be seen.
+constexpr double logoTime = 1;
 constexpr double minimumTime = 2;
+
+void PlayLogoSound(const char* clip)
+{
+    if (core::Persistence::LoadSettings().isSoundActive) {
+        engine::SoundDevice::Get().Play(clip, 1);
+    }
+}
 } // namespace
 
 bool LoadingScene::loadedOnce = false;
 
 void LoadingScene::DefineScenes()
 {
-    engine::SceneLoad::Define("Loading", {{}, [](engine::Object& scene) { scene.Add<LoadingScene>(); }});
+    engine::SceneLoad::Define("Loading", {{}, [](engine::Object& scene) {
+                                              engine::ui::Templates::Make("ui/loading", &scene);
+                                              scene.Add<LoadingScene>();
+                                          }});
     engine::SceneLoad::Define("Main", {{
                                            [] { economy::BalanceDatabaseProvider::DefaultInstance(); },
                                            [] { economy::BalanceDatabaseProvider::TutorialInstance(); },
@@ -33,12 +49,20 @@ engine::Routine LoadingScene::Load()
 {
     auto& application = static_cast<ApplicationSession&>(*core::ApplicationSession::Current());
     application.Initialize();
+    Owner().Child("Version")->Get<engine::ui::Text>()->SetText(foundation::ApplicationVersion().ToString());
 
     const engine::Clock& clock = engine::World::Current().Time();
     const double begin = clock.Time();
     const auto main = engine::SceneLoad::Start("Main", engine::SceneMode::Additive, false);
+    PlayLogoSound("company_logo");
     while (!main->IsDone()) {
         const double passed = clock.Time() - begin;
+        engine::Object& gameLogo = *Owner().Child("GameLogo");
+        if (!gameLogo.IsActiveSelf() && (loadedOnce || passed > logoTime) && main->Progress() >= 0.6f) {
+            Owner().Child("CompanyLogo")->SetActive(false);
+            gameLogo.SetActive(true);
+            PlayLogoSound("game_logo");
+        }
         main->allowActivation = (loadedOnce || passed > minimumTime) && main->Progress() >= 0.9f;
         co_await engine::NextFrame;
     }
