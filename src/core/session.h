@@ -36,8 +36,9 @@ class AdManager;
 }
 
 namespace progression {
+class ArtifactObjectiveManager;
 class ObjectiveManager;
-}
+} // namespace progression
 
 namespace services {
 class PlayStatistics;
@@ -140,6 +141,7 @@ public:
     production::HangarModifiersManager* globalHangarModifiers = nullptr;
     boosts::IncomeBoostManager* incomeBoostManager = nullptr;
     boosts::IdleRewardManager* idleRewardManager = nullptr;
+    progression::ArtifactObjectiveManager* artifactObjectiveManager = nullptr;
     ui::AudioManager* audioManager = nullptr;
     ui::PersistentUI* persistentUI = nullptr;
 

@@ -5,8 +5,10 @@
 #include "engine/app/log.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/scene_load.h"
+#include "engine/ui/text.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/settings/game_settings.h"
+#include "foundation/text/localization.h"
 #include "foundation/thread/main_thread.h"
 #include "game/game_session.h"
 #include "game/migration/steps.h"
@@ -47,6 +49,7 @@ void ApplicationSession::Initialize()
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},
+        {"texts", [this] { MakeTexts(); }},
         {"settings", [this] { MakeSettings(); }},
         {"ads", [this] { MakeAds(); }},
     };
@@ -58,6 +61,13 @@ void ApplicationSession::Initialize()
                                error.what());
         }
     }
+}
+
+void ApplicationSession::MakeTexts()
+{
+    engine::ui::Text::Translation() = [](const std::string& term) { return foundation::Translate(term); };
+    subscriptions +=
+        foundation::Localization::OnLocalize().Subscribe([] { engine::ui::Text::Retranslate(); });
 }
 
 void ApplicationSession::MakeSettings()

@@ -18,6 +18,7 @@
 #include "monetization/ads/ad_manager.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/modifiers/hangar_bonuses.h"
+#include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/objectives/build_goal.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
@@ -67,6 +68,8 @@ void GameSession::LoadModels()
     superWorkerManager = Make<production::SuperWorkerManager>(player->inventory);
     progression::ProvideBuildGoals();
     MakeBoosts();
+    artifactObjectiveManager =
+        Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     core::Persistence::Flush();
 }
 

@@ -1,12 +1,14 @@
 #include "game/hangar_manager.h"
 
 #include "boosts/income_boost_manager.h"
+#include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/render/environment.h"
 #include "engine/scene/world.h"
 #include "game/mission_builder.h"
+#include "game/mission_reward.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/hangar_context.h"
@@ -128,6 +130,9 @@ void HangarManager::LaunchRocket()
     for (BaseWorkArea* area : AllWorkAreas()) {
         area->StopWork();
     }
+    // First the flag: whatever happens from here on, the player gets to see what he was given.
+    core::GameSession::Current()->Model().endGameModel.collectedRewards = info->HangarId().IsSeasonal();
+    GiveMissionReward(*info);
     OnStartRocketLaunch();
 }
 

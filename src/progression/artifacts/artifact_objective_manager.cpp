@@ -1,0 +1,77 @@
+#include "progression/artifacts/artifact_objective_manager.h"
+
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "economy/player/player.h"
+#include "economy/rewards/reward.h"
+
+#include <algorithm>
+
+namespace progression {
+
+using core::ArtifactResource;
+using economy::CurrencyEarnSource;
+using economy::Player;
+
+int ArtifactObjectiveManager::CurrentProgress(ArtifactResource id) const
+{
+    const int total = Player::Current().artifactResourcesWallets.GetWallet(id).Current();
+    return ArtifactObjectivesDatabase::Instance().GetById(id).GetCurrentProgress(
+        total, GetProgressByResourceId(id).upgradeCount);
+}
+
+const ArtifactResourceGoal& ArtifactObjectiveManager::CurrentGoal(ArtifactResource id) const
+{
+    return ArtifactObjectivesDatabase::Instance().GetById(id).GetByLevel(
+        GetProgressByResourceId(id).upgradeCount);
+}
+
+void ArtifactObjectiveManager::AwardLaunchResources(core::HangarId hangar, int level) const
+{
+    const economy::GameBalance& mission =
+        economy::BalanceDatabaseProvider::GetBalanceInstance(hangar).GetGameBalance(hangar, level);
+    if (mission.resourceRewardAmount > 0) {
+        Player::Current()
+            .artifactResourcesWallets.GetWallet(mission.resourceRewardType)
+            .Earn(mission.resourceRewardAmount, CurrencyEarnSource::RocketLaunch);
+    }
+}
+
+bool ArtifactObjectiveManager::CanUpgradeAny() const
+{
+    return std::ranges::any_of(progress.resources,
+                               [this](const auto& resource) { return CanUpgrade(resource->id); });
+}
+
+void ArtifactObjectiveManager::UpgradeResource(ArtifactResource id)
+{
+    if (!CanUpgrade(id)) {
+        return;
+    }
+    const ArtifactResourceGoal& goal = CurrentGoal(id);
+    progress.UpgradeResource(id, 1);
+    economy::Reward(goal.reward).Apply(CurrencyEarnSource::Artifact, true, true);
+    OnArtifactResourceUpgraded(id);
+}
+
+const std::map<ArtifactResource, std::vector<core::HangarId>>&
+ArtifactObjectiveManager::ResourcesByPlanet() const
+{
+    if (resourcesByPlanet.empty()) {
+        for (const auto& hangar : economy::BalanceDatabaseProvider::MainInstance().GetAllHangarsBalance()) {
+            resourcesByPlanet[hangar.generatedResource].push_back(hangar.hangarId);
+        }
+    }
+    return resourcesByPlanet;
+}
+
+bool ArtifactObjectiveManager::IsResourceUnlocked(ArtifactResource id) const
+{
+    const auto hangars = ResourcesByPlanet().find(id);
+    return hangars != ResourcesByPlanet().end() &&
+           std::ranges::any_of(hangars->second, [](core::HangarId hangar) {
+               return core::GameSession::Current()->Hangar(hangar) != nullptr;
+           });
+}
+
+} // namespace progression

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/ui/bar.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/text.h"
+
+namespace ui {
+
+/// The resource that the rocket has brought back, on its way to the next reward.
+class EndGameResourceRewardUI : public engine::Component {
+public:
+    /// Of the hangar's mission of that number.
+    void Setup(int missionLevel);
+    engine::Routine Animate();
+
+    void Bind(engine::ui::Parts& parts);
+
+private:
+    void ShowProgress(float amount);
+
+    engine::Ref<engine::ui::Picture> picture;
+    engine::Ref<engine::ui::Text> nameText;
+    engine::Ref<engine::ui::Text> gain;
+    engine::Ref<engine::ui::Bar> bar;
+    engine::Ref<engine::ui::Text> amountText;
+    engine::Ref<engine::ui::Picture> goalReward;
+
+    int before = 0;
+    int now = 0;
+    int goal = 1;
+};
+
+} // namespace ui

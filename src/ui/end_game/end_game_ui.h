@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/ui/parts.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/text.h"
+#include "engine/ui/touch_area.h"
+#include "ui/framework/closeable.h"
+
+#include <string>
+
+namespace ui {
+
+class EndGamePlanetUI;
+class EndGameResourceRewardUI;
+class EndGameRewardSequenceUI;
+
+/// What a launch has brought: shown step by step, then left with a tap, through the chest into the next
+/// mission.
+class EndGameUI : public Closeable {
+public:
+    /// The session's one screen, made when it is first needed.
+    static EndGameUI& Get();
+
+    engine::Event<> OnOpen;
+    engine::Event<> OnPrizeDisplayComplete;
+
+    /// `realStarCreditsEarned` were paid while the rocket flew; the screen tops them up to the least a launch
+    /// brings. After a restart the mission has ended already: then `endMission` is false.
+    void Setup(int realStarCreditsEarned, bool endMission);
+
+    void Close() override;
+    void OnClosed() override {}
+    bool CanClose() const override { return !IsOpen(); }
+
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+    void OnDisable() override;
+
+private:
+    engine::Routine ShowPrizes();
+    void Continue();
+    void GoToNextMission();
+
+    engine::Ref<engine::ui::TouchArea> nextMission;
+    engine::Ref<engine::Object> tapToContinue;
+    engine::Ref<engine::Object> box;
+    engine::Ref<engine::ui::Picture> boxPicture;
+    engine::Ref<engine::ui::Text> boxName;
+    engine::Ref<engine::Object> credits;
+    engine::Ref<engine::ui::Text> creditsAmount;
+    engine::Ref<EndGamePlanetUI> planet;
+    engine::Ref<EndGameResourceRewardUI> resource;
+    engine::Ref<EndGameRewardSequenceUI> track;
+
+    std::string lootBoxId;
+    int creditsPaid = 0;
+    int creditsShown = 0;
+    bool endsMission = false;
+    bool ready = false;
+};
+
+} // namespace ui

@@ -1,0 +1,101 @@
+#include "ui/looks/item_picture.h"
+
+#include "economy/items/catalog.h"
+#include "economy/rewards/reward.h"
+#include "foundation/data/enum.h"
+
+#include <cctype>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+// By the beginning of their ids; the first that fits counts.
+constexpr std::pair<std::string_view, std::string_view> boxLooks[] = {
+    {"shop_worker_chest_00", "common"},
+    {"shop_worker_chest_01", "rare"},
+    {"shop_worker_chest", "epic"},
+    {"shop_legendary", "legendary"},
+    {"super_mission", "mission"},
+    {"missions_cards", "cards"},
+    {"shop_", "mystery"},
+    {"", "launch"},
+};
+
+// AlienPart is drawn in alien_part.png.
+std::string PictureName(std::string_view name)
+{
+    std::string picture;
+    for (const char letter : name) {
+        if (std::isupper(static_cast<unsigned char>(letter))) {
+            picture += picture.empty() ? "" : "_";
+        }
+        picture += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    }
+    return picture;
+}
+
+} // namespace
+
+std::string ItemPicture(std::string_view itemId)
+{
+    const economy::CatalogItem* item = economy::CatalogDatabase::Instance().FindItem(itemId);
+    if (!item) {
+        return "question";
+    }
+    switch (item->Class()) {
+    case economy::ItemClass::IncomeBoost:
+        return "batteries/" + PictureName(foundation::EnumName(item->Get<economy::IncomeBoost>().color));
+    case economy::ItemClass::LootBox:
+        for (const auto& [beginning, look] : boxLooks) {
+            if (itemId.starts_with(beginning)) {
+                return "boxes/" + std::string(look);
+            }
+        }
+        break;
+    case economy::ItemClass::OfflineBoost:
+        return "3d/offline_boost";
+    case economy::ItemClass::NoAds:
+        return "3d/no_ads";
+    case economy::ItemClass::SuperWorker:
+    case economy::ItemClass::ProfilePortrait:
+        break;
+    }
+    return "portraits/" + std::string(itemId);
+}
+
+std::string ResourcePicture(core::ArtifactResource resource)
+{
+    return "resources/" + PictureName(foundation::EnumName(resource));
+}
+
+std::string CurrencyPicture(core::CurrencyType currency)
+{
+    switch (currency) {
+    case core::CurrencyType::Hard:
+        return "cash";
+    case core::CurrencyType::Ad:
+        return "gem";
+    case core::CurrencyType::Skill:
+        return "skill";
+    case core::CurrencyType::SeasonSoft:
+        return "season_coin";
+    default:
+        return "coin";
+    }
+}
+
+std::string RewardPicture(const economy::Reward& reward)
+{
+    if (const auto* item = reward.As<core::ItemRewardModel>()) {
+        return ItemPicture(item->itemId);
+    }
+    if (reward.As<core::CurrencyRewardModel>()) {
+        return CurrencyPicture(reward.CurrencyReward().type);
+    }
+    return reward.Type() == economy::Reward::DropTableType::IncomeBoost ? "batteries/mystery"
+                                                                        : "3d/leader_cards";
+}
+
+} // namespace ui
