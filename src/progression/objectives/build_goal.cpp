@@ -24,11 +24,21 @@ Number BuildGoal(core::HangarId hangar, int mission)
                         session.globalHangarModifiers->Modifiers());
 }
 
+// A seasonal hangar begins with all its floors.
+int SeasonStartLevel(core::HangarId hangar)
+{
+    return economy::BalanceDatabaseProvider::GetBalanceInstance(hangar)
+               .GetGameBalance(hangar, 0)
+               .startingFloorCount +
+           1;
+}
+
 } // namespace
 
 void ProvideBuildGoals()
 {
     core::Rules().buildGoal = BuildGoal;
+    core::Rules().seasonStartLevel = SeasonStartLevel;
 }
 
 } // namespace progression
