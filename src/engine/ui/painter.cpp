@@ -381,9 +381,8 @@ void Painter::Glyph(std::uint16_t face, std::uint32_t glyph, glm::vec2 pen, cons
 void Painter::ReadFrom(std::size_t first)
 {
     const auto start = [first](std::size_t offset) {
-        // OpenGL takes offsets as pointers.
-        return reinterpret_cast<const void*>(first * sizeof(Shape) +
-                                             offset); // NOLINT(performance-no-int-to-ptr)
+        // OpenGL takes offsets as pointers. NOLINTNEXTLINE(performance-no-int-to-ptr)
+        return reinterpret_cast<const void*>(first * sizeof(Shape) + offset);
     };
     const auto floats = [&](GLuint place, std::size_t offset) {
         glVertexAttribPointer(place, 4, GL_FLOAT, GL_FALSE, sizeof(Shape), start(offset));
