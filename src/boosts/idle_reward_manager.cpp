@@ -157,7 +157,7 @@ void IdleRewardManager::Evaluate(core::HangarId currentHangar)
     }
 }
 
-void IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles)
+bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles)
 {
     float multiplier = 1;
     if (source == IdleRewardSource::Ad) {
@@ -166,7 +166,7 @@ void IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showPartic
         multiplier = IdleRewardCurrencyMultiplier();
         if (owed.empty() || !economy::Player::Current().hardCurrencyWallet.Spend(IdleRewardCurrencyCost())) {
             OnIdleRewardApplied();
-            return;
+            return false;
         }
     }
     multiplier = SumMultipliers(multiplier, OfflineBoostMultiplier());
@@ -174,6 +174,7 @@ void IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showPartic
         Pay(each, multiplier, showParticles && IsOnScreen(*each.hangar));
     }
     OnIdleRewardApplied();
+    return true;
 }
 
 void IdleRewardManager::Pay(const Owed& each, float multiplier, bool showParticles)

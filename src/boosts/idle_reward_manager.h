@@ -46,8 +46,8 @@ public:
 
     // When the player comes back to a hangar or opens the map.
     void ShowIdleReward(core::HangarId currentHangar);
-    // Pays what the last evaluation found, once.
-    void ApplyIdleReward(IdleRewardSource source, bool showParticles);
+    // Pays what the last evaluation found, once. False when the price couldn't be paid.
+    bool ApplyIdleReward(IdleRewardSource source, bool showParticles);
     // Shows an ad, and pays for it if it was watched.
     void PrepareIdleRewardBoost(std::function<void()> callback);
 
@@ -56,6 +56,9 @@ public:
     float IdleRewardCurrencyMultiplier() const;
     static int IdleRewardCurrencyCost();
 
+    // The player has chosen at the popup: for how long he was away, and the choice's multiplier. An ad or a
+    // price may still come to nothing.
+    engine::Event<IdleRewardSource, double, float> OnChoice;
     // After each payment, also when the price couldn't be paid.
     engine::Event<> OnIdleRewardApplied;
     // What came in is more than the hangar's rocket takes.

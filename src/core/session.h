@@ -45,6 +45,7 @@ class PlayStatistics;
 }
 
 namespace foundation {
+class ConnectionVerifier;
 class GameSettings;
 }
 
@@ -75,6 +76,8 @@ public:
 
     foundation::GameSettings* settings = nullptr;
     monetization::AdManager* adManager = nullptr;
+    /// None where nothing needs a connection.
+    foundation::ConnectionVerifier* connectionVerifier = nullptr;
 
     /// The old game is about to be taken down.
     engine::Event<> OnReload;

@@ -23,6 +23,7 @@
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/rewards/idle_reward_ui.h"
 
 #include <algorithm>
 
@@ -97,6 +98,8 @@ void GameSession::MakeManagers()
     persistentUI = engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
     persistentUI->Initialize();
     persistentUI->BlackOverlay().SetActive(true);
+    engine::ui::Templates::Make("ui/rewards/idle_reward", &persistentUI->Modals(), false);
+    idleRewardManager->popup = [this] { return persistentUI->Find<ui::IdleRewardUI>(); };
 }
 
 void GameSession::CompleteInitialization()

@@ -1,6 +1,7 @@
 #include "ui/framework/closeable.h"
 
 #include "engine/app/application.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/rect.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/black_overlay_manager.h"
@@ -48,7 +49,10 @@ void CloseableUI::OnDestroy()
 
 void OverlayedCloseableUI::Open(bool enableOverlayClose)
 {
-    Owner().SetActive(true);
+    if (!Owner().IsActive()) {
+        Owner().SetActive(true);
+        Start(engine::ui::OpenPopup(Owner().rect));
+    }
     if (BlackOverlayManager* overlay = BlackOverlayManager::Current()) {
         overlay->EnableOverlay(*this, enableOverlayClose);
     }

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "boosts/idle_reward_manager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/text.h"
+#include "ui/ads/ad_button_ui.h"
+#include "ui/framework/closeable.h"
+
+namespace ui {
+
+/// Welcomes the player back with what the crews have earned, and lets him choose how to take it. It stays
+/// until he has chosen.
+class IdleRewardUI : public OverlayedCloseableUI, public boosts::IIdleRewardPopup {
+public:
+    /// A template may leave out the price in Space Cash and what tells of the multipliers.
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+    void OnDisable() override;
+
+    using OverlayedCloseableUI::Open;
+    void Open(const boosts::IdleRewardOffer& offer) override;
+    bool IsPending() const override { return pending; }
+    bool IsDeciding() const override { return deciding; }
+
+    bool EnableOverlayClose() const override { return false; }
+    void Close() override;
+
+    /// Makes room for the shop, and comes back after it.
+    void Hide();
+    void Show();
+
+private:
+    void Setup();
+    engine::Routine WaitForAd();
+    engine::Routine CountUp();
+
+    void ApplyNoBoost();
+    void ApplyAdBoost();
+    engine::Routine UnlockAfterAd();
+    void ApplyCurrencyBoost();
+    void DoApplyCurrencyBoost();
+    void SetDeciding(bool to);
+
+    boosts::IdleRewardOffer offer;
+    bool pending = false;
+    bool deciding = false;
+
+    engine::Ref<engine::ui::Text> idleGainText;
+    engine::Ref<engine::ui::Text> idleTimeText;
+    engine::Ref<engine::ui::Text> multiplierText;
+    engine::Ref<engine::ui::Text> boostedIdleGainText;
+    engine::Ref<engine::ui::Text> currencyMultiplierText;
+    engine::Ref<engine::ui::Text> currencyIdleGainText;
+    engine::Ref<engine::ui::Text> currencyBoostCost;
+    engine::Ref<AdButtonUI> adButton;
+    engine::Ref<engine::ui::Button> noBoostButton;
+    engine::Ref<engine::ui::Button> currencyBoostButton;
+};
+
+} // namespace ui
