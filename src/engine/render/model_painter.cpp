@@ -1,6 +1,7 @@
 #include "engine/render/model_painter.h"
 
 #include "engine/data/file.h"
+#include "engine/render/buffer_offset.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
 #include "engine/render/frustum.h"
@@ -174,12 +175,6 @@ Image PaletteImage()
     return image.IsEmpty() ? Image{1, 1, {255, 255, 255, 255}} : image;
 }
 
-template <typename T>
-const void* Offset(T offset)
-{
-    return reinterpret_cast<const void*>(static_cast<std::uintptr_t>(offset));
-}
-
 } // namespace
 
 ModelPainter::ModelPainter(GraphicsDevice& owner)
@@ -225,7 +220,8 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
 
     const auto attribute = [](GLuint place, GLint size, GLenum type, std::size_t offset) {
         glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, size, type, type != GL_FLOAT, sizeof(Model::Vertex), Offset(offset));
+        glVertexAttribPointer(place, size, type, type != GL_FLOAT, sizeof(Model::Vertex),
+                              BufferOffset(offset));
     };
     attribute(0, 3, GL_FLOAT, offsetof(Model::Vertex, place));
     attribute(1, 3, GL_BYTE, offsetof(Model::Vertex, normal));
@@ -421,12 +417,13 @@ void ModelPainter::DrawBatches(Pass pass)
         glBindVertexArray(MeshOf(*batch.model).vertexArray);
         for (GLuint i = 0; i < 5; ++i) {
             glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                                  Offset(batch.start + i * sizeof(glm::vec4)));
+                                  BufferOffset(batch.start + i * sizeof(glm::vec4)));
         }
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
         const Model::Section& indices = asCasters ? batch.part->shadow : batch.part->indices;
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
-                                Offset(indices.first * sizeof(std::uint32_t)), static_cast<GLsizei>(count));
+                                BufferOffset(indices.first * sizeof(std::uint32_t)),
+                                static_cast<GLsizei>(count));
         device.CountDraw();
     }
 }

@@ -138,7 +138,7 @@ private:
     double advanced = 0;
     float due = 0; // share of the next particle
     std::vector<Particle> particles;
-    std::minstd_rand random{++emitters * 2654435761u}; // each cloud has its own shape, the same in every run
+    std::minstd_rand random{++emitters * 2654435761ul}; // each cloud has its own shape, the same in every run
     static std::uint32_t emitters;
 };
 

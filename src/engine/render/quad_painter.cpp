@@ -1,11 +1,14 @@
 #include "engine/render/quad_painter.h"
 
+#include "engine/render/buffer_offset.h"
 #include "engine/render/device.h"
 #include "engine/render/texture.h"
 
 #include <GLES3/gl3.h>
 #include <glm/common.hpp>
 #include <glm/gtc/type_ptr.hpp>
+
+#include <cmath>
 
 namespace engine {
 
@@ -61,7 +64,7 @@ void QuadPainter::Add(const Texture& picture, int order, const glm::vec3& middle
                       const glm::vec3& up, const Colour& tint, bool additive)
 {
     const auto byte = [](float share) {
-        return static_cast<std::uint8_t>(glm::clamp(share, 0.0f, 1.0f) * 255 + .5f);
+        return static_cast<std::uint8_t>(std::lround(glm::clamp(share, 0.0f, 1.0f) * 255));
     };
     const std::array colour{byte(tint.r * tint.a), byte(tint.g * tint.a), byte(tint.b * tint.a),
                             additive ? std::uint8_t{0} : byte(tint.a)};
@@ -95,10 +98,10 @@ void QuadPainter::Draw(const glm::mat4& viewProjection)
                      indices.data(), GL_STATIC_DRAW);
     }
 
-    const auto offset = [](std::size_t bytes) { return reinterpret_cast<const void*>(bytes); };
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, texture)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, colour)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), BufferOffset(offsetof(Vertex, texture)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          BufferOffset(offsetof(Vertex, colour)));
 
     shader.Use();
     glUniformMatrix4fv(shader.Uniform("viewProjection"), 1, GL_FALSE, glm::value_ptr(viewProjection));
@@ -118,7 +121,7 @@ void QuadPainter::Draw(const glm::mat4& viewProjection)
         const std::size_t indexCount = list.size() / 4 * 6;
         key.second->Bind();
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indexCount), GL_UNSIGNED_INT,
-                       offset(first * sizeof(std::uint32_t)));
+                       BufferOffset(first * sizeof(std::uint32_t)));
         device.CountDraw();
         first += indexCount;
         list.clear();

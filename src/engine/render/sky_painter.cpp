@@ -1,5 +1,6 @@
 #include "engine/render/sky_painter.h"
 
+#include "engine/render/buffer_offset.h"
 #include "engine/render/device.h"
 
 #include <GLES3/gl3.h>
@@ -60,8 +61,7 @@ SkyPainter::SkyPainter() : shader("sky", vertexCode, fragmentCode)
     glEnableVertexAttribArray(0);
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
     glEnableVertexAttribArray(1);
-    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, sizeof(Vertex),
-                          reinterpret_cast<const void*>(offsetof(Vertex, colour)));
+    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, sizeof(Vertex), BufferOffset(offsetof(Vertex, colour)));
 }
 
 SkyPainter::~SkyPainter()

@@ -1,6 +1,7 @@
 #include "engine/render/text_painter.h"
 
 #include "engine/app/log.h"
+#include "engine/render/buffer_offset.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
 #include "engine/render/render_list.h"
@@ -69,8 +70,7 @@ TextPainter::TextPainter(GraphicsDevice& owner)
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
     const auto attribute = [](GLuint place, GLint size, GLenum type, std::size_t offset) {
         glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, size, type, type != GL_FLOAT, sizeof(Vertex),
-                              reinterpret_cast<const void*>(offset));
+        glVertexAttribPointer(place, size, type, type != GL_FLOAT, sizeof(Vertex), BufferOffset(offset));
     };
     attribute(0, 3, GL_FLOAT, offsetof(Vertex, place));
     attribute(1, 2, GL_FLOAT, offsetof(Vertex, texture));

@@ -52,8 +52,9 @@ TEST_CASE("the particle effects side by side")
     Renderer renderer(device);
     int i = 0;
     for (const std::string& path : ListAssets("particles")) {
+        const int row = i / 3;
         Object& spot = Object::Create(path);
-        spot.SetPosition({-5 + 5 * static_cast<float>(i % 3), 11 - 5 * static_cast<float>(i / 3), 0});
+        spot.SetPosition({-5 + 5 * static_cast<float>(i % 3), 11 - 5 * static_cast<float>(row), 0});
         spot.Add<ParticleEmitter>(std::filesystem::path(path).stem().string());
         ++i;
     }
