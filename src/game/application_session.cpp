@@ -14,6 +14,7 @@
 #include "game/migration/steps.h"
 #include "monetization/ads/ad_manager.h"
 #include "monetization/ads/dummy_ad_provider.h"
+#include "services/analytics/events.h"
 
 #include <exception>
 #include <functional>
@@ -61,6 +62,7 @@ void ApplicationSession::Initialize()
                                error.what());
         }
     }
+    services::Analytics::QuorSessionStart();
 }
 
 void ApplicationSession::MakeTexts()

@@ -12,6 +12,7 @@
 #include "engine/app/log.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
+#include "game/event_reporting.h"
 #include "game/hangar_session.h"
 #include "game/migration/deferred_effects.h"
 #include "game/new_game.h"
@@ -69,6 +70,7 @@ void GameSession::LoadModels()
     superWorkerManager = Make<production::SuperWorkerManager>(player->inventory);
     progression::ProvideBuildGoals();
     MakeBoosts();
+    reporting = ReportEvents(*this);
     artifactObjectiveManager =
         Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     core::Persistence::Flush();
@@ -232,6 +234,7 @@ void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
 void GameSession::LaunchRockets(int count)
 {
     model->totalRocketsLaunched += count;
+    playStatistics->LaunchRocket(activeHangar ? activeHangar->Info().FloorCount() : 0);
     OnRocketLaunched();
 }
 

@@ -15,6 +15,7 @@
 #include "production/leaders/super_worker.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
+#include "services/analytics/events.h"
 
 #include <algorithm>
 
@@ -27,6 +28,10 @@ using production::BaseWorkArea;
 void HangarManager::StartMission(core::GameInfo& hangar)
 {
     info = &hangar;
+    if (!hangar.HasVisitedHangar()) {
+        services::Analytics::LevelState(ObjectiveState::RocketBuildObjectiveState,
+                                        SubObjectiveState::PayloadBuildObjectiveState, hangar.RealLevel());
+    }
     const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
                         hangar.CurrentObjective()->state == ObjectiveState::MissionEndObjectiveState;
     if (isNext) {
@@ -55,6 +60,7 @@ void HangarManager::CreateMission()
             LaunchRocket();
         }
     });
+    objectives->OnLevelState.Always(services::Analytics::LevelState);
     objectives->Initialize();
 
     engine::Object& site = engine::Object::Create("SpaceCenter", &Owner(), false);

@@ -9,6 +9,7 @@
 #include "engine/ui/text.h"
 #include "foundation/version/application_version.h"
 #include "game/application_session.h"
+#include "services/analytics/events.h"
 
 namespace game {
 
@@ -68,6 +69,9 @@ engine::Routine LoadingScene::Load()
     }
     engine::World::Current().SetActiveScene(*main->Scene());
     application.InitializeGame();
+    if (!loadedOnce) {
+        services::Analytics::LoadTime(clock.Time() - begin - minimumTime);
+    }
     loadedOnce = true;
     Owner().Destroy();
 }

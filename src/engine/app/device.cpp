@@ -5,6 +5,8 @@
 #include "engine/data/file_queue.h"
 #include "engine/data/new_id.h"
 
+#include <sys/utsname.h>
+
 #include <fstream>
 
 namespace engine {
@@ -44,6 +46,12 @@ std::string DeviceModel()
     std::ifstream file("/sys/devices/virtual/dmi/id/product_name");
     std::string name;
     return std::getline(file, name) && !name.empty() ? name : "Computer";
+}
+
+std::string SystemDescription()
+{
+    utsname system{};
+    return uname(&system) == 0 ? std::string(system.sysname) + " " + system.release : "unknown";
 }
 
 } // namespace engine

@@ -10,5 +10,7 @@ const std::string& DeviceId();
 
 /// What the maker calls the device, such as "ThinkPad X1"; "Computer" where nothing tells.
 std::string DeviceModel();
+/// The operating system's name and version.
+std::string SystemDescription();
 
 } // namespace engine

@@ -1,0 +1,40 @@
+#include "game/event_reporting.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/game_context.h"
+#include "foundation/settings/tuning.h"
+#include "game/hangar_manager.h"
+#include "progression/artifacts/artifact_objective_manager.h"
+#include "services/analytics/events.h"
+
+#include <algorithm>
+
+namespace game {
+
+using namespace services;
+
+engine::Subscriptions ReportEvents(core::GameSession& session)
+{
+    economy::GameContext& economy = economy::Context();
+    economy.hardCurrencyEarned = Analytics::HardCurrencyEarned;
+    economy.hardCurrencySpent = Analytics::HardCurrencySpent;
+    economy.adCurrencyEarned = Analytics::AdCurrencyEarned;
+    economy.itemEarned = Analytics::ItemEarned;
+    economy.itemConsumed = Analytics::ItemConsumed;
+
+    engine::Subscriptions subscriptions;
+    subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe(
+        [](bool paused) { Analytics::FocusChange(!paused); });
+    subscriptions += session.OnRocketLaunched.Subscribe([&session] {
+        Analytics::PlayerProgression();
+        const int launched = session.Model().totalRocketsLaunched;
+        if (std::ranges::find(foundation::Settings::AnalyticsSettings::ANALYTICS_ROCKETS, launched) !=
+            std::end(foundation::Settings::AnalyticsSettings::ANALYTICS_ROCKETS)) {
+            Analytics::RocketsLaunched(launched);
+        }
+    });
+    return subscriptions;
+}
+
+} // namespace game
