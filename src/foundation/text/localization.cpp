@@ -3,6 +3,8 @@
 #include "engine/app/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
+#include "engine/scene/world.h"
+#include "engine/ui/text.h"
 #include "foundation/format/number_format.h"
 
 #include <algorithm>
@@ -84,6 +86,12 @@ State& Current()
     return state;
 }
 
+// From the first text on, without anybody's help.
+[[maybe_unused]] const bool isConnected = [] {
+    engine::ui::Text::Translation() = [](const std::string& term) { return Translate(term); };
+    return true;
+}();
+
 State& Loaded()
 {
     State& state = Current();
@@ -118,6 +126,9 @@ const std::string& Localization::CurrentLanguage()
 void Localization::SetCurrentLanguage(std::string_view code)
 {
     Current().Change(Current().Nearest(code));
+    if (engine::World::Exists()) {
+        engine::ui::Text::Retranslate();
+    }
     Current().onLocalize.Raise();
 }
 

@@ -1,3 +1,4 @@
+#include "engine/ui/text.h"
 #include "foundation/format/time_format.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localized_text.h"
@@ -55,6 +56,7 @@ TEST_CASE_FIXTURE(Fixture, "a new language reaches every text")
     CHECK(log == "save:ja saveGame reload ");
     CHECK(kept.Value() == "Yes");
     CHECK(following.Value() == "はい");
+    CHECK(engine::ui::Text::Translation()("Main/generic_yes") == "はい");
     CHECK(TimeFormatter::Format(65) == "1分 05秒");
     CHECK(fonts == std::vector<std::string>{"JP-MPLUS1p-Bold SDF", "Latin", "Korean"});
     settings.ChangeLanguage("en_GB");
