@@ -84,10 +84,10 @@ std::optional<std::string> DecodeBase64(std::string_view text)
     return data;
 }
 
-std::string RandomBytes(int count)
+std::string RandomBytes(std::size_t count)
 {
-    std::string bytes(static_cast<std::size_t>(count), '\0');
-    if (RAND_bytes(Bytes(bytes), count) != 1) {
+    std::string bytes(count, '\0');
+    if (RAND_bytes(Bytes(bytes), static_cast<int>(count)) != 1) {
         throw std::runtime_error("the system gives no random bytes");
     }
     return bytes;

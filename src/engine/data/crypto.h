@@ -17,7 +17,7 @@ std::string EncodeBase64(std::string_view data);
 /// Nothing when the text is no Base64.
 std::optional<std::string> DecodeBase64(std::string_view text);
 
-std::string RandomBytes(int count);
+std::string RandomBytes(std::size_t count);
 
 /// AES-256 in CBC with padding. The key has 32 bytes, the initial vector 16.
 std::string EncryptAes(std::string_view data, std::string_view key, std::string_view initialVector);

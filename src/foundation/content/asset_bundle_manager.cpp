@@ -238,7 +238,7 @@ Operation AssetBundleManager::LoadAssetBundle(const std::string& name)
     }
     RequestManifest();
     if (const auto known = state.operations.find(name); known != state.operations.end()) {
-        const Operation operation = known->second;
+        Operation operation = known->second;
         if (!operation->IsDone || !operation->Result.Failed()) {
             return operation;
         }
@@ -247,7 +247,7 @@ Operation AssetBundleManager::LoadAssetBundle(const std::string& name)
             return nullptr;
         }
     }
-    const Operation operation = NewOperation(name);
+    Operation operation = NewOperation(name);
     state.operations[name] = operation;
     CoroutineRunner::Instance().StartCoroutine(LoadBundle(operation));
     return operation;
@@ -258,7 +258,7 @@ void AssetBundleManager::Reset()
     Current() = {};
 }
 
-AssetBundleContent::AssetBundleContent(std::string name, engine::Component& host)
+AssetBundleContent::AssetBundleContent(const std::string& name, engine::Component& host)
     : bundleName("season/" + name), bundleRoot("assets/assetbundles/season/" + name), loading(host)
 {
 }

@@ -62,7 +62,7 @@ void Reset();
 class AssetBundleContent {
 public:
     /// The loading runs on the given component.
-    AssetBundleContent(std::string name, engine::Component& host);
+    AssetBundleContent(const std::string& name, engine::Component& host);
     virtual ~AssetBundleContent() = default;
 
     /// Does nothing once it is loaded or on its way.

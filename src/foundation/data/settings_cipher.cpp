@@ -13,7 +13,7 @@ namespace foundation {
 
 namespace {
 
-constexpr int vectorSize = 16;
+constexpr std::size_t vectorSize = 16;
 
 std::string Read(const std::string& path, const FrameworkSettings& settings)
 {

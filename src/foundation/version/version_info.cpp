@@ -4,6 +4,8 @@
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 
+#include <fmt/format.h>
+
 #include <map>
 
 namespace foundation {
@@ -33,7 +35,7 @@ std::string CloudBuildMetadataInfo::GetMetadata()
 {
     std::string lines;
     for (const auto& [key, value] : Load<std::map<std::string, std::string>>("BuildManifest")) {
-        lines += (lines.empty() ? "" : "\n") + key + ": " + value;
+        lines += fmt::format("{}{}: {}", lines.empty() ? "" : "\n", key, value);
     }
     return lines;
 }
