@@ -36,7 +36,7 @@ engine::ModelRenderer& BuildStage(engine::Object& scene, const std::string& boxI
 {
     auto& environment = scene.Add<engine::Environment>();
     environment.sky.steps = {
-        {0, engine::Colour(0x3B2C8C)}, {0.55f, engine::Colour(0x2A1B5E)}, {1, engine::Colour(0x120C2E)}};
+        {0, engine::Colour::Hex(0x3B2C8C)}, {0.55f, engine::Colour::Hex(0x2A1B5E)}, {1, engine::Colour::Hex(0x120C2E)}};
     environment.sky.stars = 120;
 
     engine::Object& eye = engine::Object::Create("Camera", &scene);
