@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/currency_type.h"
+#include "economy/items/catalog.h"
+#include "engine/render/colour.h"
+
+#include <string_view>
+
+namespace ui {
+
+/// The colours of a card or a bar, all made from the colour of what it shows.
+struct Palette {
+    explicit Palette(const engine::Colour& colour);
+
+    engine::Colour colour;
+    engine::Colour innerFrame;
+    engine::Colour outerFrame;
+    engine::Colour background;
+    engine::Colour glow;
+    engine::Colour detail;
+};
+
+Palette PaletteOf(economy::IncomeBoostColor colour);
+/// Leaders and chests.
+Palette PaletteOf(economy::Tier tier);
+Palette PaletteOf(core::CurrencyType currency);
+Palette PaletteOf(core::ArtifactResource resource);
+/// Of a battery, a mystery box of batteries, or one of the boosts that are no items.
+Palette BoostPalette(std::string_view boostId);
+
+/// What a rocket is going through, as its bar shows it.
+enum class ObjectivePhase { Build, Fuel, Complete };
+Palette PaletteOf(ObjectivePhase phase);
+
+} // namespace ui
