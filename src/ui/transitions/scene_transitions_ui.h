@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/routine/routine.h"
+#include "engine/scene/component.h"
+#include "engine/ui/parts.h"
+
+namespace ui {
+
+/// The black cover between two scenes, or two things that fill the screen.
+class SceneTransitionsUI : public engine::Component {
+public:
+    static constexpr double TRANSITION_TIME = 0.2;
+
+    static SceneTransitionsUI* Current();
+
+    /// Covers the screen.
+    void FadeIn() { TransitionTo(1); }
+    /// Uncovers it; when nothing covered it, from black all the same.
+    void FadeOut();
+
+    void Bind(engine::ui::Parts& parts) { parts.Bind("Fade", cover); }
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    void TransitionTo(float alpha);
+    engine::Routine Fade(float alpha);
+
+    engine::Ref<engine::Object> cover;
+    engine::RoutineHandle fading;
+};
+
+} // namespace ui

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/input/touch.h"
+#include "engine/ui/rect.h"
+
+namespace ui {
+
+/// Opens the links of the text beside it: <link="https://…">.
+class HyperlinkListener : public engine::ui::Part, public engine::input::TouchHandler {
+public:
+    bool CatchesTouch() const override { return true; }
+    void OnTap(engine::input::Touch& touch) override;
+};
+
+} // namespace ui

@@ -1,0 +1,36 @@
+#include "ui/widgets/toggle_group.h"
+
+#include "engine/scene/object.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "ui/audio/sound_effects_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(ToggleGroup);
+
+void ToggleGroup::OnCreate()
+{
+    for (engine::ui::Button* button : Owner().FindAll<engine::ui::Button>()) {
+        const int index = static_cast<int>(buttons.size());
+        buttons.emplace_back(button);
+        subscriptions += button->OnClick.Subscribe([this, index] {
+            if (index != active) {
+                PlaySound(Sound::ShowPopup);
+                SetActiveToggle(index);
+                OnToggleChange(index);
+            }
+        });
+    }
+    SetActiveToggle(active);
+}
+
+void ToggleGroup::SetActiveToggle(int index)
+{
+    active = index;
+    for (int i = 0; i < static_cast<int>(buttons.size()); ++i) {
+        engine::ui::ApplyStyle(Toggle(i).Owner(), i == active ? on : off);
+    }
+}
+
+} // namespace ui
