@@ -102,6 +102,7 @@ void GameSession::MakeManagers()
     persistentUI->BlackOverlay().SetActive(true);
     engine::ui::Templates::Make("ui/rewards/idle_reward", &persistentUI->Modals(), false);
     idleRewardManager->popup = [this] { return persistentUI->Find<ui::IdleRewardUI>(); };
+    engine::ui::Templates::Make("ui/feedback", context);
 }
 
 void GameSession::CompleteInitialization()

@@ -12,7 +12,7 @@ namespace engine::ui {
 
 bool ParseText(std::string_view text, Motion::Kind& value)
 {
-    constexpr std::array<std::string_view, 4> names{"turn", "breathe", "hop", "blink"};
+    constexpr std::array<std::string_view, 5> names{"turn", "breathe", "hop", "blink", "spin"};
     const auto found = std::ranges::find(names, text);
     value = static_cast<Motion::Kind>(found - names.begin());
     return found != names.end();
@@ -23,6 +23,7 @@ void Motion::Show(float scale, float alpha, float hop)
     Rect& rect = Area();
     switch (kind) {
     case Kind::Turn:
+    case Kind::Spin:
         break;
     case Kind::Breathe:
         rect.SetScale(scale);
@@ -46,6 +47,9 @@ void Motion::OnPresent()
     switch (kind) {
     case Kind::Turn:
         Area().SetAngle(-static_cast<float>(std::fmod(time * 12, 360)));
+        break;
+    case Kind::Spin:
+        Area().SetAngle(-static_cast<float>(std::fmod(time, 1) * 360));
         break;
     case Kind::Breathe:
         Show(1 + 0.04f * swing(0.9), 1, 0);

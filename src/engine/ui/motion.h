@@ -14,7 +14,8 @@ public:
         Turn,    ///< light rays
         Breathe, ///< what asks to be touched
         Hop,     ///< signs of trouble
-        Blink    ///< "Tap to continue"
+        Blink,   ///< "Tap to continue"
+        Spin     ///< while the player waits
     };
     Kind kind = Kind::Breathe;
 

@@ -3,6 +3,8 @@
 #include "engine/app/log.h"
 #include "engine/input/touch.h"
 #include "engine/ui/registry.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 
 #include <algorithm>
 #include <utility>
@@ -33,7 +35,12 @@ void CloseableUIManager::OnDestroy()
 void CloseableUIManager::OnUpdate()
 {
     if (handleBackButton && engine::input::Touches::Get().BackPressed()) {
-        Close();
+        const FeedbackManager* feedback = FeedbackManager::Current();
+        if (feedback && feedback->ItemEarned().IsVisible()) {
+            feedback->ItemEarned().Close(); // it lies over all windows
+        } else {
+            Close();
+        }
     }
 }
 

@@ -23,6 +23,13 @@ constexpr std::pair<std::string_view, std::string_view> boxLooks[] = {
     {"", "launch"},
 };
 
+// What no item's class tells.
+constexpr std::pair<std::string_view, std::string_view> ownLooks[] = {
+    {"InstantBoost", "batteries/space_dog"},
+    {"RouletteBoost", "batteries/gear"},
+    {"boost_income_permanent", "3d/permanent_boost"},
+};
+
 // AlienPart is drawn in alien_part.png.
 std::string PictureName(std::string_view name)
 {
@@ -40,6 +47,11 @@ std::string PictureName(std::string_view name)
 
 std::string ItemPicture(std::string_view itemId)
 {
+    for (const auto& [id, look] : ownLooks) {
+        if (itemId == id) {
+            return std::string(look);
+        }
+    }
     const economy::CatalogItem* item = economy::CatalogDatabase::Instance().FindItem(itemId);
     if (!item) {
         return "question";
@@ -84,6 +96,11 @@ std::string CurrencyPicture(core::CurrencyType currency)
     default:
         return "coin";
     }
+}
+
+std::string LargeCurrencyPicture(core::CurrencyType currency)
+{
+    return currency == core::CurrencyType::Soft ? "3d/coins" : "3d/" + CurrencyPicture(currency);
 }
 
 std::string RewardPicture(const economy::Reward& reward)

@@ -1,6 +1,6 @@
 #include "ui/widgets/hyperlink_listener.h"
 
-#include "engine/app/device.h"
+#include "engine/app/open_url.h"
 #include "engine/scene/object.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/text.h"

@@ -1,0 +1,70 @@
+#include "ui/feedback/feedback_manager.h"
+
+#include "engine/ui/registry.h"
+#include "ui/feedback/confetti.h"
+#include "ui/feedback/item_earned_feedback.h"
+#include "ui/feedback/ui_fake_particles.h"
+#include "ui/loot_box/loot_box_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(FeedbackManager);
+
+using core::CurrencyType;
+
+namespace {
+FeedbackManager* current = nullptr;
+}
+
+FeedbackManager* FeedbackManager::Current()
+{
+    return current;
+}
+
+void FeedbackManager::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Particles", particles);
+    parts.Bind("LoadingOverlay", loadingOverlay);
+    parts.Bind("Confetti", confetti);
+    parts.Bind("ItemEarned", itemEarned);
+
+    const auto make = [&](const char* name, Sound arrival) {
+        engine::ui::Rect& area = engine::ui::Rect::Create(name, particles.Get());
+        area.Stretch();
+        return &area.Owner().Add<UIFakeParticles>(arrival);
+    };
+    currencyParticles[CurrencyType::Soft] = make("SoftParticles", Sound::ArriveSoft);
+    currencyParticles[CurrencyType::Hard] = make("HardParticles", Sound::ArriveHard);
+    currencyParticles[CurrencyType::Ad] = make("AdParticles", Sound::ArriveAd);
+    currencyParticles[CurrencyType::Skill] = make("SkillParticles", Sound::ArriveSkill);
+    piggyParticles = make("PiggyParticles", Sound::ArriveHard);
+}
+
+void FeedbackManager::OnCreate()
+{
+    current = this;
+    subscriptions += LootBoxManager::OnSceneStart().Subscribe([this] { SetParticlesActive(false); });
+    subscriptions += LootBoxManager::OnSceneExit().Subscribe([this] { SetParticlesActive(true); });
+}
+
+void FeedbackManager::OnDestroy()
+{
+    current = nullptr;
+}
+
+UIFakeParticles& FeedbackManager::Particles(CurrencyType currency) const
+{
+    return *currencyParticles.at(currency == CurrencyType::SeasonSoft ? CurrencyType::Soft : currency);
+}
+
+void FeedbackManager::SetParticlesActive(bool active)
+{
+    particles->SetActive(active);
+}
+
+void FeedbackManager::ShowConfetti()
+{
+    confetti->Play();
+}
+
+} // namespace ui

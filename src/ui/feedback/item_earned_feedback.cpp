@@ -1,0 +1,238 @@
+#include "ui/feedback/item_earned_feedback.h"
+
+#include "economy/items/catalog.h"
+#include "economy/player/player.h"
+#include "engine/app/log.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/loot_box/loot_box_manager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <exception>
+#include <stdexcept>
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(ItemEarnedFeedback);
+
+using economy::CatalogDatabase;
+using economy::CatalogItem;
+using foundation::FormatText;
+using foundation::Translate;
+
+namespace {
+
+// Nobody taps away what he hasn't seen.
+constexpr double timeToSee = 1;
+constexpr const char* leaderCardsBox = "super_mission_chest_00";
+
+std::string Yellow(std::string text)
+{
+    std::ranges::replace(text, '\n', ' ');
+    return fmt::format(" <color=#FFF000>{}</color>!", text);
+}
+
+std::string YouGot(std::string what)
+{
+    return Translate("Main/crate_open_summary") + Yellow(std::move(what));
+}
+
+} // namespace
+
+void ItemEarnedFeedback::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("AnimationContainer", container);
+    parts.Bind("Panel", panel);
+    parts.Bind("Backing", backing);
+    parts.Bind("Continue", tapToContinue);
+    parts.Bind("ItemName", itemName);
+    parts.Bind("CloseButton", touchArea);
+    parts.Bind("Icon", icon);
+}
+
+void ItemEarnedFeedback::OnCreate()
+{
+    subscriptions += touchArea->OnClick.Subscribe([this] { Close(); });
+    before = std::exchange(economy::Context().feedback, this);
+}
+
+void ItemEarnedFeedback::OnDestroy()
+{
+    economy::Context().feedback = before;
+}
+
+bool ItemEarnedFeedback::IsOpen() const
+{
+    return showing && !LootBoxManager::IsOpen();
+}
+
+// What there is to show
+
+void ItemEarnedFeedback::ShowCurrency(const economy::Currency& currency)
+{
+    Show({[this, currency] {
+        icon->ShowCurrency(currency.type);
+        return YouGot(fmt::format("+{} {}", currency.ToFormattedString(), currency.LocalizedName()));
+    }});
+}
+
+void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
+{
+    const CatalogItem& item = CatalogDatabase::Instance().GetCatalogItem(itemId);
+    if (item.Class() == economy::ItemClass::LootBox) {
+        throw std::invalid_argument("To open lootbox use ShowLootBox");
+    }
+    Show({[this, &item, count] {
+        icon->ShowItem(item.ItemId());
+        std::string name = item.LocalizedName();
+        if (item.Class() == economy::ItemClass::IncomeBoost && item.ItemId() != "boost_income_permanent") {
+            name += " " + Translate("Main/boost_item_battery");
+        }
+        return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
+    }});
+}
+
+void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards, bool showBackgroundBox)
+{
+    const CatalogItem& leader = CatalogDatabase::Instance().GetCatalogItem(leaderId);
+    const economy::ItemReference owned = economy::Player::Current().inventory.FindByItemId(leaderId);
+    if (!owned) {
+        throw std::invalid_argument(fmt::format("there are no cards of {} to show", leaderId));
+    }
+    Show({[this, &leader, cards] {
+              icon->ShowItem(leader.ItemId());
+              return YouGot(fmt::format("{} x{}", leader.LocalizedName(), cards));
+          },
+          leaderCardsBox,
+          {{owned->itemInstanceId, cards}},
+          showBackgroundBox});
+}
+
+void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards)
+{
+    int sum = 0;
+    for (const auto& [leader, count] : cards) {
+        sum += count;
+    }
+    Show({[this, sum] {
+              icon->ShowPicture("3d/leader_cards");
+              return YouGot(FormatText(Translate("Main/leader_cards_amount"), fmt::format("x{}", sum)));
+          },
+          leaderCardsBox, cards});
+}
+
+void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents)
+{
+    Show({[this, id = std::string(boxId)] {
+              icon->ShowItem(id);
+              return YouGot(CatalogDatabase::Instance().GetCatalogItem(id).LocalizedName());
+          },
+          std::string(boxId), contents});
+}
+
+void ItemEarnedFeedback::ShowIAPPackage(int spaceCash)
+{
+    Show({[this, spaceCash] {
+        icon->ShowCurrency(core::CurrencyType::Hard);
+        return YouGot(
+            fmt::format("+{} {}", spaceCash, Translate("Main/shop_screen_star_credits_category_title")));
+    }});
+}
+
+void ItemEarnedFeedback::ShowSeasonPass()
+{
+    Show({[this] {
+        icon->ShowPicture("3d/season_pass");
+        return YouGot(Translate("Main/liveops_season_pass_name"));
+    }});
+}
+
+void ItemEarnedFeedback::ShowMultiplier(std::string_view boostId, float multiplier)
+{
+    Show({[this, id = std::string(boostId), multiplier] {
+        icon->ShowBoost(id, multiplier);
+        return Translate("Main/main_ui_production") + Yellow(fmt::format("{}x", multiplier));
+    }});
+}
+
+void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
+{
+    const CatalogItem& leader = CatalogDatabase::Instance().GetCatalogItem(leaderId);
+    Show({[this, &leader] {
+        icon->ShowItem(leader.ItemId());
+        return FormatText(Translate("Main/earned_leader"), leader.LocalizedName());
+    }});
+}
+
+void ItemEarnedFeedback::ShowResearchUnlocked()
+{
+    Show({[this] {
+        icon->ShowPicture("flask");
+        return Translate("Main/earned_research");
+    }});
+}
+
+void ItemEarnedFeedback::ShowChallengeUnlocked()
+{
+    Show({[this] {
+        icon->ShowPicture("missions");
+        return Translate("Main/earned_challenge");
+    }});
+}
+
+// One after the other
+
+void ItemEarnedFeedback::Show(ItemEarned earned)
+{
+    queue.push_back(std::move(earned));
+    if (!showing) {
+        showing = Start(ShowQueue());
+    }
+}
+
+engine::Routine ItemEarnedFeedback::ShowQueue()
+{
+    while (!queue.empty()) {
+        if (LootBoxManager::IsOpen()) {
+            co_await engine::Until{[] { return !LootBoxManager::IsOpen(); }};
+        }
+        const ItemEarned earned = std::move(queue.front());
+        queue.pop_front();
+        try {
+            co_await Reveal(earned);
+        } catch (const std::exception& error) {
+            // The player has it anyway; the others wait to be seen.
+            engine::Log::Error("Failed to show what was earned: {}", error.what());
+        }
+        container->SetActive(false);
+    }
+    showing = {};
+    OnPrizesDepleted();
+}
+
+engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
+{
+    itemName->SetText(earned.fill());
+    backing->SetActive(earned.boxed);
+    tapToContinue->SetActive(false);
+    PlaySound(Sound::ConfettiFired);
+    PlaySound(Sound::ReceiveLootbox);
+    container->SetActive(true);
+    Start(engine::ui::OpenPopup(panel->rect));
+    co_await engine::Seconds{timeToSee};
+    tapToContinue->SetActive(true);
+    co_await close;
+    if (!earned.boxId.empty()) {
+        LootBoxManager::OpenLootBox(earned.boxId, earned.contents);
+        container->SetActive(false);
+        co_await engine::Until{[] { return !LootBoxManager::IsOpen(); }};
+    }
+}
+
+} // namespace ui

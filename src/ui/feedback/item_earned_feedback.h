@@ -1,0 +1,81 @@
+#pragma once
+
+#include "economy/game_context.h"
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/component.h"
+#include "engine/ui/text.h"
+#include "engine/ui/touch_area.h"
+#include "ui/feedback/item_icon.h"
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace ui {
+
+/// Shows the player everything he is given, one thing after the other, whoever gives it. Chests open after
+/// their turn.
+class ItemEarnedFeedback final : public engine::Component, public economy::IEarnedFeedback {
+public:
+    /// Everything has been seen.
+    engine::Event<> OnPrizesDepleted;
+
+    void ShowCurrency(const economy::Currency& currency) override;
+    /// Not for chests: those have a way of their own.
+    void ShowCatalogItem(std::string_view itemId, int count) override;
+    /// The cards must be in the player's hands already.
+    void ShowSuperWorker(std::string_view leaderId, int cards) override
+    {
+        ShowSuperWorker(leaderId, cards, true);
+    }
+    void ShowSuperWorker(std::string_view leaderId, int cards, bool showBackgroundBox);
+    void ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents) override;
+    void ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards) override;
+    /// What a product of the store holds in Space Cash.
+    void ShowIAPPackage(int spaceCash);
+    void ShowSeasonPass();
+    void ShowMultiplier(std::string_view boostId, float multiplier);
+    void ShowLeaderUnlocked(std::string_view leaderId);
+    void ShowResearchUnlocked();
+    void ShowChallengeUnlocked();
+
+    /// Something is on the screen, or waits to be.
+    bool IsOpen() const;
+    /// As the player's tap: nothing in the first moment.
+    void Close() { close.Raise(); }
+    bool IsVisible() const { return container->IsActiveSelf(); }
+
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    /// Fills the picture and gives the text. Runs when the thing's turn comes.
+    using Fill = std::function<std::string()>;
+    struct ItemEarned {
+        Fill fill;
+        std::string boxId{}; ///< opens once the player has seen it
+        economy::OpenedItems contents{};
+        bool boxed = false;
+    };
+    void Show(ItemEarned earned);
+    engine::Routine ShowQueue();
+    engine::Routine Reveal(const ItemEarned& earned);
+
+    engine::Ref<engine::Object> container;
+    engine::Ref<engine::Object> panel;
+    engine::Ref<engine::Object> backing;
+    engine::Ref<engine::Object> tapToContinue;
+    engine::Ref<engine::ui::Text> itemName;
+    engine::Ref<engine::ui::TouchArea> touchArea;
+    engine::Ref<ItemIcon> icon;
+
+    std::deque<ItemEarned> queue;
+    engine::RoutineHandle showing;
+    engine::Signal close;
+    economy::IEarnedFeedback* before = nullptr;
+};
+
+} // namespace ui

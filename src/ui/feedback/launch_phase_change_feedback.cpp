@@ -1,0 +1,68 @@
+#include "ui/feedback/launch_phase_change_feedback.h"
+
+#include "boosts/idle_reward_manager.h"
+#include "core/game_info.h"
+#include "core/session.h"
+#include "engine/scene/object.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "game/hangar_manager.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/framework/closeable.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(LaunchPhaseChangeFeedback);
+
+void LaunchPhaseChangeFeedback::OnCreate()
+{
+    core::GameSession* session = core::GameSession::Current();
+    if (!session) {
+        return;
+    }
+    subscriptions += session->OnRocketLaunched.Subscribe([this] { wasTriggeredThisLaunch = false; });
+    subscriptions += session->idleRewardManager->OnIdleObjectiveAdvancement.Subscribe(
+        [this](core::HangarId hangar) { ShowIdlePhaseChange(hangar); });
+    subscriptions += session->OnSpaceCenterInitialized.Subscribe([this] {
+        using State = core::ObjectiveStateEnum;
+        objectives =
+            core::HangarSession::Current()->hangarManager->OnObjectiveStart.Subscribe([this](State state) {
+                if (state == State::RocketLaunchObjectiveState) {
+                    Show();
+                }
+            });
+    });
+}
+
+void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
+{
+    const core::HangarSession* onScreen = core::HangarSession::Current();
+    if (onScreen && onScreen->Info().HangarId() == hangar && onScreen->Info().hasAdvancedObjectiveIdle) {
+        Show();
+    }
+}
+
+void LaunchPhaseChangeFeedback::Show()
+{
+    if (wasTriggeredThisLaunch) {
+        return;
+    }
+    wasTriggeredThisLaunch = true;
+    if (!BaseFullscreenUI::CurrentOpenUI()) {
+        showing.Stop();
+        showing = Start(ShowAWhile());
+    }
+}
+
+engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
+{
+    banner->SetActive(true);
+    PlaySound(Sound::BuildComplete);
+    co_await engine::ui::Appear(banner->rect);
+    co_await engine::Seconds{3};
+    co_await engine::ui::ClosePopup(banner->rect);
+    banner->rect->SetAlpha(1);
+    banner->SetActive(false);
+}
+
+} // namespace ui

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/component.h"
+#include "engine/ui/parts.h"
+
+namespace ui {
+
+/// Tells once for each rocket that it is ready to launch, unless the player looks at something else.
+class LaunchPhaseChangeFeedback : public engine::Component {
+public:
+    void Show();
+    /// The rocket of that hangar got ready while the game was closed.
+    void ShowIdlePhaseChange(core::HangarId hangar);
+
+    void Bind(engine::ui::Parts& parts) { parts.Bind("Banner", banner); }
+    void OnCreate() override;
+
+private:
+    engine::Routine ShowAWhile();
+
+    engine::Ref<engine::Object> banner;
+    engine::RoutineHandle showing;
+    engine::Subscription objectives; ///< of the hangar on the screen
+    bool wasTriggeredThisLaunch = false;
+};
+
+} // namespace ui

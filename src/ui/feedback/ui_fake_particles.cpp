@@ -1,0 +1,162 @@
+#include "ui/feedback/ui_fake_particles.h"
+
+#include "engine/render/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/ease.h"
+#include "engine/ui/picture.h"
+#include "foundation/random/random_provider.h"
+
+#include <algorithm>
+
+namespace ui {
+
+using engine::ui::ScreenSize;
+
+namespace {
+
+constexpr double creationTimeSpan = 0.5;
+constexpr double flightTime = 0.5;
+constexpr double shineTime = 0.25;
+constexpr float iconSize = 72;
+constexpr float scatter = 60;
+constexpr float scaleVariance = 0.2f;
+constexpr float safeBorder = 200;
+// Closer together, the single sounds become a buzz.
+constexpr double timeBetweenSounds = 0.05;
+
+// In and out, but always on its way.
+float Path(float share)
+{
+    return 0.25f * share + 0.75f * engine::ui::ease::InOutSine(share);
+}
+
+float Random(float low, float high)
+{
+    return foundation::RandomProvider::Instance().Range(low, high);
+}
+
+glm::vec2 ToScreen(const economy::SourcePosition& origin)
+{
+    if (const engine::Camera* camera = engine::Camera::Main(); camera && origin) {
+        const engine::Camera::PicturePoint seen = camera->ToPicture(*origin);
+        if (!seen.IsBehind()) {
+            return glm::clamp(seen.at, 0.0f, 1.0f) * ScreenSize;
+        }
+    }
+    return {Random(safeBorder, ScreenSize.x - safeBorder), Random(safeBorder, ScreenSize.y - safeBorder)};
+}
+
+} // namespace
+
+void UIFakeParticles::SetDestination(engine::ui::Rect& to, std::string ofPicture)
+{
+    destination = &to;
+    ownPicture = std::move(ofPicture);
+}
+
+int UIFakeParticles::CreateAndPlay(int amount, const economy::SourcePosition& origin)
+{
+    amount = std::min(amount, MaximumParticles);
+    if (amount <= 0 || !IsRunning() || !destination) {
+        return 0;
+    }
+    const auto* icon = destination->Owner().Get<engine::ui::Picture>();
+    picture = ownPicture.empty() && icon ? icon->Shown() : ownPicture;
+    target = destination->CanvasBounds().Centre();
+    const glm::vec2 centre = ToScreen(origin);
+    for (int i = 0; i < amount; ++i) {
+        flying.push_back({centre + glm::vec2(Random(-scatter, scatter), Random(-scatter, scatter)),
+                          engine::Now() + i * creationTimeSpan / amount,
+                          Random(1 - scaleVariance, 1 + scaleVariance)});
+    }
+    if (!arriving) {
+        arriving = Start(Fly());
+    }
+    return amount;
+}
+
+engine::Routine UIFakeParticles::Fly()
+{
+    while (!flying.empty()) {
+        // All take equally long: the first to start is the first to arrive, whichever swarm it belongs to.
+        const auto next = std::ranges::min_element(flying, {}, &Particle::start);
+        co_await engine::Seconds{next->start + flightTime - engine::Now()};
+        Arrive();
+    }
+}
+
+void UIFakeParticles::Arrive()
+{
+    flying.erase(std::ranges::min_element(flying, {}, &Particle::start));
+    lastArrival = engine::Now();
+    if (lastArrival - lastSound >= timeBetweenSounds) {
+        lastSound = lastArrival;
+        PlaySound(arrivalSound);
+    }
+    OnParticleReachedDestination();
+}
+
+void UIFakeParticles::StopParticles()
+{
+    arriving.Stop();
+    flying.clear();
+    lastArrival = -1;
+    MarkChanged();
+    OnParticleStop();
+}
+
+void UIFakeParticles::OnDisable()
+{
+    Part::OnDisable();
+    StopParticles();
+}
+
+void UIFakeParticles::OnPresent()
+{
+    if (lastArrival >= 0 && engine::Now() > lastArrival + shineTime) {
+        lastArrival = -1;
+        MarkChanged();
+    }
+    if (!flying.empty() || lastArrival >= 0) {
+        MarkChanged();
+    }
+}
+
+void UIFakeParticles::Draw(engine::ui::Painter& painter) const
+{
+    const double now = engine::Now();
+    const auto draw = [&](const std::string& source, glm::vec2 centre, float size, float alpha) {
+        const auto& found = painter.FindPicture(source);
+        if (found.width > 0) {
+            const glm::vec2 area =
+                glm::vec2(found.width, found.height) * (size / static_cast<float>(found.width));
+            painter.Picture(found, centre - area / 2.0f, area, {1, 1, 1, alpha});
+        }
+    };
+    if (lastArrival >= 0) {
+        const auto share = static_cast<float>((now - lastArrival) / shineTime);
+        draw("particles/glow", target, 260, std::clamp(1 - share, 0.0f, 1.0f));
+    }
+    for (const Particle& particle : flying) {
+        const auto share = static_cast<float>((now - particle.start) / flightTime);
+        if (share >= 0) {
+            const float way = Path(std::min(share, 1.0f));
+            const float grown = std::min(share * 6, 1.0f);
+            // Each on a bow of its own.
+            const glm::vec2 across = glm::vec2(particle.from.y - target.y, target.x - particle.from.x);
+            const float bow = (particle.scale - 1) * 1.5f * way * (1 - way) * 4;
+            draw(picture, glm::mix(particle.from, target, way) + across * bow,
+                 iconSize * particle.scale * grown, 1);
+        }
+    }
+}
+
+economy::SourcePosition PositionOf(const engine::ui::Rect& element)
+{
+    if (const engine::Camera* camera = engine::Camera::Main()) {
+        return camera->ToWorld(element.CanvasBounds().Centre() / ScreenSize, 2 * camera->nearest);
+    }
+    return {};
+}
+
+} // namespace ui

@@ -1,0 +1,117 @@
+#include "economy/game_context.h"
+#include "engine/scene/world.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/templates.h"
+#include "ui/badges/base_notification.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+#include "ui/feedback/ui_fake_particles.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+struct Feedback {
+    engine::World world;
+    ui::FeedbackManager& manager = *engine::ui::Templates::Make("ui/feedback").Get<ui::FeedbackManager>();
+
+    void Pass(double seconds)
+    {
+        for (int frame = 0; frame < seconds * 60; ++frame) {
+            world.Step(1.0 / 60);
+        }
+    }
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fails is skipped")
+{
+    ui::ItemEarnedFeedback& reveal = manager.ItemEarned();
+    const auto* text = manager.Owner().Child("ItemName")->Get<engine::ui::Text>();
+    int depleted = 0;
+    const engine::Subscription counting = reveal.OnPrizesDepleted.Subscribe([&] { ++depleted; });
+
+    economy::Context().feedback->ShowCurrency({250, core::CurrencyType::Hard});
+    reveal.ShowLootBox("no such box", {});
+    reveal.ShowMultiplier("InstantBoost", 2.5f);
+    CHECK_THROWS(reveal.ShowCatalogItem("shop_worker_chest_00", 1));
+    CHECK(text->Shown().find("250") != std::string::npos);
+
+    Pass(0.5);
+    reveal.Close(); // too early
+    Pass(0.6);
+    CHECK(text->Shown().find("250") != std::string::npos);
+    reveal.Close();
+    Pass(0.1);
+    CHECK(text->Shown().find("2.5x") != std::string::npos);
+    CHECK(depleted == 0);
+    Pass(1);
+    reveal.Close();
+    Pass(0.1);
+    CHECK(depleted == 1);
+    CHECK_FALSE(reveal.IsVisible());
+
+    reveal.ShowSeasonPass(); // the queue begins anew
+    CHECK(reveal.IsVisible());
+}
+
+TEST_CASE_FIXTURE(Feedback, "As many icons arrive as were announced")
+{
+    ui::UIFakeParticles& particles = manager.Particles(core::CurrencyType::Soft);
+    engine::ui::Rect& icon = engine::ui::Rect::Create("Icon", &manager.Owner());
+    icon.Owner().Add<engine::ui::Picture>().SetSource("coin");
+    int arrived = 0;
+    int stopped = 0;
+    const engine::Subscription arriving =
+        particles.OnParticleReachedDestination.Subscribe([&] { ++arrived; });
+    const engine::Subscription stopping = particles.OnParticleStop.Subscribe([&] { ++stopped; });
+
+    CHECK(particles.CreateAndPlay(10) == 0); // there is no counter yet
+    particles.SetDestination(icon);
+    int announced = particles.CreateAndPlay(150);
+    CHECK(announced == ui::UIFakeParticles::MaximumParticles);
+    Pass(0.7);
+    announced += particles.CreateAndPlay(3);
+    Pass(1.1);
+    CHECK(arrived == announced);
+    CHECK_FALSE(particles.IsPlaying());
+
+    particles.CreateAndPlay(40);
+    Pass(0.6);
+    manager.SetParticlesActive(false);
+    const int before = arrived;
+    CHECK(stopped == 1);
+    CHECK(particles.CreateAndPlay(40) == 0);
+    manager.SetParticlesActive(true);
+    Pass(1.1);
+    CHECK(arrived == before);
+}
+
+TEST_CASE("A badge counts to 99")
+{
+    struct Waiting : ui::BaseNotification {
+        int count = 0;
+        void AddListeners() override {}
+        int GetNotificationCount() const override { return count; }
+    };
+    engine::World world;
+    engine::ui::Rect& button = engine::ui::Rect::Create("Button");
+    engine::Object& badge = engine::ui::Templates::Make("widgets/Badge", &button.Owner());
+    auto& waiting = button.Owner().Add<Waiting>();
+    engine::ui::Parts parts(button.Owner(), "test");
+    waiting.Bind(parts);
+    const auto shown = [&](int count) {
+        waiting.count = count;
+        waiting.EvaluateNotifications();
+        return badge.IsActiveSelf() ? badge.Child("Count")->Get<engine::ui::Text>()->Shown() : "hidden";
+    };
+    CHECK(shown(0) == "hidden");
+    CHECK(shown(1) == "1");
+    CHECK(shown(99) == "99");
+    CHECK(shown(250) == "99+");
+    CHECK(shown(0) == "hidden");
+    CHECK(shown(1) == "1");
+    waiting.SetActive(false);
+    CHECK(shown(5) == "hidden");
+}
