@@ -1,0 +1,78 @@
+#include "ui/indicators/actor_indicator_ui.h"
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "ui/hud/persistent_ui.h"
+
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(ActorIndicatorUI);
+
+using engine::ui::ScreenSize;
+
+namespace {
+constexpr glm::vec2 outOfSight{-1000};
+}
+
+ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& camera,
+                                         const std::string& portrait, std::function<void()> onClick)
+{
+    engine::Object& made =
+        engine::ui::Templates::Make("ui/actor_indicator", &PersistentUI::Current()->Body());
+    auto& marker = *made.Get<ActorIndicatorUI>();
+    marker.target = std::move(actor);
+    marker.view = &camera;
+    marker.picture->SetSource(portrait);
+    marker.button->OnClick.Always(std::move(onClick));
+    return marker;
+}
+
+void ActorIndicatorUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Portrait", picture);
+    parts.Bind("Disc", button);
+    parts.Bind("LowerTail", lowerTail);
+    parts.Bind("UpperTail", upperTail);
+    Area().SetCanvasPosition(outOfSight);
+}
+
+void ActorIndicatorUI::OnUpdate()
+{
+    if (view && !target.referencePivot) {
+        Owner().Destroy();
+    }
+}
+
+glm::vec2 ActorIndicatorUI::TargetPoint(bool& isAbove) const
+{
+    const auto onScreen = [&](const engine::Object& pivot) {
+        return view->ToPicture(pivot.WorldPosition()).at * ScreenSize;
+    };
+    const glm::vec2 reference = onScreen(*target.referencePivot);
+    isAbove = reference.y >= ScreenSize.y / 2;
+    const engine::Ref<engine::Object>& nearest = isAbove ? target.lowerPivot : target.upperPivot;
+    return nearest ? onScreen(*nearest) : reference;
+}
+
+void ActorIndicatorUI::OnPresent()
+{
+    if (!target.referencePivot || !view || !view->IsRunning()) {
+        Area().SetCanvasPosition(outOfSight);
+        return;
+    }
+    const PersistentUI& hud = *PersistentUI::Current();
+    const float half = Area().Size().y / 2;
+    const float top = customScreenTop.value_or(hud.Header().rect->CanvasBounds().min.y) - half;
+    const float bottom = customScreenBottom.value_or(hud.Footer().rect->CanvasBounds().max.y) + half;
+    bool isAbove = false;
+    const glm::vec2 at = TargetPoint(isAbove);
+    upperTail->SetActive(isAbove);
+    lowerTail->SetActive(!isAbove);
+    const bool isHidden = at.y > top || at.y < bottom;
+    Area().SetCanvasPosition(isHidden ? glm::vec2(at.x, glm::clamp(at.y, bottom, top)) : outOfSight);
+}
+
+} // namespace ui
