@@ -9,6 +9,7 @@
 #include "engine/scene/world.h"
 #include "game/mission_builder.h"
 #include "game/mission_reward.h"
+#include "game/new_game.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/hangar_context.h"
@@ -83,6 +84,7 @@ void HangarManager::CreateMission()
     builder->OnPayloadBought.Always([this] { OnPayloadBought(); });
     site.SetActive(true);
     builder->BuildMission(*objectives);
+    PriceFirstCrews(builder->Context(), session.Model());
 
     if (!info->HangarId().IsSeasonal()) {
         const auto count = [this](const Number& amount, CurrencyEarnSource source,
