@@ -101,6 +101,7 @@ void GameSession::MakeManagers()
     persistentUI->Initialize();
     persistentUI->BlackOverlay().SetActive(true);
     engine::ui::Templates::Make("ui/rewards/idle_reward", &persistentUI->Modals(), false);
+    engine::ui::Templates::Make("ui/boosts/boost_hub", &persistentUI->RocketUIPopups(), false);
     idleRewardManager->popup = [this] { return persistentUI->Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
 }

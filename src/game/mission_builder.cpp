@@ -14,6 +14,7 @@
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 #include "progression/objectives/objective_manager.h"
+#include "ui/boosts/income_boost_floor.h"
 
 #include <algorithm>
 
@@ -51,6 +52,7 @@ void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
     scenery->Setup(*context);
     production::SetUpChain(*context);
     scenery->Refresh(false);
+    ui::IncomeBoostFloor::Make(scenery->Top(), *context);
     AddRocket(objectives);
     AddPayload(objectives);
 

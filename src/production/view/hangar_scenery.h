@@ -24,6 +24,8 @@ public:
 
     // Height of the tower's roof, where the elevator's machine stands.
     float MachineHeight() const;
+    // What stands on the roof.
+    engine::Object& Top() const { return *top; }
 
 private:
     struct Piece {
