@@ -1,4 +1,5 @@
 #include "production/hangar_stage.h"
+#include "production/leaders/leader_trivia.h"
 #include "production/leaders/skill_effects.h"
 #include "production/leaders/super_worker_manager.h"
 
@@ -125,4 +126,32 @@ TEST_CASE("Skills read as players think of them")
     CHECK(ToVisualValue(WorkerBoostEffect::MixedSpeeds, 0) == 0);
     CHECK(ToSuffixedValueString(WorkerBoostEffect::TripTime, 0.5f).empty());
     CHECK_FALSE(Contains(WorkerBoostEffect::SuperDrops, WorkerBoostEffect::None));
+}
+
+TEST_CASE("An idle leader tells a story to whoever taps his bubble, and never during the tutorial")
+{
+    using enum LeaderTrivia::Speech;
+    engine::World world;
+    auto& trivia = engine::Object::Create("Leader").Add<LeaderTrivia>();
+    const auto wait = [&](double seconds) {
+        for (double passed = 0; passed < seconds; passed += 0.5) {
+            world.Step(0.5);
+        }
+        return trivia.CurrentSpeech();
+    };
+    bool tutorial = true;
+    trivia.isTutorialRunning = [&] { return tutorial; };
+    CHECK(wait(100) == None);
+    tutorial = false;
+    CHECK(wait(1) == Short);
+    trivia.Tap();
+    CHECK(trivia.CurrentSpeech() == Long);
+    const std::string story = trivia.Text();
+    CHECK_FALSE(story.empty());
+    trivia.Tap(); // a quick second tap
+    CHECK(trivia.CurrentSpeech() == Long);
+    CHECK(wait(16) == None);
+    CHECK(wait(41) == Short);
+    CHECK(trivia.Text() != story);
+    CHECK(wait(31) == None);
 }

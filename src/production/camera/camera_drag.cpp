@@ -5,6 +5,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "production/camera/smooth_damp.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -23,17 +24,6 @@ constexpr float Standstill = 0.1f; // units a second
 float FrameSeconds()
 {
     return static_cast<float>(engine::World::Current().Time().RealDelta());
-}
-
-// A critically damped spring: arrives without swinging, in about the given time.
-glm::vec2 SmoothDamp(glm::vec2 from, glm::vec2 to, glm::vec2& velocity, float smoothTime, float seconds)
-{
-    const float omega = 2 / std::max(smoothTime, 0.0001f);
-    const float decay = std::exp(-omega * seconds);
-    const glm::vec2 way = from - to;
-    const glm::vec2 rest = (velocity + way * omega) * seconds;
-    velocity = (velocity - rest * omega) * decay;
-    return to + (way + rest) * decay;
 }
 
 // The interface on the screen keeps its touches; signs that hang in the world let the scene be dragged.

@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/object.h"
+#include "production/camera/launch_controller.h"
 
 namespace production {
 
@@ -34,6 +35,8 @@ void HangarCameraManager::OnCreate()
     camera = eye.Add<engine::Camera>();
     drag = eye.Add<CameraDrag>();
     eye.SetActive(true);
+    launch = Owner().Add<LaunchController>();
+    launch->Setup(*this);
     ResetInitialPosition();
     SetTowerHeight(0);
     drag->MoveToBot();
@@ -51,8 +54,8 @@ void HangarCameraManager::SetTowerHeight(float machineHeight)
 
 void HangarCameraManager::ResetInitialPosition()
 {
+    launch->Reset();
     engine::Object& eye = camera->Owner();
-    eye.SetParent(&Owner());
     eye.SetPosition({0, eye.Position().y, IsTallScreen(*camera) ? -DistanceOnTallScreens : -Distance});
     eye.SetAngles({0, 0, 0});
     camera->fieldOfView = FieldOfView;

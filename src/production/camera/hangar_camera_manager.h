@@ -11,6 +11,8 @@ class Camera;
 
 namespace production {
 
+class LaunchController;
+
 // The camera of the hangar on screen.
 class HangarCameraManager : public engine::Component {
 public:
@@ -18,6 +20,7 @@ public:
 
     engine::Camera& Camera() const { return *camera; }
     CameraDrag& Drag() const { return *drag; }
+    LaunchController& Launch() const { return *launch; }
 
     // The tower's roof has a new height: the camera may follow up to there.
     void SetTowerHeight(float machineHeight);
@@ -31,6 +34,7 @@ public:
 private:
     engine::Ref<engine::Camera> camera;
     engine::Ref<CameraDrag> drag;
+    engine::Ref<LaunchController> launch;
 };
 
 } // namespace production

@@ -11,13 +11,13 @@ namespace production {
 namespace Balances = economy::BalanceDatabaseProvider;
 
 SuperWorkerView::SuperWorkerView(const SuperWorkerManager& from, std::string leaderId)
-    : manager(from), id(std::move(leaderId)), item(economy::CatalogDatabase::Instance().GetCatalogItem(id))
+    : manager(&from), id(std::move(leaderId)), item(&economy::CatalogDatabase::Instance().GetCatalogItem(id))
 {
 }
 
 std::string SuperWorkerView::Name() const
 {
-    return item.LocalizedName();
+    return item->LocalizedName();
 }
 
 const economy::SuperWorkerBalance& SuperWorkerView::CurrentBalance() const

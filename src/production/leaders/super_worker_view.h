@@ -18,7 +18,7 @@ public:
     const std::string& Id() const { return id; }
     std::string Name() const;
     // None before the first card.
-    std::shared_ptr<SuperWorker> ActiveWorker() const { return manager.GetSuperWorker(id); }
+    std::shared_ptr<SuperWorker> ActiveWorker() const { return manager->GetSuperWorker(id); }
     const economy::SuperWorkerBalance& CurrentBalance() const;
     const economy::SuperWorkerTeam& WorkerTeam() const;
 
@@ -41,9 +41,9 @@ public:
     economy::HangarModifiers NextPassiveModifiers() const;
 
 private:
-    const SuperWorkerManager& manager;
+    const SuperWorkerManager* manager;
     std::string id;
-    const economy::CatalogItem& item;
+    const economy::CatalogItem* item;
 };
 
 } // namespace production

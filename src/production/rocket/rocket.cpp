@@ -18,7 +18,7 @@ using engine::Object;
 namespace {
 
 constexpr float FootHeight = 3.4f;
-constexpr float Turn = -8; // a little towards the viewer
+constexpr float Turn = 8; // a little towards the viewer
 
 } // namespace
 
@@ -90,11 +90,10 @@ void Rocket::SetPayload(Payload shown, core::ArtifactResource content)
     openPayload->visible = shown != Payload::Covered;
     tip->visible = shown == Payload::Covered;
     // By ArtifactResource.
-    constexpr std::array contents{"resources/water", "resources/rocks",    "resources/metal",
-                                  "resources/tools", "resources/stardust", "resources/alien_part"};
-    const char* picture =
-        shown == Payload::UnderConstruction ? "question" : contents[static_cast<std::size_t>(content)];
-    openPayload->picture = &engine::Texture::Get(fmt::format("pictures/{}.png", picture));
+    constexpr std::array contents{"water", "rocks", "metal", "tools", "stardust", "alien_part"};
+    const char* picture = shown == Payload::UnderConstruction ? "under_construction"
+                                                              : contents[static_cast<std::size_t>(content)];
+    openPayload->picture = &engine::Texture::Get(fmt::format("pictures/payload/{}.png", picture));
 }
 
 float Rocket::Height() const

@@ -1,5 +1,6 @@
 #include "production/rocket/rocket_manager.h"
 
+#include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "production/rocket/rocket.h"
 #include "production/view/place.h"
@@ -18,6 +19,15 @@ void RocketManager::Setup(progression::ObjectiveManager& mission, int storeys, c
     content = payload;
     rocket = Owner().Add<production::Rocket>();
     rocket->Setup(storeys, Place::Of(mission.GameInfo().HangarId()).row);
+
+    const auto add = [this](const char* effect, float height) {
+        engine::Object& source = engine::Object::Create(effect, &Owner());
+        source.SetPosition({0, height, -1.6f});
+        return &source.Add<engine::ParticleEmitter>(effect, false);
+    };
+    puff = add("rocket_puff", 0);
+    vapour = add("fuel_vapour", 1);
+    rocket->OnNewStep.Always([this] { PlayPuff(); });
 
     core::RocketSave& save = mission.GameInfo().RocketSave();
     if (save.level != storeys) {
@@ -42,6 +52,24 @@ void RocketManager::EvaluateConstruction(bool inProgress)
     // Once everybody carries fuel, the rocket is finished.
     const float ratio = objectives->IsFuelPhase() ? 1 : objectives->RocketBuild().CompletionRatio();
     rocket->SetProgressRatio(ratio, inProgress);
+    if (rocket->IsFinished() && !vapour->IsEmitting()) {
+        vapour->Play();
+    }
+}
+
+// Where the newest part is.
+void RocketManager::PlayPuff()
+{
+    const float share = static_cast<float>(rocket->CurrentStep()) / (production::Rocket::StepCount - 1);
+    glm::vec3 place = puff->Owner().Position();
+    place.y = std::max(2.0f, share * rocket->Height() - 2);
+    puff->Owner().SetPosition(place);
+    puff->Play();
+}
+
+void RocketManager::StopFuelParticles()
+{
+    vapour->Stop();
 }
 
 void RocketManager::EvaluatePayload()

@@ -3,6 +3,10 @@
 #include "core/currency_type.h"
 #include "engine/scene/component.h"
 
+namespace engine {
+class ParticleEmitter;
+}
+
 namespace progression {
 class ObjectiveManager;
 }
@@ -18,13 +22,18 @@ public:
     void Setup(progression::ObjectiveManager& mission, int storeys, core::ArtifactResource payload);
 
     production::Rocket& Rocket() const { return *rocket; }
+    // The tanks are closed.
+    void StopFuelParticles();
 
 private:
     void EvaluateConstruction(bool inProgress);
     void EvaluatePayload();
+    void PlayPuff();
 
     progression::ObjectiveManager* objectives = nullptr;
     engine::Ref<production::Rocket> rocket;
+    engine::Ref<engine::ParticleEmitter> puff;
+    engine::Ref<engine::ParticleEmitter> vapour;
     core::ArtifactResource content{};
 };
 

@@ -2,8 +2,10 @@
 
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
+#include "engine/ui/templates.h"
 #include "production/areas/base_work_area.h"
 #include "production/hangar_context.h"
+#include "production/view/feedback_floor.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 #include "production/workers/elevator_worker.h"
@@ -19,6 +21,7 @@ namespace {
 
 constexpr int CargoPieces = 4;
 constexpr float RopeStart = 3.1f;
+constexpr glm::vec3 SignPlace{0, 2.87f, -1};
 
 } // namespace
 
@@ -33,6 +36,9 @@ void ElevatorCage::OnCreate()
     line.SetPosition({0, RopeStart, 0});
     line.Add<engine::ModelRenderer>("rope", row);
     rope = line;
+    engine::Object& sign = engine::ui::Templates::Make("hangar/cage_sign", &Owner());
+    sign.SetPosition(SignPlace);
+    load = sign.Find<engine::ui::Text>();
 }
 
 void ElevatorCage::OnPresent()
@@ -40,6 +46,11 @@ void ElevatorCage::OnPresent()
     const float length = scenery->MachineHeight() - Owner().WorldPosition().y - RopeStart;
     rope->SetScale({1, std::max(0.01f, length), 1});
 
+    if (shown == worker->CurrentLoad()) {
+        return;
+    }
+    shown = worker->CurrentLoad();
+    ShowLoad(*load, shown);
     const float share = (worker->CurrentLoad() / worker->LoadCapacity()).ToSingle();
     const int pieces = static_cast<int>(std::ceil(std::clamp(share, 0.0f, 1.0f) * CargoPieces));
     const bool isFuel = worker->WorkArea().Hangar().isFuelPhase();

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "engine/ui/text.h"
+#include "foundation/number/number.h"
 
 namespace engine {
 class ModelRenderer;
@@ -24,6 +26,8 @@ private:
     engine::Ref<ElevatorWorker> worker;
     engine::Ref<engine::ModelRenderer> cage;
     engine::Ref<engine::Object> rope;
+    engine::Ref<engine::ui::Text> load;
+    foundation::Number shown{-1};
 };
 
 } // namespace production

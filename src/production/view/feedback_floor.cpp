@@ -2,26 +2,54 @@
 
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/templates.h"
+#include "foundation/number/mathn.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
 #include "production/hangar_context.h"
 #include "production/view/place.h"
 
+#include <string>
+#include <utility>
+
 namespace production {
+
+namespace {
+
+constexpr glm::vec3 SignPlace{-3.3f, 2.8f, -1.45f}; // before the plate
+
+} // namespace
+
+void ShowLoad(engine::ui::Text& text, const foundation::Number& load)
+{
+    const bool isEmpty = foundation::Mathn::IsApproximatelyZero(load);
+    text.SetText(isEmpty ? "000" : load.ToNiceString(true, "0.00"));
+    text.SetColour(isEmpty ? engine::Colour::Hex(0xBDB6E8) : engine::Colour());
+}
 
 void FeedbackFloor::OnCreate()
 {
     area = Owner().Get<BaseWorkArea>();
     goods = engine::Object::Create("FloorGoods", &Owner())
                 .Add<engine::ModelRenderer>("floor_goods", Place::Of(area->Hangar().info->HangarId()).row);
+    engine::Object& board = engine::ui::Templates::Make("hangar/floor_sign", &Owner(), false);
+    board.SetPosition(SignPlace);
+    engine::ui::Parts(board, "FeedbackFloor")
+        .Get<engine::ui::Text>("Number")
+        .SetText(std::to_string(area->FloorNumber() + 1));
+    engine::ui::Parts(board, "FeedbackFloor").Bind("Load", load);
+    sign = board;
     subscriptions +=
-        area->OnSourceWorkBenchValueChange.Subscribe([this](const foundation::Number&) { Refresh(); });
-    subscriptions += area->OnUnlock.Subscribe([this] { Refresh(); });
-    Refresh();
+        area->OnSourceWorkBenchValueChange.Subscribe([this](const foundation::Number&) { stale = true; });
+    subscriptions += area->OnUnlock.Subscribe([this] { stale = true; });
 }
 
-void FeedbackFloor::Refresh()
+void FeedbackFloor::OnPresent()
 {
+    if (!std::exchange(stale, false)) {
+        return;
+    }
     const bool isEmpty = area->WorkBenchSource()->IsEmpty();
     const bool isFuel = area->Hangar().isFuelPhase();
     goods->visible = !area->IsLocked();
@@ -29,6 +57,8 @@ void FeedbackFloor::Refresh()
     goods->ShowNode("Barrels", !isEmpty && isFuel);
     goods->ShowNode("LoadSign", !isEmpty);
     goods->ShowNode("EmptySign", isEmpty);
+    sign->SetActive(!area->IsLocked());
+    ShowLoad(*load, area->WorkBenchSource()->CurrentLoad());
 }
 
 } // namespace production

@@ -1,13 +1,16 @@
 #include "production/view/hangar_scenery.h"
 
 #include "engine/render/model_renderer.h"
+#include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathp.h"
 #include "production/areas/work_areas.h"
 #include "production/chain.h"
 #include "production/hangar_context.h"
+#include "production/rocket/rocket_transport.h"
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
+#include "production/view/income_texts.h"
 #include "production/view/place.h"
 #include "production/view/worker_look.h"
 
@@ -42,6 +45,8 @@ void HangarScenery::Setup(HangarContext& hangar)
 
     Put("ground", {0, Storey(-1), 0}, always);
     Put(place->site, {0, Storey(-1), 0}, always);
+    Put("pad", {RocketTransport::PadX, Storey(-1), 1}, always);
+    Put("launch_desk", {RocketTransport::PadX + 7, Storey(-1), 3}, always);
     Put("base", {0, Storey(-1), 0}, hasTower);
     Put("deliverer_bench", {0, Storey(-1), 0}, hasDeliverer);
     Put("goods_store", {1.6f, Storey(-1), 1.55f}, hasDeliverer);
@@ -66,6 +71,7 @@ void HangarScenery::Setup(HangarContext& hangar)
     machine = Put("machine", {ShaftX, 0, 0}, hasElevator);
     Put("payload_floor", {0, Storey(floors + 1), 0}, always);
 
+    Owner().Add<IncomeTexts>().Setup(hangar);
     hangar.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
     std::vector<BaseWorkArea*> areas{hangar.deliverer.Get(), hangar.elevator.Get()};
@@ -74,7 +80,10 @@ void HangarScenery::Setup(HangarContext& hangar)
     }
     for (BaseWorkArea* area : areas) {
         area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
-        area->OnUnlock.Always([this] { Refresh(true); });
+        area->OnUnlock.Always([this, area] {
+            Refresh(true);
+            Celebrate(*area);
+        });
     }
 }
 
@@ -85,6 +94,22 @@ Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::f
     object.Add<engine::ModelRenderer>(model, place->row);
     pieces.push_back({object, std::move(isSeen)});
     return object;
+}
+
+void HangarScenery::Celebrate(const BaseWorkArea& area)
+{
+    // While there is no tower yet, the whole site celebrates.
+    const bool isAlone = area.Workstation() != economy::Workstation::Deliverer &&
+                         (context->elevator->IsLocked() || UnlockedFloorCount() == 0);
+    Object& burst = Object::Create("Celebration", &Owner());
+    burst.SetPosition(isAlone ? glm::vec3(0, Storey(1), -2) : area.Owner().Position() + glm::vec3(0, 1, -2));
+    burst.Add<engine::ParticleEmitter>("unlock_burst");
+    Start([spent = engine::Ref<Object>(burst)]() -> engine::Routine {
+        co_await engine::Seconds{3};
+        if (spent) {
+            spent->Destroy();
+        }
+    });
 }
 
 void HangarScenery::Refresh(bool animated)

@@ -34,6 +34,7 @@ private:
     };
 
     engine::Object& Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen);
+    void Celebrate(const BaseWorkArea& area);
     engine::Routine SpringUp(engine::Ref<engine::Object> object);
     int UnlockedFloorCount() const;
     bool HasTower() const;

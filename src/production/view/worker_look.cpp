@@ -2,10 +2,12 @@
 
 #include "engine/animation/animator.h"
 #include "engine/render/model_renderer.h"
+#include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
+#include "production/hangar_context.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
@@ -13,6 +15,7 @@
 
 #include <array>
 #include <cmath>
+#include <utility>
 
 namespace production {
 
@@ -42,6 +45,30 @@ void PlaceAt(engine::Object& object, const glm::mat4& world)
                                                 glm::vec3(local[2]) / scale.z)));
 }
 
+const char* ClipFor(const Worker::Pose& pose, bool rides)
+{
+    using enum Worker::Activity;
+    switch (pose.activity) {
+    case Walk:
+        return rides ? "Idle" : pose.loaded ? "WalkLoaded" : "Walk";
+    case Load:
+        return "Load";
+    case Work:
+        return rides ? "Idle" : "Work";
+    case Celebrate:
+        return "Commemoration";
+    case Dance:
+        return "Dance";
+    case Float:
+        return "Floating";
+    case Panic:
+        return "Panic";
+    case Idle:
+        break;
+    }
+    return "Idle";
+}
+
 } // namespace
 
 void WorkerLook::OnCreate()
@@ -60,6 +87,16 @@ void WorkerLook::OnCreate()
     cargo = load.Add<ModelRenderer>("crate");
     animator = figure.Add<engine::Animator>();
     animator->Play("Idle");
+
+    engine::Object& glitter = engine::Object::Create("Aura", &figure);
+    glitter.SetPosition({0, 0.4f, 0});
+    aura = glitter.Add<engine::ParticleEmitter>("boost_aura", false);
+    if (worker->WorkArea().Workstation() == Workstation::Platform) {
+        engine::Object& bench = engine::Object::Create("Sparks", &figure);
+        bench.SetPosition({0, 1, -0.85f});
+        sparks = bench.Add<engine::ParticleEmitter>("work_sparks", false);
+        stars = engine::Object::Create("Stars", &bench).Add<engine::ParticleEmitter>("work_complete", false);
+    }
 }
 
 void WorkerLook::OnStart()
@@ -79,11 +116,18 @@ void WorkerLook::OnPresent()
     using enum Worker::Activity;
     const bool walks = pose.activity == Walk && !rides;
     animator->SetSpeed(walks ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed) : 1);
-    animator->CrossFade(walks                             ? pose.loaded ? "WalkLoaded" : "Walk"
-                        : pose.activity == Load           ? "Load"
-                        : pose.activity == Work && !rides ? "Work"
-                                                          : "Idle",
-                        FadeSeconds);
+    animator->CrossFade(ClipFor(pose, rides), FadeSeconds);
+    const bool works = pose.activity == Work && sparks;
+    if (std::exchange(isWorking, works) != works) {
+        works ? sparks->Play() : sparks->Stop();
+    }
+    if (stars && std::exchange(incomes, worker->LastIncome().count) != worker->LastIncome().count) {
+        stars->Play();
+    }
+    const bool boosted = worker->WorkArea().WorkAreaBoost().IsAnyActive();
+    if (std::exchange(isBoosted, boosted) != boosted) {
+        boosted ? aura->Play() : aura->Stop();
+    }
     Carry(walks && pose.loaded);
 }
 
@@ -94,8 +138,8 @@ float WorkerLook::WantedTurn(const Worker::Pose& pose) const
     if (area.Workstation() == Workstation::Elevator) {
         return -20;
     }
-    if (pose.activity == Idle) {
-        return turn * 0.5f;
+    if (pose.activity != Walk && pose.activity != Load && pose.activity != Work) {
+        return 0;
     }
     const bool sourceIsRight =
         area.WorkBenchSource()->Owner().WorldPosition().x > area.WorkBenchSink()->Owner().WorldPosition().x;
@@ -107,6 +151,9 @@ float WorkerLook::WantedTurn(const Worker::Pose& pose) const
 
 void WorkerLook::Carry(bool goods)
 {
+    if (goods && !cargo->Owner().IsActiveSelf()) {
+        cargo->SetModel(worker->WorkArea().Hangar().isFuelPhase() ? "canister" : "crate");
+    }
     cargo->Owner().SetActive(goods);
     if (goods) {
         PlaceAt(cargo->Owner(), body->NodeMatrix("Cargo"));

@@ -6,6 +6,7 @@
 namespace engine {
 class Animator;
 class ModelRenderer;
+class ParticleEmitter;
 } // namespace engine
 
 namespace production {
@@ -25,6 +26,12 @@ private:
     engine::Ref<engine::ModelRenderer> body;
     engine::Ref<engine::Animator> animator;
     engine::Ref<engine::ModelRenderer> cargo;
+    engine::Ref<engine::ParticleEmitter> sparks;
+    engine::Ref<engine::ParticleEmitter> aura;
+    engine::Ref<engine::ParticleEmitter> stars;
+    int incomes = 0;
+    bool isWorking = false;
+    bool isBoosted = false;
     float turn = 0; // degrees from the viewer to the left
 };
 

@@ -96,6 +96,12 @@ void Worker::StopWork()
     Act(Activity::Idle);
 }
 
+void Worker::Perform(Activity activity)
+{
+    StopWork();
+    Act(activity);
+}
+
 void Worker::ShowIncome(const Number& amount, float visibleMultiplier)
 {
     income = {amount, visibleMultiplier, income.count + 1};

@@ -19,7 +19,7 @@ class WorkBenchPivot;
 class Worker : public engine::Component {
 public:
     // What a worker is doing, for those who draw him.
-    enum class Activity { Idle, Walk, Load, Work };
+    enum class Activity { Idle, Walk, Load, Work, Celebrate, Dance, Float, Panic };
     struct Pose {
         Activity activity = Activity::Idle;
         bool loaded = false;
@@ -40,6 +40,8 @@ public:
     void StartWork(bool skipInitialWork = false);
     void LookForWork(bool skipInitialWork = false);
     void StopWork();
+    // Leaves his work for something else, until he is sent back to it.
+    void Perform(Activity activity);
 
     BaseWorkArea& WorkArea() const { return *area; }
     const economy::WorkerInfo& Info() const { return info; }

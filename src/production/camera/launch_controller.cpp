@@ -1,0 +1,208 @@
+#include "production/camera/launch_controller.h"
+
+#include "engine/animation/animator.h"
+#include "engine/render/camera.h"
+#include "engine/render/model_renderer.h"
+#include "engine/render/particles.h"
+#include "engine/scene/world.h"
+#include "foundation/number/mathp.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/chain.h"
+#include "production/rocket/rocket.h"
+#include "production/rocket/rocket_manager.h"
+#include "production/rocket/rocket_transport.h"
+
+#include <glm/common.hpp>
+#include <glm/trigonometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace production {
+
+using engine::Object;
+using foundation::Mathfx::Hermite;
+
+namespace {
+
+constexpr float SecondsToPad = 4;
+constexpr float SecondsToCentre = 1;
+constexpr float FieldOfView = 60;
+// How far the camera stands from the rocket, in heights of the rocket.
+constexpr float DistanceFromRocket = 1.215f;
+constexpr float FogRetreat = 200;
+// Towards the viewer the ground ends here; the camera must not look over its edge.
+constexpr float GroundEdge = -11;
+
+// The engines fight with the weight for a moment, then win.
+constexpr float IgnitionSeconds = 1.2f;
+constexpr float Acceleration = 7;
+constexpr float HighestSpeed = 45;
+constexpr float SpaceAltitude = 160;
+constexpr float HighestAltitude = 420;
+constexpr float DepartureAcceleration = 90;
+
+constexpr float ShakeSeconds = 7;
+constexpr float ShakeDegrees = 0.9f;
+
+float Rise(float seconds, float acceleration, float highestSpeed)
+{
+    const float speedingUp = highestSpeed / acceleration;
+    const float pushed = std::clamp(seconds, 0.0f, speedingUp);
+    return acceleration * pushed * pushed / 2 + std::max(0.0f, seconds - speedingUp) * highestSpeed;
+}
+
+// Shows the whole rocket, so many of its heights away.
+glm::vec3 PlaceBefore(float height, float heightsAway)
+{
+    const float away = height * heightsAway;
+    const float slope = std::tan(glm::radians(FieldOfView / 2));
+    const float middle = -FloorHeight + height / 2;
+    return {RocketTransport::PadX, std::max(middle, (away + GroundEdge) * slope - FloorHeight), -away};
+}
+
+} // namespace
+
+void LaunchController::EnableFollow(RocketManager& rocketManager, RocketTransport& platform,
+                                    engine::Environment& around)
+{
+    Reset();
+    rocket = rocketManager;
+    transport = platform;
+    environment = around;
+    fog = around.fog;
+    sky = around.sky;
+    rocket->StopFuelParticles();
+    manager->Drag().StopAnimating();
+    manager->Drag().SetEnabled(false);
+    OnStage(true);
+    show = Start(Perform());
+}
+
+engine::Routine LaunchController::Perform()
+{
+    engine::Camera& camera = manager->Camera();
+    const float height = rocket->Rocket().Height();
+    const float fieldOfView = camera.fieldOfView;
+    const auto glide = [&](float share) {
+        manager->Camera().Owner().SetPosition(Hermite(eyeStart, eyeEnd, share));
+    };
+
+    eyeStart = camera.Owner().Position();
+    eyeEnd = PlaceBefore(height, DistanceFromRocket * 1.2f);
+    co_await engine::During{SecondsToPad, [&](float share) {
+                                transport->SetX(
+                                    Hermite(RocketTransport::TowerX, RocketTransport::PadX, share));
+                                glide(share);
+                                manager->Camera().fieldOfView = Hermite(fieldOfView, FieldOfView, share);
+                                environment->fog.start = fog.start + Hermite(0.0f, FogRetreat, share);
+                                environment->fog.end = fog.end + Hermite(0.0f, FogRetreat, share);
+                            }};
+    environment->fog.enabled = false;
+    OnPlatformReached();
+
+    eyeStart = eyeEnd;
+    eyeEnd = PlaceBefore(height, DistanceFromRocket);
+    Object& crowd = AddProp("Spectators", {RocketTransport::PadX, -FloorHeight, -height * 0.35f});
+    crowd.Add<engine::ModelRenderer>("spectators");
+    crowd.Add<engine::Animator>().Play("Cheer");
+    co_await engine::During{SecondsToCentre, glide};
+    Ignite();
+    OnReadyToLaunch();
+}
+
+void LaunchController::Ignite()
+{
+    liftOff = engine::Now();
+    rocketStart = rocket->Owner().Position();
+    AddProp("GroundBlast", {RocketTransport::PadX, -FloorHeight + 0.5f, 0.5f})
+        .Add<engine::ParticleEmitter>("ground_blast");
+    Object& flame = Object::Create("Flame", &rocket->Owner());
+    flame.Add<engine::ParticleEmitter>("rocket_flame");
+    props.emplace_back(flame);
+    Object& stars = AddProp("Streaks", {});
+    streaks = stars.Add<engine::ParticleEmitter>("launch_streaks", false);
+}
+
+Object& LaunchController::AddProp(const char* name, const glm::vec3& at)
+{
+    Object& prop = Object::Create(name, &Owner());
+    prop.SetPosition(at);
+    props.emplace_back(prop);
+    return prop;
+}
+
+float LaunchController::Altitude() const
+{
+    const auto flying = static_cast<float>(engine::Now() - liftOff) - IgnitionSeconds;
+    return std::min(HighestAltitude, Rise(flying, Acceleration, HighestSpeed));
+}
+
+void LaunchController::OnPresent()
+{
+    if (liftOff < 0 || !rocket) {
+        return;
+    }
+    const double now = engine::Now();
+    const auto flying = static_cast<float>(now - liftOff);
+    const float altitude = Altitude();
+    const float ahead =
+        departure < 0 ? 0 : Rise(static_cast<float>(now - departure), DepartureAcceleration, 400);
+    const float trembling = departure < 0 ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
+    const float sway = std::sin(flying * 47) * trembling;
+
+    rocket->Owner().SetPosition(rocketStart + glm::vec3(0.05f * sway, altitude + ahead, 0));
+    // The camera lets the rocket get a little ahead at first.
+    const float lag = 0.12f * rocket->Rocket().Height() * Hermite(0.0f, 1.0f, altitude / 30);
+    Object& eye = manager->Camera().Owner();
+    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag), 0));
+    eye.SetAngles({ShakeDegrees * trembling * std::sin(flying * 31),
+                   ShakeDegrees * trembling * std::sin(flying * 37), 0});
+
+    Darken(altitude / SpaceAltitude);
+    if (altitude > SpaceAltitude / 2 && !streaks->IsEmitting()) {
+        streaks->Play();
+    }
+    streaks->Owner().SetPosition(eye.Position() + glm::vec3(0, -eyeEnd.z * 0.75f, -eyeEnd.z));
+}
+
+// From the place's own sky to the one above all clouds.
+void LaunchController::Darken(float share)
+{
+    const float dark = Hermite(0.0f, 1.0f, share);
+    const engine::Colour space = engine::Colour::Hex(0x0B0820);
+    for (std::size_t i = 0; i < sky.steps.size(); ++i) {
+        const engine::Colour& from = sky.steps[i].colour;
+        environment->sky.steps[i].colour = {glm::mix(from.r, space.r, dark), glm::mix(from.g, space.g, dark),
+                                            glm::mix(from.b, space.b, dark), 1};
+    }
+    environment->sky.stars = std::max(sky.stars, static_cast<int>(260 * dark));
+}
+
+void LaunchController::EndMinigame()
+{
+    if (liftOff >= 0 && departure < 0) {
+        departure = engine::Now();
+    }
+}
+
+void LaunchController::Reset()
+{
+    if (!show.IsRunning() && liftOff < 0) {
+        return;
+    }
+    show.Stop();
+    liftOff = departure = -1;
+    for (const engine::Ref<Object>& prop : std::exchange(props, {})) {
+        if (prop) {
+            prop->Destroy();
+        }
+    }
+    if (environment) {
+        environment->fog = fog;
+        environment->sky = sky;
+    }
+    OnStage(false);
+}
+
+} // namespace production

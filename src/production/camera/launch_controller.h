@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/render/environment.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/component.h"
+
+#include <glm/vec3.hpp>
+
+#include <vector>
+
+namespace engine {
+class Camera;
+class ParticleEmitter;
+} // namespace engine
+
+namespace production {
+
+class HangarCameraManager;
+class RocketManager;
+class RocketTransport;
+
+// Stages a launch: the rocket rolls to its pad with the camera beside it, the engines fire, and both rise
+// until only stars are left. The tapping game is played while they fly.
+class LaunchController : public engine::Component {
+public:
+    engine::Event<> OnPlatformReached;
+    engine::Event<> OnReadyToLaunch; // lift-off
+    // The HUD makes room for the launch, and comes back.
+    engine::Event<bool> OnStage;
+
+    void Setup(HangarCameraManager& camera) { manager = camera; }
+
+    void EnableFollow(RocketManager& rocketManager, RocketTransport& platform, engine::Environment& around);
+    // The rocket flies on alone.
+    void EndMinigame();
+    // Clears the stage, also halfway through.
+    void Reset();
+
+    void OnPresent() override;
+
+private:
+    engine::Routine Perform();
+    void Ignite();
+    engine::Object& AddProp(const char* name, const glm::vec3& at);
+    float Altitude() const;
+    void Darken(float share);
+
+    engine::Ref<HangarCameraManager> manager;
+    engine::Ref<RocketManager> rocket;
+    engine::Ref<RocketTransport> transport;
+    engine::Ref<engine::Environment> environment;
+    engine::RoutineHandle show;
+
+    glm::vec3 eyeStart{0};
+    glm::vec3 eyeEnd{0};
+    glm::vec3 rocketStart{0};
+    engine::Fog fog;
+    engine::Sky sky;
+    double liftOff = -1;
+    double departure = -1;
+    std::vector<engine::Ref<engine::Object>> props;
+    engine::Ref<engine::ParticleEmitter> streaks;
+};
+
+} // namespace production

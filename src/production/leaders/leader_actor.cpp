@@ -1,0 +1,82 @@
+#include "production/leaders/leader_actor.h"
+
+#include "engine/animation/animator.h"
+#include "engine/input/collider.h"
+#include "engine/render/model_renderer.h"
+#include "engine/scene/object.h"
+#include "production/hangar_context.h"
+#include "production/leaders/leader_trivia.h"
+#include "production/leaders/super_worker.h"
+
+namespace production {
+
+using engine::Object;
+
+namespace {
+
+constexpr float FadeSeconds = 0.2f;
+constexpr double GreetingSeconds = 2.5;
+
+// super_worker_07 is the model leader_07.
+std::string ModelOf(const SuperWorker& leader)
+{
+    return leader.IsDefault() ? "leader_stand" : "leader_" + leader.Id().substr(leader.Id().size() - 2);
+}
+
+} // namespace
+
+void SuperWorkerActor::Setup(HangarContext& hangar)
+{
+    context = hangar;
+    auto& collider = Owner().Add<engine::input::Collider>();
+    collider.centre = {0, 1.1f, 0};
+    collider.size = {1.6f, 2.4f, 1.2f};
+    Object& body = Object::Create("Figure", &Owner());
+    figure = body.Add<engine::ModelRenderer>();
+    figure->shadow = 1;
+    animator = body.Add<engine::Animator>();
+    Owner().Add<LeaderTrivia>();
+    subscriptions += hangar.info->OnSuperWorkerChange.Subscribe([this] { ShowLeader(); });
+    ShowLeader();
+    EvaluateAvailability();
+}
+
+void SuperWorkerActor::EvaluateAvailability()
+{
+    Owner().SetActive(isIntroduced());
+}
+
+void SuperWorkerActor::ShowLeader()
+{
+    SuperWorker& leader = context->info->SuperWorker();
+    figure->SetModel(ModelOf(leader));
+    Owner().Get<LeaderTrivia>()->SetEnabled(!leader.IsDefault());
+    leaderEvents.Clear();
+    if (leader.IsDefault()) {
+        return;
+    }
+    leaderEvents += leader.BoostManager().OnBoostStart.Subscribe([this] { Start(Greet("Boost")); });
+    leaderEvents += leader.OnUpgrade.Subscribe([this] { Start(Greet("Dance")); });
+    if (Owner().IsActive()) {
+        Start(Greet("Greet"));
+    }
+}
+
+engine::Routine SuperWorkerActor::Greet(std::string clip)
+{
+    animator->CrossFade(clip, FadeSeconds);
+    co_await engine::Seconds{GreetingSeconds};
+    animator->CrossFade("Idle", FadeSeconds);
+}
+
+glm::vec3 SuperWorkerActor::DialogBoxPivot() const
+{
+    return Owner().WorldPosition() + glm::vec3(-0.4f, 2.6f, -0.5f);
+}
+
+glm::vec3 SuperWorkerActor::BoostPivot() const
+{
+    return Owner().WorldPosition() + glm::vec3(0, 2.9f, -0.5f);
+}
+
+} // namespace production

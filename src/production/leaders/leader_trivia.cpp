@@ -1,0 +1,108 @@
+#include "production/leaders/leader_trivia.h"
+
+#include "economy/tables/database_assets.h"
+#include "foundation/collection/lists.h"
+#include "foundation/random/random_provider.h"
+#include "foundation/text/localization.h"
+
+#include <vector>
+
+namespace production {
+
+namespace {
+
+constexpr double IDLE_TIME = 40;
+constexpr double MAX_SHORT_TEXT_TIME = 30;
+constexpr double MAX_LONG_TEXT_TIME = 15;
+// So that two quick taps don't close what the first has opened.
+constexpr double ReadingTime = 1;
+
+struct CompanionText {
+    std::string id;
+    int type = 0; // tip, fact, story
+    std::string shortText;
+    std::string expandedText;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("ID", self.id);
+        fields("Type", self.type);
+        fields("ShortText", self.shortText);
+        fields("ExpandedText", self.expandedText);
+    }
+};
+
+struct CompanionTexts {
+    static constexpr std::string_view Path = "CompanionTexts";
+    std::vector<CompanionText> all;
+    static void Describe(auto& self, auto& fields) { fields("CompanionTexts", self.all); }
+};
+
+// All of them in one shuffled order, over and over.
+std::string NextTerm()
+{
+    static const std::vector<CompanionText> texts = [] {
+        auto all = economy::JsonDatabase<CompanionTexts>().all;
+        foundation::Shuffle(all);
+        return all;
+    }();
+    static std::size_t next = 0;
+    return texts.empty() ? "" : texts[next++ % texts.size()].expandedText;
+}
+
+} // namespace
+
+std::string LeaderTrivia::Text() const
+{
+    return foundation::Translate(term);
+}
+
+void LeaderTrivia::OnEnable()
+{
+    Say(Speech::None);
+}
+
+void LeaderTrivia::Say(Speech next)
+{
+    timer.Stop();
+    speech = next;
+    since = engine::Now();
+    OnSpeechChange(speech);
+    timer = Start(Wait());
+}
+
+engine::Routine LeaderTrivia::Wait()
+{
+    switch (speech) {
+    case Speech::None:
+        co_await engine::Seconds{IDLE_TIME};
+        co_await engine::Until{[this] { return !isTutorialRunning(); }};
+        term = NextTerm();
+        if (!term.empty()) {
+            Say(Speech::Short);
+        }
+        break;
+    case Speech::Short:
+        co_await engine::Seconds{MAX_SHORT_TEXT_TIME};
+        Say(Speech::None);
+        break;
+    case Speech::Long:
+        co_await engine::Seconds{MAX_LONG_TEXT_TIME};
+        OnClose();
+        Say(Speech::None);
+        break;
+    }
+}
+
+void LeaderTrivia::Tap()
+{
+    if (speech == Speech::Short) {
+        OnExpand();
+        Say(Speech::Long);
+    } else if (speech == Speech::Long && engine::Now() - since > ReadingTime) {
+        OnClose();
+        Say(Speech::None);
+    }
+}
+
+} // namespace production

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/component.h"
+
+#include <functional>
+#include <string>
+
+namespace production {
+
+// What the leader says when nothing happens: after a while a bubble with a few dots, and the whole story for
+// whoever taps it.
+class LeaderTrivia : public engine::Component {
+public:
+    enum class Speech { None, Short, Long };
+
+    engine::Event<Speech> OnSpeechChange;
+    // Sounds: the bubble opens up, or closes.
+    engine::Event<> OnExpand;
+    engine::Event<> OnClose;
+
+    std::function<bool()> isTutorialRunning = [] { return false; };
+
+    Speech CurrentSpeech() const { return speech; }
+    // In the present language.
+    std::string Text() const;
+    // The player taps the bubble.
+    void Tap();
+
+    void OnEnable() override;
+    void OnDisable() override { timer.Stop(); }
+
+private:
+    void Say(Speech next);
+    engine::Routine Wait();
+
+    Speech speech = Speech::None;
+    double since = 0;
+    std::string term;
+    engine::RoutineHandle timer;
+};
+
+} // namespace production

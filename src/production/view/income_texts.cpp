@@ -1,0 +1,80 @@
+#include "production/view/income_texts.h"
+
+#include "engine/animation/easing.h"
+#include "engine/scene/world.h"
+#include "engine/ui/templates.h"
+#include "foundation/text/format_text.h"
+#include "production/areas/work_areas.h"
+#include "production/hangar_context.h"
+#include "production/workers/worker.h"
+
+namespace production {
+
+using engine::Object;
+
+namespace {
+
+constexpr float RiseSeconds = 0.75f;
+constexpr float Rise = 1.1f;
+constexpr float AboveWorker = 1.9f;
+constexpr float Depth = -2; // before the edges of the floors
+// After a longer pause nobody has seen what was earned.
+constexpr double LongestGap = 0.5;
+
+} // namespace
+
+void IncomeTexts::OnPresent()
+{
+    const double now = engine::World::Current().Time().Time();
+    const bool sawLastFrames = now - lastPresent < LongestGap;
+    lastPresent = now;
+    for (const auto& floor : context->engineers) {
+        for (const engine::Ref<Worker>& worker : floor->Workers()) {
+            const int count = worker->LastIncome().count;
+            if (std::exchange(seen[worker.Get()], count) != count && sawLastFrames) {
+                Show(*worker);
+            }
+        }
+    }
+    for (Rising& rising : boards) {
+        if (!rising.board || !rising.board->IsActiveSelf()) {
+            continue;
+        }
+        const float share = static_cast<float>(now - rising.since) / RiseSeconds;
+        glm::vec3 place = rising.board->Position();
+        place.y = rising.start + Rise * engine::ease::OutCubic(std::min(share, 1.0f));
+        rising.board->SetPosition(place);
+        rising.board->SetScale(std::min(1.0f, 0.4f + share * 5));
+        rising.board->SetActive(share < 1.25f);
+    }
+}
+
+void IncomeTexts::Show(const Worker& worker)
+{
+    Rising& rising = NextBoard();
+    const Worker::Income& income = worker.LastIncome();
+    std::string text = income.amount.ToNiceString(true, "0.00");
+    if (income.visibleMultiplier > 1) {
+        text += foundation::FormatText("\n({0}x)", income.visibleMultiplier);
+    }
+    rising.text->SetText(text);
+    rising.since = lastPresent;
+    const glm::vec3 feet = worker.Owner().WorldPosition();
+    rising.start = feet.y + AboveWorker;
+    rising.board->SetPosition({feet.x, rising.start, Depth});
+    rising.board->SetActive(true);
+}
+
+IncomeTexts::Rising& IncomeTexts::NextBoard()
+{
+    Rising& rising = boards[next];
+    next = (next + 1) % boards.size();
+    if (!rising.board) {
+        Object& board = engine::ui::Templates::Make("hangar/income", &Owner(), false);
+        rising.board = board;
+        rising.text = board.Find<engine::ui::Text>();
+    }
+    return rising;
+}
+
+} // namespace production

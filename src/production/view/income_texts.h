@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/ui/text.h"
+
+#include <array>
+#include <map>
+
+namespace production {
+
+class HangarContext;
+class Worker;
+
+// What the workers earn rises above their heads. Only what is earned before the player's eyes.
+class IncomeTexts : public engine::Component {
+public:
+    void Setup(HangarContext& hangar) { context = hangar; }
+    void OnPresent() override;
+
+private:
+    struct Rising {
+        engine::Ref<engine::Object> board;
+        engine::Ref<engine::ui::Text> text;
+        double since = 0;
+        float start = 0;
+    };
+    void Show(const Worker& worker);
+    Rising& NextBoard();
+
+    engine::Ref<HangarContext> context;
+    std::map<const Worker*, int> seen; // incomes of each worker
+    std::array<Rising, 12> boards;
+    std::size_t next = 0;
+    double lastPresent = 0;
+};
+
+} // namespace production

@@ -1,0 +1,136 @@
+#include "engine/input/touch.h"
+#include "engine/render/camera.h"
+#include "engine/scene/world.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/camera/magnetic_camera_drag.h"
+
+#include <doctest/doctest.h>
+
+using namespace production;
+using doctest::Approx;
+using engine::input::Touches;
+
+namespace {
+
+struct Finger {
+    Finger()
+    {
+        Touches::Get().Clear();
+        camera.SetTowerHeight(56);
+        camera.Drag().MoveToMiddle();
+    }
+    ~Finger() { Touches::Get().Clear(); }
+
+    void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; ++i) {
+            Touches::Get().Update(world.Time().RealTime());
+            world.Step(1 / 60.0);
+        }
+    }
+    float Height() const { return camera.Drag().Position().y; }
+    // Where the things in the hangar's plane appear, in units of the screen.
+    float OnScreen(float height) const { return camera.Camera().ToPicture({0, height, 0}).at.y * 1920; }
+
+    engine::World world;
+    HangarCameraManager& camera = engine::Object::Create("Camera").Add<HangarCameraManager>();
+};
+
+} // namespace
+
+TEST_CASE("What lies under the finger stays there; let go, the camera glides on and comes to rest")
+{
+    Finger finger;
+    const float thing = finger.Height();
+    const float before = finger.OnScreen(thing);
+    Touches::Get().Down(0, {500, 900});
+    finger.Step();
+    for (int i = 1; i <= 10; ++i) {
+        Touches::Get().Move(0, {500, 900 + 30 * i});
+        finger.Step();
+        CHECK(finger.OnScreen(thing) - before == Approx(30 * i).epsilon(0.01));
+    }
+    Touches::Get().Up(0);
+    const float released = finger.Height();
+    finger.Step(30);
+    CHECK(finger.Height() < released);
+    finger.Step(200);
+    const float rest = finger.Height();
+    finger.Step(60);
+    CHECK(finger.Height() == Approx(rest));
+    CHECK(finger.camera.Drag().Position().x == 0);
+}
+
+TEST_CASE("Pulled beyond its area, the camera stops at the end and springs back")
+{
+    Finger finger;
+    finger.camera.Drag().MoveToBot();
+    const float bottom = finger.Height();
+    Touches::Get().Down(0, {500, 200});
+    finger.Step();
+    Touches::Get().Move(0, {500, 1900});
+    finger.Step();
+    CHECK(finger.Height() == finger.camera.Drag().Bounds().clamp.min.y);
+    Touches::Get().Up(0);
+    finger.Step(180);
+    CHECK(finger.Height() == Approx(bottom));
+}
+
+TEST_CASE("A glide takes the camera out of the player's hands until it has arrived")
+{
+    Finger finger;
+    const float top = finger.camera.Drag().Bounds().safe.max.y;
+    finger.camera.Drag().AnimateToPosition({0, 1000}, 0.3f);
+    finger.Step(10);
+    CHECK_FALSE(finger.camera.Drag().IsEnabled());
+    finger.Step(240);
+    CHECK(finger.camera.Drag().IsEnabled());
+    CHECK(finger.Height() == Approx(top));
+}
+
+TEST_CASE("Areas keep the camera inside, whatever their shape")
+{
+    CameraBounds area{{-2, 0}, {2, 10}};
+    CHECK(area.Clamp({5, -3}) == glm::vec2(2, 0));
+    area.isCircle = true;
+    CHECK(area.Contains({4, 5}));
+    CHECK(area.Clamp({10, 5}) == glm::vec2(5, 5));
+    area.Narrow(7);
+    CHECK(area.min.y == area.max.y);
+}
+
+TEST_CASE("A camera between magnets follows swipes and the ends of the screen, one magnet at a time")
+{
+    struct Magnet : ICameraMagnet {
+        explicit Magnet(float at) : height(at) {}
+        float Y() const override { return height; }
+        void OnActive() override { active = true; }
+        void OnInactive() override { active = false; }
+        float height;
+        bool active = false;
+    };
+    Finger finger;
+    Magnet low(0);
+    Magnet middle(10);
+    Magnet high(30);
+    auto& drag = engine::Object::Create("Map").Add<MagneticCameraDrag>();
+    drag.SetMagnets({&high, &low, &middle});
+    CHECK(low.active);
+    const auto touch = [&](float from, float to) {
+        finger.Step(70);
+        Touches::Get().Down(0, {500, from});
+        finger.Step();
+        Touches::Get().Move(0, {500, to});
+        finger.Step();
+        Touches::Get().Up(0);
+        finger.Step(30);
+        return drag.Owner().Position().y;
+    };
+    CHECK(touch(1500, 900) == 10);
+    CHECK(middle.active);
+    CHECK_FALSE(low.active);
+    CHECK(touch(300, 300) == 30);
+    CHECK(touch(300, 300) == 30);
+    CHECK(touch(900, 900) == 30);
+    CHECK(touch(900, 1500) == 10);
+}

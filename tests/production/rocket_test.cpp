@@ -1,0 +1,110 @@
+#include "core/hangar_rules.h"
+#include "production/hangar_stage.h"
+#include "production/rocket/payload.h"
+#include "production/rocket/rocket.h"
+#include "production/rocket/rocket_manager.h"
+#include "production/rocket/rocket_transport.h"
+#include "progression/objectives/objective_manager.h"
+
+#include <doctest/doctest.h>
+
+using namespace production;
+using foundation::Number;
+using enum core::ObjectiveStateEnum;
+using enum core::RocketBuildObjectiveStateEnum;
+
+namespace {
+
+struct Mission : HangarStage {
+    Mission() : HangarStage(1)
+    {
+        core::Rules().buildGoal = [](core::HangarId, int) { return Number(100); };
+        context.hardCurrencyWallet = &gems;
+        objectives.Initialize();
+    }
+    ~Mission() { core::Rules() = {}; }
+
+    RocketManager& AddRocket()
+    {
+        auto& manager = engine::Object::Create("Rocket").Add<RocketManager>();
+        manager.Setup(objectives, 2, core::ArtifactResource::Water);
+        return manager;
+    }
+
+    core::HardCurrencyModel gemModel;
+    economy::IntWallet gems{core::CurrencyType::Hard, gemModel};
+    progression::ObjectiveManager objectives{info};
+};
+
+} // namespace
+
+TEST_CASE("The rocket grows with the goal, never shrinks, and is finished in time for the fuel")
+{
+    Mission mission;
+    Rocket& rocket = mission.AddRocket().Rocket();
+    int celebrated = 0;
+    rocket.OnNewStep.Always([&] { ++celebrated; });
+    CHECK(rocket.CurrentStep() == 0);
+    mission.objectives.ForceUpdateProgress(Number(35));
+    CHECK(rocket.CurrentStep() == 3);
+    mission.objectives.ForceUpdateProgress(Number(1));
+    CHECK(celebrated == 1);
+    mission.objectives.ResetProgress();
+    mission.objectives.ForceUpdateProgress(Number(10));
+    CHECK(rocket.CurrentStep() == 3);
+    mission.objectives.ForceUpdateProgress(Number(60));
+    CHECK(rocket.IsFinished());
+
+    // Whoever comes back finds it as it was, without a celebration.
+    CHECK(mission.AddRocket().Rocket().IsFinished());
+    CHECK(mission.info.RocketSave().level == 2);
+}
+
+TEST_CASE("The payload is sold once, in its phase, for either currency")
+{
+    Mission mission;
+    auto& payload = engine::Object::Create("Payload").Add<Payload>();
+    payload.Setup(mission.context, mission.objectives);
+    int bought = 0;
+    payload.OnPayloadBought.Always([&] { ++bought; });
+    CHECK_FALSE(payload.BuyPayload());
+    CHECK_FALSE(payload.BuyPayloadHardCurrency({}));
+
+    SUBCASE("soft currency")
+    {
+        mission.money.current = payload.Cost() * 2;
+        CHECK(payload.BuyPayload());
+    }
+    SUBCASE("hard currency")
+    {
+        mission.gemModel.current = payload.HardCurrencyCost();
+        CHECK(payload.BuyPayloadHardCurrency({}));
+        CHECK(mission.gemModel.current == 0);
+        mission.money.current = payload.Cost();
+    }
+    CHECK(mission.objectives.IsIn(BuildObjectiveState));
+    const Number left = mission.money.current;
+    CHECK_FALSE(payload.BuyPayload());
+    CHECK(mission.money.current == left);
+    CHECK(bought == 1);
+}
+
+TEST_CASE("The transport drives into the tower in two seconds, also when it is sent again")
+{
+    engine::World world;
+    auto& transport = engine::Object::Create("Transport").Add<RocketTransport>();
+    CHECK(transport.HasReachedDestination());
+    transport.MoveToUnderConstructionPosition();
+    CHECK_FALSE(transport.HasReachedDestination());
+    int arrived = 0;
+    transport.OnDestinationReached.Always([&] { ++arrived; });
+    transport.MoveToConstructionTower();
+    world.Step(1.5);
+    transport.MoveToConstructionTower();
+    world.Step(1.5);
+    CHECK(arrived == 0);
+    world.Step(0.6);
+    CHECK(arrived == 1);
+    CHECK(transport.HasReachedDestination());
+    CHECK(transport.Owner().Position().x == RocketTransport::TowerX);
+}
