@@ -17,6 +17,7 @@ class Object;
 }
 
 namespace production {
+class CollectionCenter;
 class HangarCameraManager;
 class HangarModifiersManager;
 class SuperWorkerManager;
@@ -147,6 +148,7 @@ public:
     progression::ArtifactObjectiveManager* artifactObjectiveManager = nullptr;
     ui::AudioManager* audioManager = nullptr;
     ui::PersistentUI* persistentUI = nullptr;
+    production::CollectionCenter* collectionCenter = nullptr;
 
     engine::Event<> OnGameSessionInitialized;
     /// A hangar's scene has been built.

@@ -17,6 +17,7 @@
 #include "game/migration/deferred_effects.h"
 #include "game/new_game.h"
 #include "monetization/ads/ad_manager.h"
+#include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/artifacts/artifact_objective_manager.h"
@@ -68,6 +69,7 @@ void GameSession::LoadModels()
     globalHangarModifiers =
         Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
     superWorkerManager = Make<production::SuperWorkerManager>(player->inventory);
+    collectionCenter = Make<production::CollectionCenter>(*superWorkerManager);
     progression::ProvideBuildGoals();
     MakeBoosts();
     reporting = ReportEvents(*this);
@@ -265,6 +267,7 @@ void GameSession::Terminate()
     while (!managers.empty()) {
         managers.pop_back();
     }
+    economy::Context() = economy::GameContext(); // what it asked is gone
 }
 
 } // namespace game

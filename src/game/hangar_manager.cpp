@@ -12,11 +12,17 @@
 #include "game/new_game.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_controller.h"
 #include "production/hangar_context.h"
+#include "production/leaders/collection_center.h"
+#include "production/leaders/leader_actor.h"
 #include "production/leaders/super_worker.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 #include "services/analytics/events.h"
+#include "production/workers/worker.h"
+#include "services/play_statistics.h"
+#include "ui/audio/audio_manager.h"
 
 #include <algorithm>
 
@@ -48,7 +54,25 @@ void HangarManager::StartMission(core::GameInfo& hangar)
 
 void HangarManager::CreateMission()
 {
-    core::GameSession& session = *core::GameSession::Current();
+    ClearMission();
+    BeginObjectives();
+    engine::Object& site = engine::Object::Create("SpaceCenter", &Owner(), false);
+    FillContext(site.Add<production::HangarContext>());
+    builder = site.Add<MissionBuilder>();
+    FollowBuilder();
+    site.SetActive(true);
+    builder->BuildMission(*objectives);
+    PriceFirstCrews(builder->Context(), core::GameSession::Current()->Model());
+    CountEarnings();
+    SetUpCamera();
+    builder->LeaderActor().OnClick.Always([] { core::GameSession::Current()->collectionCenter->Open(); });
+    objectives->StartProgress();
+    info->SuperWorker().BoostManager().OnStartInSpaceCenter();
+    OnMissionStart();
+}
+
+void HangarManager::BeginObjectives()
+{
     objectives = std::make_unique<progression::ObjectiveManager>(*info);
     core::HangarSession::Current()->objectives = objectives.get();
     objectives->OnObjectiveStart.Always([this](ObjectiveState state) { OnObjectiveStart(state); });
@@ -63,9 +87,11 @@ void HangarManager::CreateMission()
     });
     objectives->OnLevelState.Always(services::Analytics::LevelState);
     objectives->Initialize();
+}
 
-    engine::Object& site = engine::Object::Create("SpaceCenter", &Owner(), false);
-    auto& context = site.Add<production::HangarContext>();
+void HangarManager::FillContext(production::HangarContext& context)
+{
+    core::GameSession& session = *core::GameSession::Current();
     context.info = info;
     context.globalModifiers = session.globalHangarModifiers;
     context.wallet = &session.player->GetHangarSoftCurrencyWallet(info->HangarId());
@@ -73,39 +99,53 @@ void HangarManager::CreateMission()
     context.isFuelPhase = [this] { return IsFuelPhase(); };
     context.incomeMultiplier = [&session] { return session.incomeBoostManager->TotalMultiplier(); };
     context.isProducing = [this] {
-        return objectives->IsActive() && !objectives->IsIn(ObjectiveState::MissionEndObjectiveState);
+        return objectives && objectives->IsActive() &&
+               !objectives->IsIn(ObjectiveState::MissionEndObjectiveState);
     };
-    builder = site.Add<MissionBuilder>();
-    builder->OnWorkAreaUnlocked.Always([this](BaseWorkArea& area) { OnWorkAreaUnlocked(area); });
-    builder->OnFloorUpgraded.Always(
-        [this](BaseWorkArea& area, int levels) { OnWorkAreaUpgraded(area, levels); });
+}
+
+void HangarManager::FollowBuilder()
+{
+    core::GameSession& session = *core::GameSession::Current();
+    builder->OnWorkAreaUnlocked.Always([this](BaseWorkArea& area) {
+        ui::PlaySound(ui::Sound::AssemblyPayload);
+        OnWorkAreaUnlocked(area);
+    });
+    builder->OnFloorUpgraded.Always([this, &session](BaseWorkArea& area, int levels) {
+        if (!info->HangarId().IsSeasonal()) {
+            session.playStatistics->UpgradeWorkArea(area.Workstation(), area.Level(), levels);
+        }
+        OnWorkAreaUpgraded(area, levels);
+    });
+    builder->OnMilestonesPassed.Always([&session](BaseWorkArea& area, int reward) {
+        const glm::vec3 place = area.Owner().WorldPosition();
+        session.player->piggyBank.Earn(reward, place);
+        session.player->hardCurrencyWallet.Earn(reward, CurrencyEarnSource::WorkerUpgrade, place);
+        ui::PlaySound(ui::Sound::GainHardCurrency);
+    });
     builder->OnWorkBenchDepleted.Always(
         [this](economy::Workstation station) { OnWorkBenchDepleted(station); });
-    builder->OnPayloadBought.Always([this] { OnPayloadBought(); });
-    site.SetActive(true);
-    builder->BuildMission(*objectives);
-    PriceFirstCrews(builder->Context(), session.Model());
+    builder->OnPayloadBought.Always([this] {
+        ui::PlaySound(ui::Sound::AssemblyPayload);
+        OnPayloadBought();
+    });
+}
 
-    if (!info->HangarId().IsSeasonal()) {
-        const auto count = [this](const Number& amount, CurrencyEarnSource source,
-                                  const economy::SourcePosition&) {
-            objectives->UpdateProgress(amount, source);
-        };
-        subscriptions += context.wallet->OnEarn.Subscribe(count);
-        subscriptions += context.wallet->OnEarnSilent.Subscribe(count);
+// Whatever the player earns helps to build the rocket; a season counts floors instead.
+void HangarManager::CountEarnings()
+{
+    if (info->HangarId().IsSeasonal()) {
+        return;
     }
-    SetUpCamera();
-    objectives->StartProgress();
-    info->SuperWorker().BoostManager().OnStartInSpaceCenter();
-    OnMissionStart();
+    const auto count = [this](const Number& amount, CurrencyEarnSource source,
+                              const economy::SourcePosition&) { objectives->UpdateProgress(amount, source); };
+    subscriptions += builder->Context().wallet->OnEarn.Subscribe(count);
+    subscriptions += builder->Context().wallet->OnEarnSilent.Subscribe(count);
 }
 
 void HangarManager::SetUpCamera()
 {
     production::HangarCameraManager* camera = core::HangarSession::Current()->cameraManager;
-    if (!camera) {
-        return;
-    }
     production::Place::Of(info->HangarId()).ApplyTo(builder->Owner().Add<engine::Environment>());
     camera->ResetInitialPosition();
     camera->SetTowerHeight(builder->Scenery().MachineHeight());
@@ -136,7 +176,15 @@ void HangarManager::LaunchRocket()
 {
     info->hasAdvancedObjectiveIdle = false;
     for (BaseWorkArea* area : AllWorkAreas()) {
-        area->StopWork();
+        for (const auto& worker : area->Workers()) {
+            worker->Perform(production::Worker::Activity::Celebrate);
+        }
+    }
+    core::HangarSession::Current()->cameraManager->Launch().EnableFollow(
+        builder->Rocket(), builder->Transport(), *builder->Owner().Get<engine::Environment>());
+    ui::PlaySound(ui::Sound::LaunchRadio);
+    if (ui::AudioManager* audio = core::GameSession::Current()->audioManager) {
+        audio->Effects().PrepareToLaunch();
     }
     // First the flag: whatever happens from here on, the player gets to see what he was given.
     core::GameSession::Current()->Model().endGameModel.collectedRewards = info->HangarId().IsSeasonal();

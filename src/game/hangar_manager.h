@@ -14,6 +14,7 @@ class BaseWorkArea;
 class DelivererWorkArea;
 class ElevatorWorkArea;
 class EngineerWorkArea;
+class HangarContext;
 } // namespace production
 
 namespace game {
@@ -59,6 +60,10 @@ public:
 private:
     void NextMission();
     void CreateMission();
+    void BeginObjectives();
+    void FillContext(production::HangarContext& context);
+    void FollowBuilder();
+    void CountEarnings();
     void SetUpCamera();
     engine::Routine ChooseView();
     void ClearMission();

@@ -6,6 +6,9 @@
 #include "foundation/routine/coroutine_runner.h"
 #include "game/hangar_manager.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_controller.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/persistent_ui.h"
 
 namespace game {
 
@@ -23,10 +26,17 @@ void HangarSession::BuildGameScene(engine::Object& session)
     context->Add<foundation::CoroutineRunner>();
     cameraManager =
         &engine::Object::Create("HangarCameraManager", context).Add<production::HangarCameraManager>();
+    cameraManager->Launch().OnReadyToLaunch.Always([] { ui::PlaySound(ui::Sound::FireRocket); });
+    cameraManager->Launch().OnStage.Always([](bool isOn) {
+        if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
+            hud->SetBodyElementsActive(!isOn);
+        }
+    });
     hangarManager = &engine::Object::Create("HangarManager", context).Add<HangarManager>();
     hangarManager->StartMission(*info);
     subscriptions +=
         core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
+    subscriptions += info->OnSuperWorkerChange.Subscribe([this] { OnSuperWorkerChanged(); });
     info->UpdateLastVisitedDate();
     subscriptions +=
         hangarManager->OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });

@@ -8,6 +8,7 @@
 #include "production/benches/work_bench.h"
 #include "production/chain.h"
 #include "production/hangar_context.h"
+#include "production/leaders/leader_actor.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket_manager.h"
 #include "production/rocket/rocket_transport.h"
@@ -25,6 +26,7 @@ using production::BaseWorkArea;
 namespace {
 
 constexpr float DeckHeight = 0.6f; // of the rocket's transport
+constexpr glm::vec3 LeaderPlace{3.9f, -production::FloorHeight, -2.4f};
 
 } // namespace
 
@@ -55,6 +57,10 @@ void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
     ui::IncomeBoostFloor::Make(scenery->Top(), *context);
     AddRocket(objectives);
     AddPayload(objectives);
+    engine::Object& stage = engine::Object::Create("Leader", &Owner());
+    stage.SetPosition(LeaderPlace);
+    leader = stage.Add<production::SuperWorkerActor>();
+    leader->Setup(*context);
 
     auto& bottlenecks = Owner().Add<production::Bottlenecks>();
     bottlenecks.Follow(*context);
@@ -105,6 +111,7 @@ void MissionBuilder::AddPayload(progression::ObjectiveManager& objectives)
 void MissionBuilder::Follow(BaseWorkArea& area)
 {
     area.OnLevelUpgrade.Always([this, &area](int levels) { OnFloorUpgraded(area, levels); });
+    area.OnMilestonesPassed.Always([this, &area](int reward) { OnMilestonesPassed(area, reward); });
     area.OnUnlock.Always([this, &area] { OnWorkAreaUnlocked(area); });
     area.OnWorkBenchDepleted.Always([this](economy::Workstation station) { OnWorkBenchDepleted(station); });
 }

@@ -15,6 +15,7 @@ class HangarScenery;
 class Payload;
 class RocketManager;
 class RocketTransport;
+class SuperWorkerActor;
 } // namespace production
 
 namespace progression {
@@ -33,6 +34,8 @@ public:
     engine::Event<production::BaseWorkArea&> OnWorkAreaUnlocked;
     engine::Event<economy::Workstation> OnWorkBenchDepleted;
     engine::Event<> OnPayloadBought;
+    // A work area has passed milestones, which pay hard currency.
+    engine::Event<production::BaseWorkArea&, int> OnMilestonesPassed;
 
     void BuildMission(progression::ObjectiveManager& objectives);
 
@@ -40,6 +43,7 @@ public:
     production::HangarScenery& Scenery() const { return *scenery; }
     production::RocketManager& Rocket() const { return *rocket; }
     production::RocketTransport& Transport() const { return *transport; }
+    production::SuperWorkerActor& LeaderActor() const { return *leader; }
     // None once it is bought.
     production::Payload* Payload() const { return payload.Get(); }
     // Storeys, the payload's among them.
@@ -58,6 +62,7 @@ private:
     engine::Ref<production::RocketManager> rocket;
     engine::Ref<production::RocketTransport> transport;
     engine::Ref<production::Payload> payload;
+    engine::Ref<production::SuperWorkerActor> leader;
 };
 
 } // namespace game
