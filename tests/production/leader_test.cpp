@@ -21,12 +21,13 @@ std::shared_ptr<SuperWorker> Leader(const char* id, int level = 1)
     return std::make_shared<SuperWorker>(record);
 }
 
-// One floor of engineers at work under a leader of his own.
+// Engineers at work under a leader of their own.
 struct Led : HangarStage {
-    explicit Led(std::shared_ptr<SuperWorker> sent) : HangarStage(1), leader(std::move(sent))
+    explicit Led(std::shared_ptr<SuperWorker> sent, int floorCount = 1)
+        : HangarStage(floorCount), leader(std::move(sent))
     {
         world.Time().Simulate(engine::DateTime(2026, 1, 1, engine::DateTimeKind::Utc));
-        Open(1, 60);
+        Open(floorCount, 60);
         info.SetSuperWorker(leader, leader->Id());
         Begin();
     }
@@ -70,11 +71,20 @@ TEST_CASE("A boost works for its time, then the leader rests")
 
 TEST_CASE("A boosted hour earns what the balance predicts")
 {
-    Led stage(Leader("super_worker_01"));
-    stage.leader->BoostManager().SetRemainingDuration(4000);
-    const double predicted = PredictIncome(stage.context).ToDouble() * 3600;
-    stage.Run(3600);
-    CHECK(stage.earned.ToDouble() == Approx(predicted).epsilon(0.05));
+    // Full hands, and everything at double speed.
+    for (const char* id : {"super_worker_01", "super_worker_02"}) {
+        for (const int floors : {1, 14}) {
+            CAPTURE(id);
+            CAPTURE(floors);
+            Led stage(Leader(id), floors);
+            const double usual = PredictIncome(stage.context).ToDouble() * 3600;
+            stage.leader->BoostManager().SetRemainingDuration(4000);
+            const double predicted = PredictIncome(stage.context).ToDouble() * 3600;
+            CHECK(predicted > usual * 1.2);
+            stage.Run(3600);
+            CHECK(stage.earned.ToDouble() == Approx(predicted).epsilon(0.05));
+        }
+    }
 }
 
 TEST_CASE("A coin shower pays every worker at once and then every five seconds")
