@@ -1,6 +1,8 @@
+#include "engine/input/collider.h"
 #include "engine/input/touch.h"
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/magnetic_camera_drag.h"
 
@@ -30,7 +32,10 @@ struct Finger {
     }
     float Height() const { return camera.Drag().Position().y; }
     // Where the things in the hangar's plane appear, in units of the screen.
-    float OnScreen(float height) const { return camera.Camera().ToPicture({0, height, 0}).at.y * 1920; }
+    float OnScreen(float height) const
+    {
+        return camera.Camera().ToPicture({0, height, 0}).at.y * engine::ui::PictureSize().y;
+    }
 
     engine::World world;
     HangarCameraManager& camera = engine::Object::Create("Camera").Add<HangarCameraManager>();
@@ -40,6 +45,12 @@ struct Finger {
 
 TEST_CASE("What lies under the finger stays there; let go, the camera glides on and comes to rest")
 {
+    engine::Camera::SetAspect(9 / 16.0f);
+    SUBCASE("on the usual screen") {}
+    SUBCASE("on a tall phone")
+    {
+        engine::Camera::SetAspect(9 / 20.0f);
+    }
     Finger finger;
     const float thing = finger.Height();
     const float before = finger.OnScreen(thing);
@@ -59,6 +70,22 @@ TEST_CASE("What lies under the finger stays there; let go, the camera glides on 
     finger.Step(60);
     CHECK(finger.Height() == Approx(rest));
     CHECK(finger.camera.Drag().Position().x == 0);
+    engine::Camera::SetAspect(9 / 16.0f);
+}
+
+TEST_CASE("A tap in the world hits what is seen there, on every screen")
+{
+    for (const float aspect : {9 / 16.0f, 9 / 20.0f, 4 / 3.0f}) {
+        engine::Camera::SetAspect(aspect);
+        Finger finger;
+        auto& thing = engine::Object::Create("Thing").Add<engine::input::Collider>();
+        thing.Owner().SetPosition({1, finger.Height() + 6, 0});
+        const glm::vec2 seen = finger.camera.Camera().ToPicture(thing.Owner().WorldPosition()).at;
+        const glm::vec2 onCanvas = (seen - 0.5f) * engine::ui::PictureSize() + engine::ui::ScreenSize * 0.5f;
+        CHECK(engine::input::Collider::Pick(onCanvas) == &thing.Owner());
+        CHECK(engine::input::Collider::Pick(onCanvas + glm::vec2(0, 120)) == nullptr);
+    }
+    engine::Camera::SetAspect(9 / 16.0f);
 }
 
 TEST_CASE("Pulled beyond its area, the camera stops at the end and springs back")

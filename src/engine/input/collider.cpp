@@ -54,7 +54,7 @@ Object* Collider::Pick(glm::vec2 onCanvas)
     std::vector<Camera*> cameras(RenderList::Of<Camera>().begin(), RenderList::Of<Camera>().end());
     std::ranges::stable_sort(cameras, std::greater(), &Camera::order);
     for (const Camera* camera : cameras) {
-        const glm::vec2 at = onCanvas / ui::ScreenSize;
+        const glm::vec2 at = ui::ToPicture(onCanvas);
         const glm::vec3 near = camera->ToWorld(at, camera->nearest);
         const Ray ray{near, camera->ToWorld(at, camera->farthest) - near};
         Object* hit = nullptr;

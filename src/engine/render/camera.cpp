@@ -61,4 +61,9 @@ void Camera::SetAspect(float widthByHeight)
     aspect = widthByHeight;
 }
 
+float Camera::Aspect()
+{
+    return aspect;
+}
+
 } // namespace engine

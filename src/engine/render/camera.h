@@ -44,6 +44,7 @@ public:
     static Camera* Main();
     /// Width by height of the picture, for all cameras.
     static void SetAspect(float widthByHeight);
+    static float Aspect();
 };
 
 } // namespace engine

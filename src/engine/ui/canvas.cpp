@@ -1,10 +1,23 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/render/camera.h"
+
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
 
 namespace engine::ui {
+
+glm::vec2 PictureSize()
+{
+    const float aspect = Camera::Aspect();
+    return {std::max(ScreenSize.x, ScreenSize.y * aspect), std::max(ScreenSize.y, ScreenSize.x / aspect)};
+}
+
+glm::vec2 ToPicture(glm::vec2 onCanvas)
+{
+    return (onCanvas - ScreenSize * 0.5f) / PictureSize() + 0.5f;
+}
 
 namespace {
 

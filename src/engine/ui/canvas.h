@@ -11,6 +11,12 @@ namespace engine::ui {
 /// The whole interface is laid out for a screen of this size; the picture is scaled to the window as one.
 inline constexpr glm::vec2 ScreenSize{1080, 1920};
 
+/// The whole picture in the same units: more than the interface on screens of other proportions, which has it
+/// in the middle.
+glm::vec2 PictureSize();
+/// Where a point of the interface lies in the picture, from 0 to 1, as cameras take it.
+glm::vec2 ToPicture(glm::vec2 onCanvas);
+
 /// The root of a tree of elements, or a branch with a place of its own in the drawing order. Canvases with a
 /// higher order lie on top; among equals, the later one in the tree.
 class Canvas : public Part {

@@ -43,7 +43,7 @@ glm::vec2 PointOnPanel(const Canvas& canvas, glm::vec2 onScreen)
         return glm::vec2(std::numeric_limits<float>::max());
     }
     const glm::mat4 toCanvas = glm::inverse(canvas.ToWorld());
-    const glm::vec2 at = onScreen / ScreenSize;
+    const glm::vec2 at = ToPicture(onScreen);
     const glm::vec3 near(toCanvas * glm::vec4(camera->ToWorld(at, camera->nearest), 1));
     const glm::vec3 far(toCanvas * glm::vec4(camera->ToWorld(at, camera->farthest), 1));
     return glm::vec2(near + (far - near) * (near.z / (near.z - far.z)));

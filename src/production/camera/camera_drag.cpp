@@ -67,11 +67,8 @@ void CameraDrag::SetPosition(glm::vec2 to)
 
 float CameraDrag::UnitsPerCanvasUnit() const
 {
-    const auto& camera = *Owner().Get<engine::Camera>();
-    const glm::mat4 projection = camera.Projection();
-    const float pictureAspect = projection[1][1] / projection[0][0];
-    const float pictureHeight = std::max(engine::ui::ScreenSize.y, engine::ui::ScreenSize.x / pictureAspect);
-    return 2 * std::abs(Owner().Position().z) / projection[1][1] / pictureHeight;
+    const float seen = 2 * std::abs(Owner().Position().z) / Owner().Get<engine::Camera>()->Projection()[1][1];
+    return seen / engine::ui::PictureSize().y;
 }
 
 const Touch* CameraDrag::FindTouch()

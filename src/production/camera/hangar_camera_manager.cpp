@@ -21,10 +21,9 @@ constexpr float PullDown = 3;
 constexpr float SafeTop = 6;
 constexpr float ClampTop = 11;
 
-bool IsTallScreen(const engine::Camera& camera)
+bool IsTallScreen()
 {
-    const glm::mat4 projection = camera.Projection();
-    return projection[0][0] / projection[1][1] > TallScreen;
+    return 1 / engine::Camera::Aspect() > TallScreen;
 }
 
 } // namespace
@@ -46,7 +45,7 @@ void HangarCameraManager::SetTowerHeight(float machineHeight)
 {
     CameraAreas areas{{{0, Lowest}, {0, std::max(Lowest, machineHeight + SafeTop)}},
                       {{0, Lowest - PullDown}, {0, std::max(Lowest, machineHeight + ClampTop)}}};
-    if (IsTallScreen(*camera)) {
+    if (IsTallScreen()) {
         areas.safe.Narrow(TallScreenMargin);
     }
     drag->SetBounds(areas);
@@ -56,7 +55,7 @@ void HangarCameraManager::ResetInitialPosition()
 {
     launch->Reset();
     engine::Object& eye = camera->Owner();
-    eye.SetPosition({0, eye.Position().y, IsTallScreen(*camera) ? -DistanceOnTallScreens : -Distance});
+    eye.SetPosition({0, eye.Position().y, IsTallScreen() ? -DistanceOnTallScreens : -Distance});
     eye.SetAngles({0, 0, 0});
     camera->fieldOfView = FieldOfView;
     drag->SetEnabled(true);
