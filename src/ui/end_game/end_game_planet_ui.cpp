@@ -6,6 +6,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/looks/item_picture.h"
 
 #include <algorithm>
 
@@ -36,14 +37,14 @@ void EndGamePlanetUI::Setup(int rocketsLaunched)
         toUnlock = next->rocketsToUnlock;
         toUnlockPrevious = previous ? previous->rocketsToUnlock : 0;
         name = foundation::Translate(next->hangarName);
-        world->SetSource("planets/" + next->hangarId.ToString());
+        world->SetSource(PlanetPicture(next->hangarId));
         launches->SetValue(static_cast<float>(launched - 1 - toUnlockPrevious) /
                                static_cast<float>(toUnlock - toUnlockPrevious),
                            true);
         ShowMissing(toUnlock - launched + 1);
     } else {
         name = foundation::Translate("Main/map_coming_soon");
-        world->SetSource("planets/soon");
+        world->SetSource(PlanetPicture(core::HangarId::Invalid));
     }
     nameText->SetText(name);
     Owner().SetActive(false);

@@ -4,6 +4,8 @@
 #include "economy/rewards/reward.h"
 #include "foundation/data/enum.h"
 
+#include <array>
+#include <bit>
 #include <cctype>
 #include <utility>
 
@@ -103,6 +105,12 @@ std::string LargeCurrencyPicture(core::CurrencyType currency)
     return currency == core::CurrencyType::Soft ? "3d/coins" : "3d/" + CurrencyPicture(currency);
 }
 
+std::string HardCurrencyPicture(int amount)
+{
+    constexpr int pile = 25;
+    return amount < pile ? "cash" : "cash_pile";
+}
+
 std::string RewardPicture(const economy::Reward& reward)
 {
     if (const auto* item = reward.As<core::ItemRewardModel>()) {
@@ -113,6 +121,35 @@ std::string RewardPicture(const economy::Reward& reward)
     }
     return reward.Type() == economy::Reward::DropTableType::IncomeBoost ? "batteries/mystery"
                                                                         : "3d/leader_cards";
+}
+
+// Places
+
+std::string PlanetPicture(core::HangarId hangar)
+{
+    return "planets/" + (hangar == core::HangarId::Invalid ? "soon" : hangar.ToString());
+}
+
+std::string HangarBackground(core::HangarId hangar)
+{
+    // A season without a picture of its own borrows the first hangar's.
+    return "places/" + (hangar.IsSeasonal() ? core::HangarId::FirstHangar : hangar).ToString();
+}
+
+// Work
+
+std::string ResearchPicture(core::ResearchId research)
+{
+    return "research/" + PictureName(foundation::EnumName(research));
+}
+
+std::string SkillPicture(economy::WorkerBoostEffect skill, bool isBoosting)
+{
+    constexpr std::array names{"trip_time",       "work_speed",   "upgrade_cost",
+                               "load_speed",      "unload_speed", "soft_currency_generation",
+                               "multiply_output", "mixed_speeds", "super_drops"};
+    const auto flag = static_cast<std::size_t>(std::countr_zero(static_cast<unsigned>(skill)));
+    return std::string("effects/") + names.at(flag) + (isBoosting ? "_boosted" : "");
 }
 
 } // namespace ui

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "core/currency_type.h"
+#include "core/hangar_id.h"
+#include "core/save/research_models.h"
+#include "economy/leaders/super_worker_config.h"
 
 #include <string>
 #include <string_view>
@@ -17,7 +20,22 @@ std::string ResourcePicture(core::ArtifactResource resource);
 std::string CurrencyPicture(core::CurrencyType currency);
 /// From 96 units on: the real thing instead of its sign.
 std::string LargeCurrencyPicture(core::CurrencyType currency);
+/// What the player pays for: a few notes or a pile of them.
+std::string HardCurrencyPicture(int amount);
 /// Of what a reward is going to give, whichever kind that is.
 std::string RewardPicture(const economy::Reward& reward);
+
+// Places
+
+/// The planet on which a hangar stands; one that is still to come for none.
+std::string PlanetPicture(core::HangarId hangar);
+/// The hangar itself, as a backdrop for pages.
+std::string HangarBackground(core::HangarId hangar);
+
+// Work
+
+std::string ResearchPicture(core::ResearchId research);
+/// A leader's skill, also while it is at work.
+std::string SkillPicture(economy::WorkerBoostEffect skill, bool isBoosting = false);
 
 } // namespace ui

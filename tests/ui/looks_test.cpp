@@ -1,0 +1,42 @@
+#include "economy/balance/balance_database_provider.h"
+#include "economy/items/catalog.h"
+#include "engine/data/file.h"
+#include "foundation/data/enum.h"
+#include "ui/looks/item_picture.h"
+
+#include <doctest/doctest.h>
+
+TEST_CASE("Everything that the game knows has a picture")
+{
+    const auto check = [](const std::string& picture) {
+        INFO(picture);
+        CHECK(std::filesystem::exists(engine::AssetPath("pictures/" + picture + ".png")));
+    };
+    for (const auto& item : economy::CatalogDatabase::Instance().Items()) {
+        INFO(item->ItemId());
+        check(ui::ItemPicture(item->ItemId()));
+    }
+    for (const economy::HangarBalance& hangar :
+         economy::BalanceDatabaseProvider::MainInstance().GetAllHangarsBalance()) {
+        check(ui::PlanetPicture(hangar.hangarId));
+        check(ui::HangarBackground(hangar.hangarId));
+    }
+    check(ui::PlanetPicture(core::HangarId::Invalid));
+    for (int i = 0; i < core::ArtifactResourceCount; ++i) {
+        check(ui::ResourcePicture(static_cast<core::ArtifactResource>(i)));
+    }
+    for (const auto type : {core::CurrencyType::Soft, core::CurrencyType::Hard, core::CurrencyType::Ad,
+                            core::CurrencyType::Skill, core::CurrencyType::SeasonSoft}) {
+        check(ui::CurrencyPicture(type));
+        check(ui::LargeCurrencyPicture(type));
+    }
+    for (const auto research : foundation::EnumUtils::GetValues<core::ResearchId>()) {
+        check(ui::ResearchPicture(research));
+    }
+    for (int flag = 1; flag <= static_cast<int>(economy::WorkerBoostEffect::SuperDrops); flag *= 2) {
+        check(ui::SkillPicture(static_cast<economy::WorkerBoostEffect>(flag)));
+        check(ui::SkillPicture(static_cast<economy::WorkerBoostEffect>(flag), true));
+    }
+    check(ui::HardCurrencyPicture(24));
+    check(ui::HardCurrencyPicture(25));
+}
