@@ -133,6 +133,15 @@ const text::Paragraph::Placed& Text::Placed(glm::vec2 area) const
     return placed;
 }
 
+bool Text::IsCut() const
+{
+    const glm::vec2 area = Area().Size();
+    const text::Paragraph::Placed& seen = Placed(area);
+    const std::size_t whole = Words().Place(size, wrap ? area.x : 1e6f, lineHeight).glyphs.size();
+    return seen.width > area.x + 0.5f || (wrap && seen.height > area.y + 0.5f) ||
+           (!wrap && seen.glyphs.size() != whole);
+}
+
 void Text::Shorten(float width) const
 {
     if (placed.lines.size() != 1 || placed.glyphs.empty() || placed.width <= width + 0.5f) {

@@ -60,6 +60,8 @@ public:
     /// Shows the first letters only, without moving any.
     void SetVisibleCharacters(std::uint32_t count);
     std::uint32_t Characters() const;
+    /// Even at its smallest it doesn't fit its element.
+    bool IsCut() const;
     /// The link at a point of the canvas; empty where there is none.
     std::string LinkAt(glm::vec2 onCanvas) const;
 
