@@ -74,7 +74,7 @@ SemanticVersion GameSaveMigration::Migrate(GameSaveModel& save)
 SemanticVersion GameSaveMigration::Migrate(GameSaveModel& save, const std::vector<GameSaveMigrator>& steps)
 {
     const SemanticVersion oldest("1.12.0");
-    const SemanticVersion from = save.Version();
+    SemanticVersion from = save.Version();
     try {
         if (from < oldest) {
             throw MigrationAbortAndWipeSaveException(from, oldest,
