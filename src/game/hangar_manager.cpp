@@ -7,6 +7,7 @@
 #include "economy/player/player.h"
 #include "engine/render/environment.h"
 #include "engine/scene/world.h"
+#include "engine/ui/templates.h"
 #include "game/mission_builder.h"
 #include "game/mission_reward.h"
 #include "game/new_game.h"
@@ -19,10 +20,12 @@
 #include "production/leaders/super_worker.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
-#include "services/analytics/events.h"
 #include "production/workers/worker.h"
+#include "services/analytics/events.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
+#include "ui/end_game/end_game_ui.h"
+#include "ui/minigame/rocket_launch_minigame.h"
 
 #include <algorithm>
 
@@ -180,8 +183,15 @@ void HangarManager::LaunchRocket()
             worker->Perform(production::Worker::Activity::Celebrate);
         }
     }
-    core::HangarSession::Current()->cameraManager->Launch().EnableFollow(
-        builder->Rocket(), builder->Transport(), *builder->Owner().Get<engine::Environment>());
+    production::LaunchController& launch = core::HangarSession::Current()->cameraManager->Launch();
+    minigame =
+        engine::ui::Templates::Make("ui/minigame/rocket_launch", &core::HangarSession::Current()->Context())
+            .Get<ui::RocketLaunchMinigame>();
+    minigame->OnMinigameEnd.Always(
+        [this] { ui::EndGameUI::Get().Setup(minigame->StarCreditsEarned(), true); });
+    minigame->StartGame(launch);
+    launch.EnableFollow(builder->Rocket(), builder->Transport(),
+                        *builder->Owner().Get<engine::Environment>());
     ui::PlaySound(ui::Sound::LaunchRadio);
     if (ui::AudioManager* audio = core::GameSession::Current()->audioManager) {
         audio->Effects().PrepareToLaunch();
@@ -213,6 +223,9 @@ void HangarManager::ClearMission()
 void HangarManager::Dispose()
 {
     ClearMission();
+    if (minigame) {
+        minigame->Owner().Destroy();
+    }
     objectives.reset();
     Owner().Destroy();
 }

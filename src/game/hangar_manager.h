@@ -17,6 +17,10 @@ class EngineerWorkArea;
 class HangarContext;
 } // namespace production
 
+namespace ui {
+class RocketLaunchMinigame;
+}
+
 namespace game {
 
 class MissionBuilder;
@@ -55,6 +59,9 @@ public:
     // The deliverer, the elevator, then the floors from below.
     std::vector<production::BaseWorkArea*> AllWorkAreas() const;
 
+    // While a rocket is on its way; else none.
+    ui::RocketLaunchMinigame* Minigame() const { return minigame.Get(); }
+
     bool IsFuelPhase() const { return !objectives || objectives->IsFuelPhase(); }
 
 private:
@@ -72,6 +79,7 @@ private:
     core::GameInfo* info = nullptr;
     engine::Ref<MissionBuilder> builder;
     std::unique_ptr<progression::ObjectiveManager> objectives;
+    engine::Ref<ui::RocketLaunchMinigame> minigame;
 };
 
 } // namespace game

@@ -74,6 +74,8 @@ public:
     void PigInteract(int tap);
     void PlayLooped(Sound sound);
     void StopLooped();
+    /// Whatever is heard at the moment.
+    void StopAll() { source->Stop(); }
     /// The music makes way for the launch.
     void PrepareToLaunch();
 

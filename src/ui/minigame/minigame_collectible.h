@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/input/touch.h"
+#include "engine/ui/box.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/picture.h"
+
+namespace ui {
+
+/// A mishap of the flight with a reward in it: tapped often enough before its time is up, it pays.
+class MinigameCollectible : public engine::Component, public engine::input::TouchHandler {
+public:
+    static constexpr int MINIMUM_TAPS = 7;
+    static constexpr int MAXIMUM_TAPS = 12;
+    static constexpr float LIFE_TIME_SECONDS = 3;
+
+    /// Once, when it ends: whether it was completed.
+    engine::Event<bool> OnCollectibleExpired;
+
+    void Bind(engine::ui::Parts& parts);
+    void OnPresent() override;
+
+    /// Appears somewhere in the area around it, worth so much Space Cash.
+    void Setup(int itsReward);
+    void ClickCollectible();
+    bool HasExpired() const { return expired; }
+    /// Every finger counts, from the moment at which it comes down.
+    void OnPress(engine::input::Touch&) override { ClickCollectible(); }
+
+private:
+    engine::Routine Live();
+    engine::Routine ShowTap();
+    engine::Routine Leave(bool completed);
+    void End(bool completed);
+    void Pay();
+
+    engine::Ref<engine::ui::Rect> body;
+    engine::Ref<engine::ui::Box> timeRing;
+    engine::Ref<engine::ui::Box> tapRing;
+    engine::Ref<engine::ui::Picture> prize;
+    engine::Ref<engine::Object> tapHint;
+    engine::Ref<engine::Object> amount;
+    engine::RoutineHandle bouncing;
+
+    int currentTaps = 0;
+    int targetTaps = MINIMUM_TAPS;
+    int reward = 0;
+    double born = 0;
+    float shownTaps = 0;
+    bool expired = false;
+};
+
+} // namespace ui
