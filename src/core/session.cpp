@@ -1,5 +1,9 @@
 #include "core/session.h"
 
+#include "core/save/game_session_model.h"
+
+#include <algorithm>
+
 namespace core {
 
 namespace {
@@ -35,6 +39,12 @@ GameSession::~GameSession()
 GameSession* GameSession::Current()
 {
     return current;
+}
+
+HangarId GameSession::HighestHangar() const
+{
+    const auto& owned = model->availableHangars;
+    return owned.empty() ? HangarId::FirstHangar : std::ranges::max(owned);
 }
 
 HangarSession* HangarSession::Current()

@@ -48,7 +48,7 @@ class PlayStatistics;
 namespace foundation {
 class ConnectionVerifier;
 class GameSettings;
-}
+} // namespace foundation
 
 namespace ui {
 class AudioManager;
@@ -135,6 +135,10 @@ public:
     /// Only stamps the hangar; the next save writes it.
     virtual void SaveHangar(GameInfo*, [[maybe_unused]] bool updateLastGameTime) {}
     const std::set<int>& AvailableRegions() const { return availableRegions; }
+    /// The farthest of them; 0 without any.
+    int CurrentRegion() const { return availableRegions.empty() ? 0 : *availableRegions.rbegin(); }
+    /// The farthest hangar that the player owns, else the first one.
+    HangarId HighestHangar() const;
     virtual void LaunchRockets(int count) = 0;
     /// The run-time state of a hangar, or none for one that the player doesn't own.
     virtual GameInfo* Hangar(HangarId hangar) = 0;

@@ -11,6 +11,7 @@
 #include "foundation/text/localization.h"
 #include "foundation/thread/main_thread.h"
 #include "game/game_session.h"
+#include "game/loading_scene.h"
 #include "game/migration/steps.h"
 #include "monetization/ads/ad_manager.h"
 #include "monetization/ads/dummy_ad_provider.h"
@@ -39,6 +40,12 @@ ApplicationSession::ApplicationSession(engine::Application& running) : applicati
 }
 
 ApplicationSession::~ApplicationSession() = default;
+
+void ApplicationSession::Start()
+{
+    LoadingScene::DefineScenes();
+    engine::SceneLoad::Start("Loading", engine::SceneMode::Single);
+}
 
 void ApplicationSession::Initialize()
 {
@@ -135,13 +142,17 @@ void ApplicationSession::RequestReload(Replacement replacement)
 
 engine::Routine ApplicationSession::RunReload()
 {
-    co_await engine::NextFrame; // whoever asked may be part of what is taken down
+    engine::World& world = engine::World::Current();
+    do { // whoever asked may be part of what is taken down; a start in progress ends first
+        co_await engine::NextFrame;
+    } while (world.Scene("Loading"));
     OnReload();
     if (gameSession && !nextSave) {
         gameSession->Save();
     }
     EndGame();
-    if (engine::Object* main = engine::World::Current().Scene("Main")) {
+    world.SetActiveScene(world.AddScene("Reload"));
+    if (engine::Object* main = world.Scene("Main")) {
         main->Destroy();
     }
     co_await engine::NextFrame;
@@ -169,10 +180,15 @@ void ApplicationSession::HandleQuit()
 
 void ApplicationSession::EndGame()
 {
-    if (gameSession) {
-        gameSession->Terminate();
-        gameSession.reset();
+    if (!gameSession) {
+        return;
     }
+    try {
+        gameSession->Terminate();
+    } catch (const std::exception& error) {
+        engine::Log::Error("[ApplicationSession] The game ended badly: {}", error.what());
+    }
+    gameSession.reset();
 }
 
 } // namespace game

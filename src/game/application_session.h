@@ -17,6 +17,8 @@ public:
     explicit ApplicationSession(engine::Application& application);
     ~ApplicationSession();
 
+    /// Shows the logos; the game follows them.
+    void Start();
     /// Makes the services; one that fails is logged and left out. Later calls do nothing.
     void Initialize();
     bool IsInitialized() const { return initialized; }

@@ -136,6 +136,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     if (hangarSession && hangarSession->Info().HangarId() == hangar) {
+        persistentUI->EnableAll();
         OnSpaceCenterInitialized();
         return;
     }
@@ -144,17 +145,39 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         engine::Log::Error("[GameSession] There is nothing to enter at {}", hangar.ToString());
         return;
     }
-    if (hangarSession) {
-        SaveHangar(&hangarSession->Info(), true);
-        hangarSession->DestroySpaceCenterContext();
+    core::GameInfo* before = hangarSession ? &hangarSession->Info() : nullptr;
+    SaveHangar(before, true);
+    LeaveHangar();
+    try {
+        EnterHangar(*info);
+    } catch (const std::exception& error) {
+        engine::Log::Error("[GameSession] {} can't be built: {}", hangar.ToString(), error.what());
+        LeaveHangar();
+        if (before) {
+            EnterHangar(*before);
+        }
     }
+}
+
+void GameSession::EnterHangar(core::GameInfo& info)
+{
+    const core::HangarId hangar = info.HangarId();
     economy::BalanceDatabaseProvider::Initialize(GetBalanceInstance(hangar));
     if (!hangar.IsSeasonal()) {
         model->currentHangar = hangar;
     }
-    hangarSession = std::make_unique<HangarSession>(*info);
+    hangarSession = std::make_unique<HangarSession>(info);
     activeHangar = hangarSession.get();
     hangarSession->BuildGameScene(*context);
+}
+
+void GameSession::LeaveHangar()
+{
+    if (hangarSession) {
+        hangarSession->DestroySpaceCenterContext();
+        activeHangar = nullptr;
+        hangarSession.reset();
+    }
 }
 
 bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
@@ -256,11 +279,7 @@ engine::Routine GameSession::ClockSessionTime()
 
 void GameSession::Terminate()
 {
-    if (hangarSession) {
-        hangarSession->DestroySpaceCenterContext();
-        activeHangar = nullptr;
-        hangarSession.reset();
-    }
+    LeaveHangar();
     core::ApplicationSession::Current()->adManager->UpdateLocalAnalyticsInstance(nullptr);
     context->DestroyNow();
     hangars.clear();

@@ -41,6 +41,8 @@ private:
     void EnterStartingPlace();
 
     bool CanTransitionToHangar(core::HangarId hangar) const;
+    void EnterHangar(core::GameInfo& info);
+    void LeaveHangar();
     void RefreshNextHangarToUnlock();
     void CalculateAvailableRegions();
     engine::Routine ClockSessionTime();

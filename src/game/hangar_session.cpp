@@ -2,12 +2,14 @@
 
 #include "boosts/idle_reward_manager.h"
 #include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "game/hangar_manager.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/end_game/end_game_ui.h"
 #include "ui/hud/persistent_ui.h"
 
 namespace game {
@@ -34,6 +36,7 @@ void HangarSession::BuildGameScene(engine::Object& session)
     });
     hangarManager = &engine::Object::Create("HangarManager", context).Add<HangarManager>();
     hangarManager->StartMission(*info);
+    RestoreEndOfMission();
     subscriptions +=
         core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
     subscriptions += info->OnSuperWorkerChange.Subscribe([this] { OnSuperWorkerChanged(); });
@@ -43,6 +46,15 @@ void HangarSession::BuildGameScene(engine::Object& session)
     core::GameSession::Current()->OnSpaceCenterInitialized();
     engine::World::Current().Time().SetScale(1);
     ApplyIdleReward();
+}
+
+/// The player has launched a rocket and left before he was shown what it brought.
+void HangarSession::RestoreEndOfMission()
+{
+    const core::EndGameModel& saved = core::GameSession::Current()->Model().endGameModel;
+    if (!saved.collectedRewards) {
+        ui::EndGameUI::Get().Setup(saved.hardCurrencyEarned, false);
+    }
 }
 
 void HangarSession::HandlePause(bool paused)
@@ -62,7 +74,10 @@ void HangarSession::ApplyIdleReward()
 void HangarSession::DestroySpaceCenterContext()
 {
     subscriptions.Clear();
-    hangarManager->Dispose();
+    if (hangarManager) {
+        hangarManager->Dispose();
+    }
+    context->SetActive(false); // at once, since the next hangar is built in the same call
     context->Destroy();
 }
 

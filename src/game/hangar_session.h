@@ -13,6 +13,7 @@ public:
     void DestroySpaceCenterContext();
 
 private:
+    void RestoreEndOfMission();
     void HandlePause(bool paused);
     void ApplyIdleReward();
 

@@ -1,8 +1,6 @@
 #include "engine/app/application.h"
-#include "engine/scene/scene_load.h"
 #include "foundation/random/random_provider.h"
 #include "game/application_session.h"
-#include "game/loading_scene.h"
 
 #include <cstdio>
 #include <exception>
@@ -15,8 +13,7 @@ int main(int count, char** words)
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
         }
         game::ApplicationSession session(application);
-        game::LoadingScene::DefineScenes();
-        engine::SceneLoad::Start("Loading", engine::SceneMode::Single);
+        session.Start();
         return application.Run();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "cobaltline: %s\n", error.what());

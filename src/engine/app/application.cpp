@@ -38,6 +38,7 @@ void HandleEndSignals()
     action.sa_handler = NoteEndSignal; // without SA_RESTART, so that a waiting read ends too
     sigaction(SIGTERM, &action, nullptr);
     sigaction(SIGINT, &action, nullptr);
+    sigaction(SIGHUP, &action, nullptr); // the terminal it was started from has been closed
 }
 
 constexpr double frameLength = 1.0 / 60;
@@ -82,6 +83,9 @@ Application::Application(std::string windowTitle, Options given)
     quitting = false;
     SetDataFolder(options.data.empty() ? DefaultDataFolder(title) : options.data);
     HandleEndSignals();
+    if (options.control) {
+        AddCommands();
+    }
 }
 
 Application::~Application()
@@ -187,7 +191,6 @@ int Application::RunControl()
 {
     ControlCalendar calendar;
     world.Time().Simulate(calendar.Start());
-    AddCommands();
     std::string line;
     while (!quitting && !endSignal && std::getline(std::cin, line)) {
         if (line.find_first_not_of(" \t\r") == std::string::npos) {

@@ -28,6 +28,8 @@ public:
     int Run();
     /// Ends the loop with the present frame. Everything is on disk before the process ends.
     void Quit() { quitting = true; }
+    /// What `Run` does at its end, for who plays by commands without it.
+    void Close();
     /// True from the moment at which the game is closed, also while everything is destroyed.
     static bool IsQuitting() { return quitting; }
 
@@ -52,7 +54,6 @@ private:
     void Draw();
     void Pause();
     void Resume();
-    void Close();
 
     static Application* current;
     static bool quitting;

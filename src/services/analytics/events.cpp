@@ -50,12 +50,6 @@ const core::AnalyticsModel& Statistics()
     return Session().playStatistics->Model();
 }
 
-core::HangarId HighestHangar()
-{
-    const auto& owned = Session().Model().availableHangars;
-    return owned.empty() ? core::HangarId::FirstHangar : std::ranges::max(owned);
-}
-
 // What many events tell in the same way
 EventParameter HangarOnScreen()
 {
@@ -83,7 +77,7 @@ EventParameter AdCurrency()
 }
 EventParameter Highest()
 {
-    return {"highest_hangar_id", HighestHangar()};
+    return {"highest_hangar_id", Session().HighestHangar()};
 }
 EventParameter Now()
 {
@@ -336,7 +330,7 @@ void BundlePurchased(const Product& product, std::string_view type)
         return Parameters{{"product_id", product.id},
                           {"transaction_id", product.transactionId},
                           {"receipt", product.receipt},
-                          {"highest_planet_id", HighestHangar()},
+                          {"highest_planet_id", Session().HighestHangar()},
                           {"source", type}};
     });
 }

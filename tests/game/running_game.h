@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/session.h"
+#include "engine/app/application.h"
+#include "engine/data/file_queue.h"
+#include "foundation/random/random_provider.h"
+#include "game/application_session.h"
+
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+
+/// The whole game as control mode plays it, for who wants to look inside. It goes on from what the folder
+/// holds, and closes as a player would close it.
+class RunningGame {
+public:
+    explicit RunningGame(const std::filesystem::path& folder)
+        : application("Cobaltline", engine::Options::Parse({"--control", "--headless", "--data", folder}))
+    {
+        foundation::RandomProvider::Instance().Seed(1);
+        application.GetWorld().Time().Simulate(engine::DateTime(2026, 1, 5, 12, 0, 0));
+        session.Start();
+    }
+    ~RunningGame() { application.Close(); }
+
+    /// Returns the answer.
+    std::string Command(const std::string& line)
+    {
+        std::string answer = application.Commands().Answer(line);
+        engine::Files().Wait();
+        if (!answer.starts_with(R"({"ok":true)")) {
+            throw std::runtime_error(line + ": " + answer);
+        }
+        return answer;
+    }
+    /// Until the player can touch something.
+    void Load()
+    {
+        while (!core::HangarSession::Current()) {
+            Command("advance 0.01");
+        }
+    }
+    engine::World& World() { return application.GetWorld(); }
+
+private:
+    engine::Application application;
+    game::ApplicationSession session{application};
+};

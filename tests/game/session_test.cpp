@@ -1,0 +1,187 @@
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "economy/player/player.h"
+#include "game/running_game.h"
+#include "production/hangar_context.h"
+#include "ui/end_game/end_game_ui.h"
+
+#include <doctest/doctest.h>
+#include <malloc.h>
+
+#include <stdexcept>
+#include <utility>
+
+using core::HangarId;
+
+namespace {
+
+core::GameSession& Session()
+{
+    return *core::GameSession::Current();
+}
+
+core::ApplicationSession& Application()
+{
+    return *core::ApplicationSession::Current();
+}
+
+HangarId Here()
+{
+    return core::HangarSession::Current()->Info().HangarId();
+}
+
+int CountObjects(const engine::World& world)
+{
+    int count = 0;
+    for (const auto& scene : world.Scenes()) {
+        scene->Visit([&](const engine::Object&) { return ++count > 0; });
+    }
+    return count;
+}
+
+int CountHangars(const engine::World& world)
+{
+    std::size_t count = 0;
+    for (const auto& scene : world.Scenes()) {
+        count += scene->FindAll<production::HangarContext>(false).size();
+    }
+    return static_cast<int>(count);
+}
+
+} // namespace
+
+TEST_CASE("Reloading leaves nothing behind, however often")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    const auto reload = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            Application().Reload();
+            game.Command("advance 1");
+        }
+        game.Command("advance 100"); // what was about to happen has happened
+    };
+    game.Load();
+    Session().player->hardCurrencyWallet.Earn(7, economy::CurrencyEarnSource::Minigame);
+    reload(5);
+    const int objects = CountObjects(game.World());
+    const std::size_t routines = game.World().Routines().Count();
+    const auto memory = static_cast<double>(mallinfo2().uordblks);
+    reload(50);
+    CHECK(CountObjects(game.World()) == objects);
+    CHECK(game.World().Routines().Count() == routines);
+    CHECK(static_cast<double>(mallinfo2().uordblks) <
+          memory + 50'000); // the heap keeps a little of what is freed
+    CHECK(Session().player->hardCurrencyWallet.Current() == 7);
+}
+
+TEST_CASE("One reload happens at a time, and a later save takes the place of an earlier one")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Command("advance 1");
+    Application().Reload(); // while the first start is on its way
+    game.Load();
+    const std::string player = core::Persistence::SaveFile()->model.id;
+
+    const auto cloud = std::make_shared<core::GameSaveFile>();
+    cloud->model.SetVersion(core::Persistence::SaveFile()->model.Version());
+    cloud->model.gameSessionModel.totalRocketsLaunched = 3;
+    Application().ReloadWithNewSave(nullptr);
+    Application().ReloadWithNewSave(cloud);
+    Application().Reload();
+    game.Command("advance 2");
+    CHECK(Session().Model().totalRocketsLaunched == 3);
+    CHECK(core::Persistence::SaveFile() == cloud);
+    CHECK(CountHangars(game.World()) == 1);
+
+    Application().ReloadWithNewSave(nullptr);
+    game.Command("advance 2");
+    CHECK(Session().Model().totalRocketsLaunched == 0);
+    CHECK(core::Persistence::SaveFile()->model.id != player);
+}
+
+TEST_CASE("The game is saved once whenever it leaves the screen")
+{
+    const SaveFolder folder;
+    int saves = 0;
+    core::Persistence::SetHelpers({.upload = [&](bool) { ++saves; }});
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        saves = 0;
+        game.Command("away 60");
+        CHECK(saves == 1);
+        game.Command("advance 1");
+    }
+    CHECK(saves == 2);
+    {
+        const RunningGame closedWhileLoading(folder.path);
+    }
+    CHECK(saves == 2);
+}
+
+TEST_CASE("The player moves between his hangars and is never left without one")
+{
+    const SaveFolder folder;
+    const HangarId second(0, 1);
+    const HangarId unknown(77, 7);
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        CHECK(Here() == HangarId::FirstHangar);
+        Session().ChangeGameContext(second);
+        CHECK(Here() == HangarId::FirstHangar); // not his yet
+
+        Session().Model().totalRocketsLaunched = 20;
+        Session().Model().availableHangars.push_back(second);
+        Session().Model().availableHangars.push_back(unknown);
+        Session().ChangeGameContext(second);
+        CHECK(Here() == second);
+        Session().ChangeGameContext(unknown);
+        CHECK(Here() == second);
+
+        bool fails = true;
+        const auto failure = Session().OnSpaceCenterInitialized.Subscribe([&] {
+            if (std::exchange(fails, false)) {
+                throw std::runtime_error("a wall is missing");
+            }
+        });
+        Session().ChangeGameContext(HangarId::FirstHangar);
+        CHECK(Here() == second);
+        CHECK(CountHangars(game.World()) == 1);
+        game.Command("advance 1");
+        CHECK(game.World().Time().Scale() == 1);
+    }
+    core::Persistence::Unload();
+    RunningGame game(folder.path);
+    game.Load();
+    CHECK(Here() == second);
+}
+
+TEST_CASE("A launch whose rewards were never seen shows them at the next start")
+{
+    const SaveFolder folder;
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        core::GameInfo& hangar = core::HangarSession::Current()->Info();
+        hangar.UpdateLastVisitedDate();
+        hangar.CurrentObjective()->state = core::ObjectiveStateEnum::MissionEndObjectiveState;
+        Session().Model().endGameModel = {.hardCurrencyEarned = 2, .collectedRewards = false};
+    }
+    core::Persistence::Unload();
+    RunningGame game(folder.path);
+    game.Load();
+    CHECK(Session().Model().totalRocketsLaunched == 1);
+    const int level = core::HangarSession::Current()->Info().Level();
+    ui::EndGameUI& rewards = ui::EndGameUI::Get();
+    CHECK(rewards.IsOpen());
+    game.Command("advance 20");
+    rewards.Close();
+    game.Command("advance 20");
+    CHECK(Session().Model().endGameModel.collectedRewards);
+    CHECK(Session().Model().totalRocketsLaunched == 1);
+    CHECK(core::HangarSession::Current()->Info().Level() == level);
+}

@@ -1,0 +1,50 @@
+"""Plays the real game in control mode, for the scripts beside this file."""
+import json
+import subprocess
+
+
+class Refused(Exception):
+    """The game has answered a command with an error."""
+
+
+class Game:
+    """One run of the game. Commands are methods: game.advance(5), game.tap("Buy"), game.tree()["objects"]."""
+
+    def __init__(self, binary, folder, *options, log=subprocess.DEVNULL):
+        self.process = subprocess.Popen([binary, "--control", "--headless", "--data", folder, *options], text=True,
+                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=log)
+
+    def __enter__(self):
+        return self
+
+    def __exit__(self, *error):
+        self.process.kill()
+        self.process.wait()
+
+    def command(self, *words):
+        line = " ".join(str(word) for word in words)
+        self.process.stdin.write(line + "\n")
+        self.process.stdin.flush()
+        answer = self.process.stdout.readline()
+        if not answer.endswith("\n"):
+            raise RuntimeError(f"{line}: the game ended with {self.process.wait()}")
+        answer = json.loads(answer)
+        if not answer["ok"]:
+            raise Refused(f"{line}: {answer['error']}")
+        return answer
+
+    def __getattr__(self, name):
+        return lambda *words: self.command(name, *words)
+
+    def has(self, path):
+        """Whether the player sees an element of that path."""
+        try:
+            return bool(self.get(path))
+        except Refused:
+            return False
+
+    def close(self):
+        self.quit()
+        self.process.stdin.close()
+        if code := self.process.wait():
+            raise RuntimeError(f"the game ended with {code}")
