@@ -104,6 +104,7 @@ void GameSession::MakeManagers()
     persistentUI->BlackOverlay().SetActive(true);
     engine::ui::Templates::Make("ui/rewards/idle_reward", &persistentUI->Modals(), false);
     engine::ui::Templates::Make("ui/boosts/boost_hub", &persistentUI->RocketUIPopups(), false);
+    engine::ui::Templates::Make("ui/popups/item_confirmation", &persistentUI->Popups(), false);
     idleRewardManager->popup = [this] { return persistentUI->Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
 }

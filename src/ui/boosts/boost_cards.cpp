@@ -10,9 +10,9 @@
 #include "foundation/format/time_format.h"
 #include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/boosts/income_boost_ui_popup.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/palette.h"
+#include "ui/popups/item_confirmation_ui.h"
 
 #include <fmt/format.h>
 
@@ -96,7 +96,13 @@ void BatteryCollectionEntryUI::Setup(economy::ItemReference shown)
 
 void BatteryCollectionEntryUI::PromptActivateBoost()
 {
-    ActivateBoost(battery);
+    if (ShowConfirmationUI) {
+        // The card may show another battery by the time of the answer.
+        PersistentUI::Current()->Find<ItemConfirmationUI>()->ShowConfirmation(
+            battery->itemId, [item = battery] { ActivateBoost(item); });
+    } else {
+        ActivateBoost(battery);
+    }
 }
 
 void BatteryCollectionEntryUI::ActivateBoost(const economy::ItemReference& item)

@@ -139,6 +139,8 @@ engine::Routine MinigameCollectible::Leave(bool completed)
         Throw(*this, centre, {.picture = "cash", .count = 9, .size = 110, .distance = 360, .seconds = 0.8});
         Throw(*this, centre, {.tint = gold, .count = 14, .size = 84, .distance = 460, .seconds = 0.7});
         amount->SetActive(true);
+        tapRing->look.sweep = 1;
+        tapRing->Refresh();
     } else {
         engine::ui::ApplyStyle(tapRing->Owner(), "greyFace");
         body->SetGrey(true);
