@@ -1,0 +1,99 @@
+#include "boosts/income_boost_manager.h"
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "economy/items/item_ids.h"
+#include "economy/player/player.h"
+#include "game/running_game.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+// A hangar at work, a few launches into the game.
+struct Veteran {
+    Veteran()
+    {
+        RunningGame beginning(folder.path);
+        beginning.Load();
+        core::GameInfo& hangar = core::HangarSession::Current()->Info();
+        for (core::Floor* floor :
+             {hangar.Deliverer().get(), hangar.Elevator().get(), hangar.Floors()[0].get()}) {
+            floor->locked = false;
+            floor->level = 20;
+        }
+        core::GameSession::Current()->Model().totalRocketsLaunched = 4;
+        economy::Player::Current().inventory.Add(economy::ItemIds::FirstBattery, 2);
+    }
+
+    double Coins() const { return economy::Player::Current().softCurrencyWallet.Current().ToDouble(); }
+    // A number as the player reads it: 1.23K.
+    double Read(const std::string& path)
+    {
+        const std::string answer = game->Command("get " + path);
+        const std::size_t start = answer.find(R"("text":")") + 8;
+        std::size_t digits = 0;
+        const double value = std::stod(answer.substr(start), &digits);
+        const char unit = answer[start + digits];
+        return value * (unit == 'K' ? 1e3 : unit == 'M' ? 1e6 : 1);
+    }
+
+    SaveFolder folder;
+    std::unique_ptr<RunningGame> game;
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the choice he taps")
+{
+    game = std::make_unique<RunningGame>(folder.path);
+    game->Load();
+    game->Command("advance 1");
+    game->Command("away 20000");
+    game->Command("advance 1");
+    game->Command("back"); // it wants an answer
+    game->Command("advance 0.5");
+
+    SUBCASE("plainly")
+    {
+        const double before = Coins();
+        const double offer = Read("IdleGain");
+        game->Command("tap idle_reward/Collect");
+        CHECK(Coins() - before == doctest::Approx(offer).epsilon(0.02));
+    }
+    SUBCASE("with an ad")
+    {
+        const double before = Coins();
+        const double offer = Read("AdGain");
+        game->Command("tap idle_reward/AdBoost");
+        game->Command("advance 0.2");
+        CHECK(Coins() - before == doctest::Approx(offer).epsilon(0.02));
+        CHECK(economy::Player::Current().adCurrencyWallet.Current() == 5);
+    }
+    game->Command("advance 0.5");
+    CHECK_THROWS(game->Command("get IdleGain"));
+}
+
+TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies what comes in")
+{
+    game = std::make_unique<RunningGame>(folder.path);
+    game->Load();
+    game->Command("advance 1");
+    game->Command("tap boost_panel");
+    game->Command("advance 0.5");
+    game->Command("tap battery");
+    game->Command("advance 0.5");
+    CHECK(core::GameSession::Current()->incomeBoostManager->TotalMultiplier() == 1);
+    game->Command("tap item_confirmation/Confirm");
+    CHECK(core::GameSession::Current()->incomeBoostManager->TotalMultiplier() == 2);
+    CHECK(economy::Player::Current().inventory.FindByItemId(economy::ItemIds::FirstBattery)->remainingUses ==
+          1);
+    game->Command("advance 0.5");
+    game->Command("tap boost_hub/Close");
+    game->Command("advance 0.5");
+    CHECK(Read("boost_panel/Multiplier") == 2);
+
+    game->Command("advance 901"); // it lasts a quarter of an hour
+    CHECK(core::GameSession::Current()->incomeBoostManager->TotalMultiplier() == 1);
+    CHECK_THROWS(game->Command("get boost_panel/Multiplier"));
+}
