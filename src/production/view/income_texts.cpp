@@ -31,7 +31,7 @@ void IncomeTexts::OnPresent()
     for (const auto& floor : context->engineers) {
         for (const engine::Ref<Worker>& worker : floor->Workers()) {
             const int count = worker->LastIncome().count;
-            if (std::exchange(seen[worker.Get()], count) != count && sawLastFrames) {
+            if (std::exchange(seen[worker.Get()], count) < count && sawLastFrames) {
                 Show(*worker);
             }
         }
