@@ -1,4 +1,5 @@
 #include "../tests/production/hangar_stage.h"
+#include "production/view/hangar_scenery.h"
 
 #include <benchmark/benchmark.h>
 
@@ -22,6 +23,22 @@ void StepHangar(benchmark::State& state)
     }
 }
 BENCHMARK(StepHangar)->Unit(benchmark::kMicrosecond);
+
+// The same with everything that can be seen of it, up to the drawing.
+void ShowHangar(benchmark::State& state)
+{
+    production::HangarStage stage(14);
+    auto& scenery = stage.context.Owner().Add<production::HangarScenery>();
+    scenery.Setup(stage.context);
+    stage.Open(14, 500);
+    stage.Begin();
+    scenery.Refresh(false);
+    stage.Run(60);
+    for (auto _ : state) {
+        stage.Run(1 / 60.0, 60, true);
+    }
+}
+BENCHMARK(ShowHangar)->Unit(benchmark::kMicrosecond);
 
 void PlayHangarForAnHour(benchmark::State& state)
 {

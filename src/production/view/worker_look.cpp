@@ -45,20 +45,25 @@ void PlaceAt(engine::Object& object, const glm::mat4& world)
                                                 glm::vec3(local[2]) / scale.z)));
 }
 
-const char* ClipFor(const Worker::Pose& pose, bool rides)
+// The same worker does things differently after each round, and so does the next one beside him.
+const char* ClipFor(const Worker& worker, bool rides)
 {
+    constexpr std::array idle{"Idle", "Idle2", "Idle3"};
+    constexpr std::array dance{"Dance", "Dance2"};
+    const auto variant = static_cast<std::size_t>(worker.SlotIndex() + worker.WorkTripCount());
+    const Worker::Pose& pose = worker.CurrentPose();
     using enum Worker::Activity;
     switch (pose.activity) {
     case Walk:
-        return rides ? "Idle" : pose.loaded ? "WalkLoaded" : "Walk";
+        return rides ? idle[0] : pose.loaded ? "WalkLoaded" : "Walk";
     case Load:
         return "Load";
     case Work:
-        return rides ? "Idle" : "Work";
+        return rides ? idle[0] : "Work";
     case Celebrate:
         return "Commemoration";
     case Dance:
-        return "Dance";
+        return dance[variant % dance.size()];
     case Float:
         return "Floating";
     case Panic:
@@ -66,7 +71,7 @@ const char* ClipFor(const Worker::Pose& pose, bool rides)
     case Idle:
         break;
     }
-    return "Idle";
+    return idle[variant % idle.size()];
 }
 
 } // namespace
@@ -116,7 +121,7 @@ void WorkerLook::OnPresent()
     using enum Worker::Activity;
     const bool walks = pose.activity == Walk && !rides;
     animator->SetSpeed(walks ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed) : 1);
-    animator->CrossFade(ClipFor(pose, rides), FadeSeconds);
+    animator->CrossFade(ClipFor(*worker, rides), FadeSeconds);
     const bool works = pose.activity == Work && sparks;
     if (std::exchange(isWorking, works) != works) {
         works ? sparks->Play() : sparks->Stop();
