@@ -1,8 +1,9 @@
 #pragma once
 
+#include <unistd.h>
+
 #include <filesystem>
 #include <string>
-#include <unistd.h>
 
 /// A folder of this process alone: several tests, and several people's tests, run at once.
 struct TemporaryFolder {

@@ -53,6 +53,7 @@ class GameSettings;
 namespace ui {
 class AudioManager;
 class PersistentUI;
+class RocketUI;
 } // namespace ui
 
 namespace game {
@@ -103,6 +104,7 @@ public:
     game::HangarManager* hangarManager = nullptr;
     /// Of the mission in progress.
     progression::ObjectiveManager* objectives = nullptr;
+    ui::RocketUI* rocketUI = nullptr;
 
     /// With the leader's new owner in place.
     engine::Event<> OnSuperWorkerChanged;

@@ -26,6 +26,7 @@
 #include "ui/audio/audio_manager.h"
 #include "ui/end_game/end_game_ui.h"
 #include "ui/minigame/rocket_launch_minigame.h"
+#include "ui/hangar/rocket_ui.h"
 
 #include <algorithm>
 
@@ -68,6 +69,7 @@ void HangarManager::CreateMission()
     PriceFirstCrews(builder->Context(), core::GameSession::Current()->Model());
     CountEarnings();
     SetUpCamera();
+    engine::ui::Templates::Make("ui/rocket_ui", &site).Get<ui::RocketUI>()->Setup(*builder);
     builder->LeaderActor().OnClick.Always([] { core::GameSession::Current()->collectionCenter->Open(); });
     objectives->StartProgress();
     info->SuperWorker().BoostManager().OnStartInSpaceCenter();
@@ -121,7 +123,7 @@ void HangarManager::FollowBuilder()
         OnWorkAreaUpgraded(area, levels);
     });
     builder->OnMilestonesPassed.Always([&session](BaseWorkArea& area, int reward) {
-        const glm::vec3 place = area.Owner().WorldPosition();
+        const economy::SourcePosition place = ui::RocketUI::MilestoneSource(area);
         session.player->piggyBank.Earn(reward, place);
         session.player->hardCurrencyWallet.Earn(reward, CurrencyEarnSource::WorkerUpgrade, place);
         ui::PlaySound(ui::Sound::GainHardCurrency);

@@ -71,14 +71,19 @@ float CameraDrag::UnitsPerCanvasUnit() const
     return seen / engine::ui::PictureSize().y;
 }
 
+void CameraDrag::TakeOver(const Touch& touch)
+{
+    finger = touch.finger;
+    pressedAt = touch.at;
+    cameraAtPress = Position();
+    velocity = {};
+}
+
 const Touch* CameraDrag::FindTouch()
 {
     for (const Touch& touch : engine::input::Touches::Get().All()) {
         if (finger < 0 && touch.phase == engine::input::Phase::Began && !IsOnInterface(touch)) {
-            finger = touch.finger;
-            pressedAt = touch.at;
-            cameraAtPress = Position();
-            velocity = {};
+            TakeOver(touch);
         }
         if (touch.finger == finger) {
             return &touch;

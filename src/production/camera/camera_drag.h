@@ -27,11 +27,15 @@ public:
     void SetBounds(const CameraAreas& to) { areas = to; }
     const CameraAreas& Bounds() const { return areas; }
 
+    /// Follows a finger that came down on something else.
+    void TakeOver(const engine::input::Touch& touch);
+
     void SetPosition(glm::vec2 to);
     void MoveToTop() { SetPosition(areas.safe.max); }
     void MoveToMiddle() { SetPosition(areas.safe.Center()); }
     void MoveToBot() { SetPosition(areas.safe.min); }
     glm::vec2 Position() const;
+    float UnitsPerCanvasUnit() const;
 
     // Glides there without the player's hand. The longer the duration, the softer.
     engine::RoutineHandle AnimateToPosition(glm::vec2 to, float duration, bool enableDragOnEnd = true);
@@ -44,7 +48,6 @@ private:
     const engine::input::Touch* FindTouch();
     void Place(glm::vec2 at);
     glm::vec2 KeepFixedAxes(glm::vec2 to) const;
-    float UnitsPerCanvasUnit() const;
     engine::Routine Glide(glm::vec2 to, float duration, bool enableDragOnEnd);
 
     CameraAreas areas;

@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/object.h"
+#include "engine/ui/canvas.h"
 #include "production/camera/launch_controller.h"
 
 namespace production {
@@ -43,12 +44,36 @@ void HangarCameraManager::OnCreate()
 
 void HangarCameraManager::SetTowerHeight(float machineHeight)
 {
-    CameraAreas areas{{{0, Lowest}, {0, std::max(Lowest, machineHeight + SafeTop)}},
-                      {{0, Lowest - PullDown}, {0, std::max(Lowest, machineHeight + ClampTop)}}};
+    towerHeight = machineHeight;
+    SetAreas();
+}
+
+void HangarCameraManager::SetAreas()
+{
+    const float lowest = Lowest - hiddenHeight;
+    CameraAreas areas{{{0, lowest}, {0, std::max(lowest, towerHeight + SafeTop)}},
+                      {{0, lowest - PullDown}, {0, std::max(lowest, towerHeight + ClampTop)}}};
     if (IsTallScreen()) {
         areas.safe.Narrow(TallScreenMargin);
     }
     drag->SetBounds(areas);
+}
+
+void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)
+{
+    constexpr float AbovePanel = 300; // a storey's height
+    constexpr float Duration = 0.12f;
+    const float unit = drag->UnitsPerCanvasUnit();
+    hiddenHeight = panelHeight * unit;
+    SetAreas();
+    const float aboveMiddle = panelHeight + AbovePanel - engine::ui::ScreenSize.y / 2;
+    drag->AnimateToPosition(place - glm::vec2(0, aboveMiddle * unit), Duration);
+}
+
+void HangarCameraManager::EndPanel()
+{
+    hiddenHeight = 0;
+    SetAreas(); // the camera springs back by itself
 }
 
 void HangarCameraManager::ResetInitialPosition()

@@ -24,6 +24,9 @@ public:
 
     // The tower's roof has a new height: the camera may follow up to there.
     void SetTowerHeight(float machineHeight);
+    // Brings the top of a storey into view over a panel at the foot of the screen.
+    void ShowAbovePanel(glm::vec2 place, float panelHeight);
+    void EndPanel();
     // Back to where a mission begins, whatever a launch did to the camera.
     void ResetInitialPosition();
 
@@ -32,6 +35,10 @@ public:
     void SetRocketUICameraEnabled(bool enable);
 
 private:
+    void SetAreas();
+
+    float towerHeight = 0;
+    float hiddenHeight = 0; // of the world, behind a panel
     engine::Ref<engine::Camera> camera;
     engine::Ref<CameraDrag> drag;
     engine::Ref<LaunchController> launch;

@@ -53,6 +53,7 @@ void BlackOverlayManager::Reposition()
     }
     const Shown& top = popups.back();
     overlay->SetInteractable(top.closesOnTap);
+    overlay->Area().SetAlpha(top.popup->DimsGame() ? 1 : 0);
     engine::Object& popup = top.popup->Owner();
     engine::Object& dim = overlay->Owner();
     dim.SetParent(popup.Parent());

@@ -36,7 +36,7 @@ void CloseableUI::SilentClose()
 
 void CloseableUI::OnClosed()
 {
-    Owner().SetActive(false);
+    Disappear();
     OnClose(*this);
 }
 
@@ -49,13 +49,56 @@ void CloseableUI::OnDestroy()
 
 void OverlayedCloseableUI::Open(bool enableOverlayClose)
 {
-    if (!Owner().IsActive()) {
-        Owner().SetActive(true);
-        Start(engine::ui::OpenPopup(Owner().rect));
+    if (isLeaving) {
+        Owner().SetActive(false);
     }
+    Owner().SetActive(true);
     if (BlackOverlayManager* overlay = BlackOverlayManager::Current()) {
         overlay->EnableOverlay(*this, enableOverlayClose);
     }
+}
+
+void OverlayedCloseableUI::OnEnable()
+{
+    CloseableUI::OnEnable();
+    Start(Arrive());
+}
+
+void OverlayedCloseableUI::OnDisable()
+{
+    // A movement may have been cut short.
+    isLeaving = false;
+    engine::ui::Rect& rect = *Owner().rect;
+    rect.SetInteractable(true);
+    rect.SetAlpha(1);
+    rect.SetScale(1);
+    rect.SetLift(0);
+}
+
+void OverlayedCloseableUI::Disappear()
+{
+    if (!IsRunning()) {
+        Owner().SetActive(false);
+        OnLeft();
+        return;
+    }
+    isLeaving = true;
+    Owner().rect->SetInteractable(false);
+    Start([this]() -> engine::Routine {
+        co_await Leave();
+        Owner().SetActive(false);
+        OnLeft();
+    });
+}
+
+engine::Routine OverlayedCloseableUI::Arrive()
+{
+    return engine::ui::OpenPopup(Owner().rect);
+}
+
+engine::Routine OverlayedCloseableUI::Leave()
+{
+    return engine::ui::ClosePopup(Owner().rect);
 }
 
 namespace {

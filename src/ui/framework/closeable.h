@@ -39,17 +39,35 @@ public:
 
     void OnEnable() override;
     void OnDestroy() override;
+
+protected:
+    virtual void Disappear() { Owner().SetActive(false); }
 };
 
-/// A popup over a dimmed game.
+/// A popup over a dimmed game. It takes a moment to leave, but is closed at once.
 class OverlayedCloseableUI : public CloseableUI {
 public:
     /// Whether a tap beside the popup closes it.
     virtual bool EnableOverlayClose() const { return true; }
+    /// Off for panels beside which the player watches the hangar.
+    virtual bool DimsGame() const { return true; }
     virtual void Open() { Open(EnableOverlayClose()); }
+
+    bool IsOpen() const override { return !isLeaving && CloseableUI::IsOpen(); }
+    void OnEnable() override;
+    void OnDisable() override;
 
 protected:
     void Open(bool enableOverlayClose);
+    void Disappear() override;
+    /// How it comes and goes.
+    virtual engine::Routine Arrive();
+    virtual engine::Routine Leave();
+    /// It can't be seen any more.
+    virtual void OnLeft() {}
+
+private:
+    bool isLeaving = false;
 };
 
 /// A panel over the whole screen. The world behind it isn't drawn meanwhile.

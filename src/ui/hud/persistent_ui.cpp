@@ -2,8 +2,13 @@
 
 #include "core/session.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "services/play_statistics.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/popups/quit_game_ui.h"
+
+#include <utility>
 
 namespace ui {
 
@@ -18,7 +23,9 @@ PersistentUI* PersistentUI::Current()
 void PersistentUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Header", header);
+    parts.Bind("Pages", pages);
     parts.Bind("Footer", footer);
+    parts.Bind("ObjectiveManagerUI", objective);
     parts.Bind("Body", body);
     parts.Bind("RocketUIPopups", rocketUIPopups);
     parts.Bind("Popups", popups);
@@ -29,13 +36,37 @@ void PersistentUI::Bind(engine::ui::Parts& parts)
 
 void PersistentUI::Initialize()
 {
+    MakeScreens();
+    // A launch has hidden most of it.
+    subscriptions += core::GameSession::Current()->OnMissionStart.Subscribe([this] { EnableAll(); });
     subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe(
         [](bool) { core::GameSession::Current()->playStatistics->ResetSessionTime(); });
 }
 
+void PersistentUI::MakeScreens()
+{
+    const std::pair<const char*, engine::Object*> screens[] = {
+        {"ui/upgrade_panel", rocketUIPopups.Get()},
+        {"ui/popups/quit", popups.Get()},
+        {"ui/popups/currency_confirmation", overlays.Get()},
+        {"ui/popups/no_money", overlays.Get()},
+    };
+    for (const auto& [path, container] : screens) {
+        engine::ui::Templates::Make(path, container, false);
+    }
+    Owner().Get<CloseableUIManager>()->OnNothingToClose.Always([this] { Find<QuitGameUI>()->Open(); });
+}
+
+void PersistentUI::PrepareToLaunch()
+{
+    for (const engine::Ref<engine::Object>& container : {objective, footer, body}) {
+        container->SetActive(false);
+    }
+}
+
 void PersistentUI::SetElementsActive(bool active)
 {
-    for (const engine::Ref<engine::Object>& container : {header, footer, body}) {
+    for (const engine::Ref<engine::Object>& container : {header, objective, footer, body}) {
         container->SetActive(active);
     }
 }
@@ -46,6 +77,7 @@ void PersistentUI::SetWorldVisible(bool visible)
         hangar->cameraManager->SetRocketUICameraEnabled(visible);
     }
     body->SetActive(visible);
+    objective->SetActive(visible);
 }
 
 } // namespace ui

@@ -17,6 +17,8 @@ public:
     void Initialize();
 
     engine::Object& Header() const { return *header; }
+    /// Lies beneath header and footer.
+    engine::Object& Pages() const { return *pages; }
     engine::Object& Footer() const { return *footer; }
     engine::Object& Body() const { return *body; }
     /// Popups that belong to the hangar, such as the upgrade panel; then those of everywhere; then those that
@@ -38,15 +40,20 @@ public:
     /// What the hangar needs of the HUD, or none of it.
     void EnableAll() { SetElementsActive(true); }
     void DisableAll() { SetElementsActive(false); }
+    /// Only the counters stay.
+    void PrepareToLaunch();
     void SetBodyElementsActive(bool active) { body->SetActive(active); }
     /// A panel over the whole screen hides the world, which then costs nothing.
     void SetWorldVisible(bool visible);
 
 private:
+    void MakeScreens();
     void SetElementsActive(bool active);
 
     engine::Ref<engine::Object> header;
+    engine::Ref<engine::Object> pages;
     engine::Ref<engine::Object> footer;
+    engine::Ref<engine::Object> objective;
     engine::Ref<engine::Object> body;
     engine::Ref<engine::Object> rocketUIPopups;
     engine::Ref<engine::Object> popups;

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/picture.h"
+#include "ui/framework/closeable.h"
+#include "ui/widgets/notification_badge.h"
+
+#include <functional>
+#include <string>
+
+namespace ui {
+
+/// One of the big buttons at the foot of the screen. While its screen is open, a way back stands in its
+/// place.
+class CommandTableTab : public engine::Component {
+public:
+    engine::Event<CommandTableTab&> OnClick;
+    engine::Event<CommandTableTab&> OnTabOpen;
+    engine::Event<CommandTableTab&> OnTabClose;
+
+    std::string icon;
+
+    static void Describe(auto& self, auto& fields) { fields("icon", self.icon); }
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+
+    /// What it opens. A tab without a screen stays locked.
+    void SetScreen(BaseFullscreenUI& screen);
+    /// The same for what isn't a page; whoever opens and closes it tells HandleOpen and HandleClose.
+    void SetScreen(std::function<void()> open, std::function<void()> close);
+    void HandleOpen();
+    void HandleClose();
+    void Select() const { openScreen(); }
+    void Deselect() const { closeScreen(); }
+
+    /// Locked until the game has introduced what is behind it.
+    bool Locked() const { return locked || !openScreen; }
+    void SetLocked(bool to);
+    bool Interactable() const { return button->IsInteractable(); }
+    void SetInteractable(bool to);
+
+    NotificationBadge& Badge() const { return *badge; }
+    /// Something is wrong there.
+    void ShowWarning(bool to);
+
+    engine::ui::Button& TabButton() const { return *button; }
+    engine::ui::Button& ReturnButton() const { return *back; }
+
+private:
+    void Evaluate();
+
+    engine::Ref<engine::ui::Button> button;
+    engine::Ref<engine::ui::Button> back;
+    engine::Ref<engine::ui::Picture> picture;
+    engine::Ref<NotificationBadge> badge;
+    std::function<void()> openScreen;
+    std::function<void()> closeScreen;
+    bool locked = false;
+    bool interactable = true;
+    bool warning = false;
+};
+
+} // namespace ui

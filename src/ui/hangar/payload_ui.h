@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/ui/anchors.h"
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/text.h"
+
+namespace production {
+class Payload;
+class RocketManager;
+class RocketTransport;
+} // namespace production
+
+namespace game {
+class MissionBuilder;
+}
+
+namespace ui {
+
+/// Floats over the rocket's tip and sells what the rocket is to carry. It goes with the sale.
+class PayloadUI : public engine::Component {
+public:
+    void Bind(engine::ui::Parts& parts);
+    void Setup(game::MissionBuilder& mission);
+    engine::ui::Button& UnlockButton() const { return *buy; }
+
+private:
+    void ShowPrices();
+    void Evaluate();
+    void ShowWhatItBrings();
+    void EvaluateVisibility();
+    void BuyWithHardCurrency();
+    void Puff() const;
+
+    engine::Ref<production::Payload> payload;
+    engine::Ref<engine::Object> tip;
+    engine::Ref<engine::ui::Text> title;
+    engine::Ref<engine::ui::Picture> resource;
+    engine::Ref<engine::ui::Button> buy;
+    engine::Ref<engine::ui::Text> price;
+    engine::Ref<engine::ui::Button> skip;
+    engine::Ref<engine::ui::Text> skipPrice;
+};
+
+} // namespace ui

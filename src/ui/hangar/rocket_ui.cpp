@@ -1,0 +1,93 @@
+#include "ui/hangar/rocket_ui.h"
+
+#include "core/session.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "game/mission_builder.h"
+#include "production/areas/work_areas.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/hangar_context.h"
+#include "ui/hangar/payload_ui.h"
+#include "ui/hangar/upgrade_pivot.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/upgrade/upgrade_ui.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(RocketUI);
+
+void RocketUI::Setup(game::MissionBuilder& mission)
+{
+    core::HangarSession::Current()->rocketUI = this;
+    const production::HangarContext& hangar = mission.Context();
+    CreateWorkAreaUI(*hangar.deliverer);
+    CreateWorkAreaUI(*hangar.elevator);
+    for (const auto& engineers : hangar.engineers) {
+        CreateWorkAreaUI(*engineers);
+    }
+    if (mission.Payload()) {
+        engine::ui::Templates::Make("ui/hangar/payload", &Owner()).Get<PayloadUI>()->Setup(mission);
+    }
+}
+
+void RocketUI::OnDestroy()
+{
+    // The next mission's is there before this one goes.
+    if (core::HangarSession* hangar = core::HangarSession::Current(); hangar && hangar->rocketUI == this) {
+        hangar->rocketUI = nullptr;
+    }
+}
+
+bool RocketUI::WantsDrag(const engine::input::Touch& touch) const
+{
+    const auto* repeater = touch.pressed ? touch.pressed->Get<ButtonClickRepeater>() : nullptr;
+    return !repeater || !repeater->IsRepeating();
+}
+
+void RocketUI::OnBeginDrag(engine::input::Touch& touch)
+{
+    core::HangarSession::Current()->cameraManager->Drag().TakeOver(touch);
+}
+
+void RocketUI::CreateWorkAreaUI(production::BaseWorkArea& area)
+{
+    auto& button = *engine::ui::Templates::Make("ui/hangar/work_area", &Owner()).Get<WorkAreaUI>();
+    button.Setup(area);
+    button.OnClickUpgrade.Always([this](production::BaseWorkArea& wanted) { ShowUpgradeUI(wanted); });
+    workAreas.emplace_back(&button);
+}
+
+WorkAreaUI* RocketUI::Find(const production::BaseWorkArea& area) const
+{
+    for (const auto& button : workAreas) {
+        if (button && &button->WorkArea() == &area) {
+            return button.Get();
+        }
+    }
+    return nullptr;
+}
+
+economy::SourcePosition RocketUI::MilestoneSource(const production::BaseWorkArea& area)
+{
+    return UpgradePivot(area).WorldPosition();
+}
+
+void RocketUI::SetWorkAreaActive(bool active)
+{
+    for (const auto& button : workAreas) {
+        if (button) {
+            button->SetShown(active);
+        }
+    }
+}
+
+void RocketUI::ShowUpgradeUI(production::BaseWorkArea& area) const
+{
+    if (const PersistentUI* hud = PersistentUI::Current()) {
+        auto& panel = *hud->Find<UpgradeUI>();
+        panel.Setup(area);
+        panel.Open();
+    }
+}
+
+} // namespace ui

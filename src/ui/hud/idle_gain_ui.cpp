@@ -1,0 +1,67 @@
+#include "ui/hud/idle_gain_ui.h"
+
+#include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
+#include "core/session.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "foundation/text/localization.h"
+#include "game/hangar_manager.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(IdleGainUI);
+
+void IdleGainUI::OnCreate()
+{
+    if (core::GameSession* session = core::GameSession::Current()) {
+        entering = session->OnSpaceCenterInitialized.Subscribe([this] {
+            if (IsRunning()) {
+                Setup();
+            }
+        });
+    }
+}
+
+void IdleGainUI::Setup()
+{
+    subscriptions.Clear();
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (!hangar || !hangar->hangarManager) {
+        return;
+    }
+    game::HangarManager& manager = *hangar->hangarManager;
+    subscriptions += manager.OnWorkAreaUpgraded.Subscribe([this](production::BaseWorkArea&, int) {
+        if (RefreshIdleGain()) {
+            Start(engine::ui::Pop(label->Owner().rect));
+        }
+    });
+    subscriptions +=
+        manager.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea&) { RefreshIdleGain(); });
+    subscriptions += manager.OnMissionStart.Subscribe([this] { RefreshIdleGain(); });
+    const core::GameSession& session = *core::GameSession::Current();
+    for (engine::Event<>* event :
+         {&session.incomeBoostManager->OnBoostActivated, &session.incomeBoostManager->OnBoostExpired}) {
+        subscriptions += event->Subscribe([this] { RefreshIdleGain(); });
+    }
+    // Research and leaders
+    for (production::HangarModifiersManager* modifiers :
+         {hangar->Info().modifiersManager.get(), session.globalHangarModifiers}) {
+        subscriptions += modifiers->OnChange.Subscribe([this] { RefreshIdleGain(); });
+    }
+    RefreshIdleGain();
+}
+
+bool IdleGainUI::RefreshIdleGain()
+{
+    const foundation::Number gain =
+        boosts::GetProductionPerSecond(core::HangarSession::Current()->Info()) *
+        static_cast<double>(core::GameSession::Current()->incomeBoostManager->TotalMultiplier());
+    label->SetText(gain.ToNiceString(false, "0.00") + "/" + foundation::Translate("Main/time_format_second"));
+    const bool risen = gain > previousIdleGain;
+    previousIdleGain = gain;
+    return risen;
+}
+
+} // namespace ui

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/currency_type.h"
+
+#include <string_view>
+
+namespace ui {
+
+/// The style of buttons that cost this currency.
+std::string_view PriceStyle(core::CurrencyType type);
+
+} // namespace ui

@@ -1,0 +1,71 @@
+#include "ui/popups/no_money_ui.h"
+
+#include "engine/ui/picture.h"
+#include "engine/ui/registry.h"
+#include "foundation/text/localization.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(NoMoneyUI);
+
+using core::CurrencyType;
+using foundation::Translate;
+
+namespace {
+
+struct Message {
+    CurrencyType currency;
+    const char* picture;
+    const char* title;
+    const char* body;
+};
+constexpr std::array Messages{
+    Message{CurrencyType::Hard, "3d/cash", "Main/label_not_enough_cash", "Main/label_not_enough_cash_body"},
+    Message{CurrencyType::Ad, "3d/gem", "Main/label_not_enough_gems", "Main/label_not_enough_gems_body"},
+    Message{CurrencyType::Skill, "3d/skill", "Main/label_not_enough_skill_points",
+            "Main/label_not_enough_skill_points_body"}};
+
+} // namespace
+
+void NoMoneyUI::Show(CurrencyType missing, Action onConfirm, Action onCancel)
+{
+    const auto message = std::ranges::find(Messages, missing, &Message::currency);
+    if (message == Messages.end()) {
+        throw std::invalid_argument("Nobody sells that currency");
+    }
+    currency = missing;
+    confirmed = std::move(onConfirm);
+    cancelled = std::move(onCancel);
+    const bool sold = missing == CurrencyType::Hard && openShop;
+    SetTexts(Translate(message->title), Translate(message->body));
+    SetAnswers(Translate(sold ? "Main/no_credits_popup_shop_button" : "Main/generic_ok"));
+    Owner().Child("Missing")->Get<engine::ui::Picture>()->SetSource(message->picture);
+    Open();
+}
+
+void NoMoneyUI::Confirm()
+{
+    cancelled = {};
+    if (const Action action = std::exchange(confirmed, {})) {
+        action();
+    }
+    Close();
+    if (currency == CurrencyType::Hard && openShop) {
+        openShop();
+    }
+}
+
+void NoMoneyUI::OnClosed()
+{
+    ConfirmationPopup::OnClosed();
+    if (const Action action = std::exchange(cancelled, {})) {
+        action();
+    }
+}
+
+} // namespace ui

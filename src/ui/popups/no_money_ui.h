@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/currency_type.h"
+#include "ui/popups/confirmation_popup.h"
+
+namespace ui {
+
+/// Tells that a currency is missing, and where to get more of it.
+class NoMoneyUI : public ConfirmationPopup {
+public:
+    using Action = std::function<void()>;
+
+    /// Opens the shop where Space Cash is sold, once the player knows it.
+    Action openShop;
+
+    /// `onConfirm` is told when the player has pressed the button, `onCancel` of every other way out.
+    void Show(core::CurrencyType missing, Action onConfirm = {}, Action onCancel = {});
+
+    void Confirm() override;
+    void OnClosed() override;
+
+private:
+    core::CurrencyType currency{};
+    Action confirmed;
+    Action cancelled;
+};
+
+} // namespace ui

@@ -1,0 +1,94 @@
+#include "ui/popups/popup_manager.h"
+
+#include "core/session.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/templates.h"
+#include "foundation/text/localization.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/popups/confirmation_popup.h"
+
+namespace ui::PopupManager {
+
+namespace {
+
+engine::Object& Container(int sortingOrder)
+{
+    static engine::Ref<engine::ui::Canvas> container; // goes with the game that it belongs to
+    if (!container) {
+        container =
+            engine::ui::Templates::Make("ui/popups/popup_manager", &core::GameSession::Current()->Context())
+                .Get<engine::ui::Canvas>();
+    }
+    container->SetOrder(sortingOrder);
+    return container->Owner();
+}
+
+ConfirmationPopup& Make(const char* which, const std::string& title, const std::string& body,
+                        int sortingOrder)
+{
+    auto& popup =
+        *engine::ui::Templates::Make(which, &Container(sortingOrder), false).Get<ConfirmationPopup>();
+    popup.DestroyOnClose = true;
+    popup.SetTexts(title, body);
+    return popup;
+}
+
+void Subscribe(engine::Event<>& event, const Action& action)
+{
+    if (action) {
+        event.Always(action);
+    }
+}
+
+constexpr const char* Plain = "ui/popups/confirmation";
+
+} // namespace
+
+void DisplayDialog(const std::string& title, const std::string& body, int sortingOrder, const Action& onClose)
+{
+    ConfirmationPopup& popup = Make(Plain, title, body, sortingOrder);
+    popup.SetAnswers(foundation::Translate("Main/generic_ok"));
+    popup.onClosed = onClose;
+    popup.Open();
+}
+
+void DisplayAlert(const std::string& title, const std::string& body, const Action& onConfirm,
+                  const std::string& confirmText, int sortingOrder)
+{
+    ConfirmationPopup& popup = Make(Plain, title, body, sortingOrder);
+    popup.SetAnswers(confirmText);
+    Subscribe(popup.OnConfirm, onConfirm);
+    popup.disablesBackButton = true;
+    CloseableUIManager::Current()->handleBackButton = false;
+    popup.Open();
+}
+
+void DisplayConfirmation(const std::string& title, const std::string& body, const Action& onCancel,
+                         const Action& onConfirm, const std::string& cancelText,
+                         const std::string& confirmText, int sortingOrder)
+{
+    ConfirmationPopup& popup = Make(Plain, title, body, sortingOrder);
+    popup.SetAnswers(confirmText, cancelText);
+    popup.overlayCloses = false;
+    Subscribe(popup.OnCancel, onCancel);
+    Subscribe(popup.OnConfirm, onConfirm);
+    popup.Open();
+}
+
+engine::Object& DisplayRewardedModal(const std::string& title, const std::string& body,
+                                     const std::string& reward, const std::string& picture, int sortingOrder,
+                                     const Action& onClose)
+{
+    ConfirmationPopup& popup = Make("ui/popups/rewarded_modal", title, body, sortingOrder);
+    popup.Owner().Child("Reward")->Get<engine::ui::Text>()->SetText(reward);
+    popup.Owner().Child("RewardIcon")->Get<engine::ui::Picture>()->SetSource(picture);
+    // Only its button takes it away.
+    popup.SetCanClose(false);
+    popup.OnConfirm.Always([&popup] { popup.SetCanClose(true); });
+    Subscribe(popup.OnConfirm, onClose);
+    popup.Open();
+    return popup.Owner();
+}
+
+} // namespace ui::PopupManager

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine {
+class Object;
+}
+
+/// Popups for one message, from anywhere in the game. They share a layer of their own, which takes the order
+/// of the latest.
+namespace ui::PopupManager {
+
+using Action = std::function<void()>;
+
+/// Goes with the next touch beside it.
+void DisplayDialog(const std::string& title, const std::string& body, int sortingOrder,
+                   const Action& onClose = {});
+/// Has one button, and keeps the back key off.
+void DisplayAlert(const std::string& title, const std::string& body, const Action& onConfirm,
+                  const std::string& confirmText, int sortingOrder);
+void DisplayConfirmation(const std::string& title, const std::string& body, const Action& onCancel,
+                         const Action& onConfirm, const std::string& cancelText,
+                         const std::string& confirmText, int sortingOrder);
+/// A gift that has to be taken.
+engine::Object& DisplayRewardedModal(const std::string& title, const std::string& body,
+                                     const std::string& reward, const std::string& picture, int sortingOrder,
+                                     const Action& onClose);
+
+} // namespace ui::PopupManager

@@ -1,0 +1,29 @@
+#include "ui/popups/quit_game_ui.h"
+
+#include "core/session.h"
+#include "engine/app/application.h"
+#include "engine/ui/registry.h"
+#include "game/hangar_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(QuitGameUI);
+
+void QuitGameUI::Open()
+{
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (hangar && hangar->hangarManager &&
+        hangar->hangarManager->Objectives().CurrentState() !=
+            core::ObjectiveStateEnum::MissionEndObjectiveState) {
+        ConfirmationPopup::Open();
+    }
+}
+
+void QuitGameUI::Confirm()
+{
+    core::GameSession::Current()->Save();
+    Close();
+    engine::Application::Current().Quit();
+}
+
+} // namespace ui
