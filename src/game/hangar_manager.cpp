@@ -25,8 +25,8 @@
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/end_game/end_game_ui.h"
-#include "ui/minigame/rocket_launch_minigame.h"
 #include "ui/hangar/rocket_ui.h"
+#include "ui/minigame/rocket_launch_minigame.h"
 
 #include <algorithm>
 
@@ -66,7 +66,7 @@ void HangarManager::CreateMission()
     FollowBuilder();
     site.SetActive(true);
     builder->BuildMission(*objectives);
-    PriceFirstCrews(builder->Context(), core::GameSession::Current()->Model());
+    newGamePrices = PriceFirstCrews(builder->Context(), core::GameSession::Current()->Model());
     CountEarnings();
     SetUpCamera();
     engine::ui::Templates::Make("ui/rocket_ui", &site).Get<ui::RocketUI>()->Setup(*builder);
@@ -214,6 +214,7 @@ void HangarManager::EndMission()
 void HangarManager::ClearMission()
 {
     subscriptions.Clear();
+    newGamePrices.Clear();
     if (builder) {
         // Switched off at once, so that nobody works on beside the next mission's crew.
         builder->Owner().SetActive(false);

@@ -77,6 +77,7 @@ private:
     void LaunchRocket();
 
     core::GameInfo* info = nullptr;
+    engine::Subscriptions newGamePrices;
     engine::Ref<MissionBuilder> builder;
     std::unique_ptr<progression::ObjectiveManager> objectives;
     engine::Ref<ui::RocketLaunchMinigame> minigame;

@@ -5,7 +5,8 @@
 #include "production/areas/work_areas.h"
 #include "production/hangar_context.h"
 
-#include <initializer_list>
+#include <algorithm>
+#include <vector>
 
 namespace game {
 
@@ -13,7 +14,12 @@ using foundation::Number;
 
 namespace {
 const Number firstCoins(300);
+
+std::vector<production::BaseWorkArea*> FirstAreas(const production::HangarContext& hangar)
+{
+    return {hangar.deliverer.Get(), hangar.elevator.Get(), hangar.engineers.front().Get()};
 }
+} // namespace
 
 void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& session)
 {
@@ -23,15 +29,28 @@ void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& ses
     }
 }
 
-void PriceFirstCrews(const production::HangarContext& hangar, const core::GameSessionModel& session)
+engine::Subscriptions PriceFirstCrews(production::HangarContext& hangar,
+                                      const core::GameSessionModel& session)
 {
+    engine::Subscriptions subscriptions;
     if (session.totalRocketsLaunched > 0 || hangar.info->HangarId() != core::HangarId::FirstHangar) {
-        return;
+        return subscriptions;
     }
-    for (production::BaseWorkArea* area : std::initializer_list<production::BaseWorkArea*>{
-             hangar.deliverer.Get(), hangar.elevator.Get(), hangar.engineers.front().Get()}) {
-        area->OverrideUnlockCost(firstCoins / Number(3));
+    const auto price = [&hangar] {
+        const Number& coins = hangar.wallet->Current();
+        std::vector<production::BaseWorkArea*> unhired = FirstAreas(hangar);
+        std::erase_if(unhired, [](const production::BaseWorkArea* area) { return !area->IsLocked(); });
+        for (production::BaseWorkArea* area : unhired) {
+            area->OverrideUnlockCost(
+                std::min(firstCoins / Number(3), coins / Number(static_cast<int>(unhired.size()))));
+        }
+    };
+    price();
+    subscriptions += hangar.wallet->OnChange.Subscribe([price](const Number&) { price(); });
+    for (production::BaseWorkArea* area : FirstAreas(hangar)) {
+        subscriptions += area->OnUnlock.Subscribe(price);
     }
+    return subscriptions;
 }
 
 } // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/event/event.h"
+
 namespace core {
 struct PlayerModel;
 struct GameSessionModel;
@@ -13,7 +15,9 @@ namespace game {
 
 /// What a new player finds until somebody greets him and shows him around: enough coins for the first crews.
 void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& session);
-/// Each of the first three crews costs a third of that.
-void PriceFirstCrews(const production::HangarContext& hangar, const core::GameSessionModel& session);
+/// The first three crews share these coins: whatever the player buys meanwhile, he can hire the others.
+/// Nobody earns before all three are there.
+[[nodiscard]] engine::Subscriptions PriceFirstCrews(production::HangarContext& hangar,
+                                                    const core::GameSessionModel& session);
 
 } // namespace game

@@ -70,9 +70,17 @@ void WorkAreaLockedStateUI::Follow()
     RefreshUnlockCost();
 }
 
+void WorkAreaLockedStateUI::OnPresent()
+{
+    if (WorkArea().UnlockCost() != shownCost) {
+        RefreshUnlockCost();
+    }
+}
+
 void WorkAreaLockedStateUI::RefreshUnlockCost()
 {
     const Number& cost = WorkArea().UnlockCost();
+    shownCost = cost;
     const bool isFree = cost < Number::One; // parts of a coin aren't shown anywhere
     coin->SetActive(!isFree);
     price->SetText(isFree ? foundation::Translate("Main/label_free") : cost.ToNiceString(true, "0.00"));

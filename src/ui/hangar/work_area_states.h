@@ -6,6 +6,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
+#include "foundation/number/number.h"
 #include "ui/widgets/button_click_repeater.h"
 
 namespace production {
@@ -43,13 +44,14 @@ private:
 class WorkAreaLockedStateUI final : public WorkAreaStateUI {
 public:
     void Bind(engine::ui::Parts& parts);
-    /// After the work area's price has been overridden.
-    void RefreshUnlockCost();
+    void OnPresent() override;
 
 private:
     void Follow() override;
     void Evaluate() override;
+    void RefreshUnlockCost();
 
+    foundation::Number shownCost{-1};
     engine::Ref<engine::Object> coin;
     engine::Ref<engine::ui::Text> price;
 };
