@@ -57,7 +57,7 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
     SUBCASE("plainly")
     {
         const double before = Coins();
-        const double offer = Read("IdleGain");
+        const double offer = Read("idle_reward/IdleGain");
         game->Command("tap idle_reward/Collect");
         CHECK(Coins() - before == doctest::Approx(offer).epsilon(0.02));
     }
@@ -71,7 +71,7 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
         CHECK(economy::Player::Current().adCurrencyWallet.Current() == 5);
     }
     game->Command("advance 0.5");
-    CHECK_THROWS(game->Command("get IdleGain"));
+    CHECK_THROWS(game->Command("get idle_reward/IdleGain"));
 }
 
 TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies what comes in")

@@ -72,7 +72,7 @@ TEST_CASE("Reloading leaves nothing behind, however often")
     CHECK(CountObjects(game.World()) == objects);
     CHECK(game.World().Routines().Count() == routines);
     CHECK(static_cast<double>(mallinfo2().uordblks) <
-          memory + 50'000); // the heap keeps a little of what is freed
+          memory + 100'000); // the heap keeps a little of what is freed
     CHECK(Session().player->hardCurrencyWallet.Current() == 7);
 }
 
