@@ -1,7 +1,7 @@
 #include "engine/ui/button.h"
 
+#include "engine/animation/easing.h"
 #include "engine/ui/box.h"
-#include "engine/ui/ease.h"
 
 namespace engine::ui {
 

@@ -4,7 +4,7 @@
 #include <numbers>
 
 /// How a movement speeds up and slows down: from share of the time to share of the way.
-namespace engine::ui::ease {
+namespace engine::ease {
 
 inline float Linear(float t)
 {
@@ -56,4 +56,4 @@ inline float InOutSine(float t)
     return 0.5f - 0.5f * std::cos(std::numbers::pi_v<float> * t);
 }
 
-} // namespace engine::ui::ease
+} // namespace engine::ease

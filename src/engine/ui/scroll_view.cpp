@@ -1,7 +1,7 @@
 #include "engine/ui/scroll_view.h"
 
+#include "engine/animation/easing.h"
 #include "engine/scene/world.h"
-#include "engine/ui/ease.h"
 
 #include <algorithm>
 #include <cmath>

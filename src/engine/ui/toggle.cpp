@@ -1,6 +1,6 @@
 #include "engine/ui/toggle.h"
 
-#include "engine/ui/ease.h"
+#include "engine/animation/easing.h"
 #include "engine/ui/painter.h"
 
 namespace engine::ui {

@@ -1,6 +1,6 @@
 #include "ui/effects/tap_particles.h"
 
-#include "engine/ui/ease.h"
+#include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
 #include "foundation/random/random_provider.h"
 
@@ -39,7 +39,7 @@ engine::Routine TapParticles::Show(engine::Ref<engine::ui::Rect> text)
     text->Owner().SetActive(true);
     co_await engine::During{lifeTime, [&](float share) {
                                 text->SetScale(
-                                    std::lerp(initialScale, targetScale, engine::ui::ease::OutBack(share)));
+                                    std::lerp(initialScale, targetScale, engine::ease::OutBack(share)));
                                 text->SetAlpha(std::min(1.0f, 2 * (1 - share)));
                             }};
     text->Owner().SetActive(false);

@@ -1,8 +1,8 @@
 #include "ui/feedback/ui_fake_particles.h"
 
+#include "engine/animation/easing.h"
 #include "engine/render/camera.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/ease.h"
 #include "engine/ui/picture.h"
 #include "foundation/random/random_provider.h"
 
@@ -27,7 +27,7 @@ constexpr double timeBetweenSounds = 0.05;
 // In and out, but always on its way.
 float Path(float share)
 {
-    return 0.25f * share + 0.75f * engine::ui::ease::InOutSine(share);
+    return 0.25f * share + 0.75f * engine::ease::InOutSine(share);
 }
 
 float Random(float low, float high)

@@ -2,7 +2,7 @@
 
 #include "core/session.h"
 #include "economy/player/player.h"
-#include "engine/ui/ease.h"
+#include "engine/animation/easing.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"
@@ -48,13 +48,13 @@ void CurrencyUI::RunTo(const Number& value)
     target = value;
     running.Stop();
     running = Start([this, from = shown]() -> engine::Routine {
-        co_await engine::During{
-            0.4, [this, from](float share) {
-                shown = share < 1
-                            ? from + (target - from) * static_cast<double>(engine::ui::ease::OutQuad(share))
-                            : target;
-                text->SetText(Format(shown));
-            }};
+        co_await engine::During{0.4, [this, from](float share) {
+                                    shown = share < 1
+                                                ? from + (target - from) *
+                                                             static_cast<double>(engine::ease::OutQuad(share))
+                                                : target;
+                                    text->SetText(Format(shown));
+                                }};
     });
 }
 

@@ -1,6 +1,6 @@
 #include "ui/minigame/burst.h"
 
-#include "engine/ui/ease.h"
+#include "engine/animation/easing.h"
 #include "engine/ui/picture.h"
 #include "foundation/random/random_provider.h"
 
@@ -31,7 +31,7 @@ engine::Routine Fly(std::vector<Piece> pieces, double seconds)
                                         continue;
                                     }
                                     const glm::vec2 at = piece.start +
-                                                         piece.way * engine::ui::ease::OutCubic(share) -
+                                                         piece.way * engine::ease::OutCubic(share) -
                                                          glm::vec2(0, fall * share * share);
                                     piece.rect->SetCanvasPosition(at);
                                     piece.rect->SetAngle(piece.turn * share);

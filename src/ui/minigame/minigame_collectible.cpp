@@ -3,7 +3,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/player/player.h"
-#include "engine/ui/ease.h"
+#include "engine/animation/easing.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -19,7 +19,7 @@
 
 namespace ui {
 
-namespace ease = engine::ui::ease;
+namespace ease = engine::ease;
 
 REGISTER_COMPONENT(MinigameCollectible);
 

@@ -3,7 +3,7 @@
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/remote_settings.h"
-#include "engine/ui/ease.h"
+#include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
@@ -148,7 +148,7 @@ void IdleRewardUI::Hide()
 engine::Routine IdleRewardUI::CountUp()
 {
     co_await engine::During{0.4, [this](float share) {
-                                const float eased = engine::ui::ease::OutQuad(share);
+                                const float eased = engine::ease::OutQuad(share);
                                 idleGainText->SetText((offer.gain * eased).ToNiceString(false));
                             }};
 }

@@ -1,9 +1,9 @@
 #include "ui/transitions/ui_transition.h"
 
+#include "engine/animation/easing.h"
 #include "engine/app/log.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/ease.h"
 #include "engine/ui/registry.h"
 
 #include <exception>
@@ -59,13 +59,13 @@ engine::Routine UITransition::Slide(float from, std::function<void()> midTransit
     Place(from);
     cover->SetActive(true);
     co_await engine::During{halfTime,
-                            [&](float share) { Place(from * (1 - engine::ui::ease::OutCubic(share))); }};
+                            [&](float share) { Place(from * (1 - engine::ease::OutCubic(share))); }};
     try {
         midTransition();
     } catch (const std::exception& error) {
         engine::Log::Error("Failed behind the cover: {}", error.what()); // which must go away all the same
     }
-    co_await engine::During{halfTime, [&](float share) { Place(-from * engine::ui::ease::InCubic(share)); }};
+    co_await engine::During{halfTime, [&](float share) { Place(-from * engine::ease::InCubic(share)); }};
     cover->SetActive(false);
 }
 
