@@ -70,6 +70,23 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
         CHECK(Coins() - before == doctest::Approx(offer).epsilon(0.02));
         CHECK(economy::Player::Current().adCurrencyWallet.Current() == 5);
     }
+    SUBCASE("for Space Cash, once he can pay it")
+    {
+        const double before = Coins();
+        game->Command("tap CurrencyBoost");
+        game->Command("advance 0.5");
+        game->Command("tap NoMoneyUI/Confirm");
+        game->Command("advance 0.5");
+        CHECK(Coins() == before);
+        economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
+        cash.Earn(31, economy::CurrencyEarnSource::Other);
+        const double offer = Read("CurrencyGain");
+        game->Command("tap CurrencyBoost");
+        game->Command("advance 0.5");
+        game->Command("tap CurrencyConfirmationUI/Confirm");
+        CHECK(Coins() - before == doctest::Approx(offer).epsilon(0.02));
+        CHECK(cash.Current() == 1);
+    }
     game->Command("advance 0.5");
     CHECK_THROWS(game->Command("get idle_reward/IdleGain"));
 }

@@ -72,6 +72,7 @@ void IncomeBoostUIPopup::OnEnable()
 
 void IncomeBoostUIPopup::OnDisable()
 {
+    OverlayedCloseableUI::OnDisable();
     listening.Clear();
 }
 

@@ -12,7 +12,8 @@
 #include "foundation/text/localized_text.h"
 #include "monetization/ads/ad_manager.h"
 #include "services/play_statistics.h"
-#include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/popups/currency_confirmation_ui.h"
 
 namespace ui {
 
@@ -84,6 +85,7 @@ void IdleRewardUI::OnCreate()
 
 void IdleRewardUI::OnDisable()
 {
+    OverlayedCloseableUI::OnDisable();
     SetCanClose(true);
     SilentClose();
 }
@@ -190,8 +192,17 @@ engine::Routine IdleRewardUI::UnlockAfterAd()
 
 void IdleRewardUI::ApplyCurrencyBoost()
 {
+    SetDeciding(true);
     Manager().OnChoice(IdleRewardSource::HardCurrency, offer.idleTime, offer.currencyMultiplier);
-    DoApplyCurrencyBoost();
+    const auto unlock = [this] { SetDeciding(false); };
+    PersistentUI::Current()->Find<CurrencyConfirmationUI>()->ShowConfirmation(
+        foundation::Translate("Main/idle_gain_title"),
+        foundation::LocalizedText("Main/idle_gain_hard_currency_confirmation")
+            .Format(offer.currencyMultiplier),
+        [] {
+            return economy::Currency(IdleRewardManager::IdleRewardCurrencyCost(), core::CurrencyType::Hard);
+        },
+        [this] { DoApplyCurrencyBoost(); }, unlock, unlock);
 }
 
 void IdleRewardUI::DoApplyCurrencyBoost()
@@ -200,6 +211,8 @@ void IdleRewardUI::DoApplyCurrencyBoost()
         economy::Context().hardCurrencySpent(economy::HardCurrencySpentSource::IdleReward,
                                              IdleRewardManager::IdleRewardCurrencyCost());
         Close();
+    } else {
+        SetDeciding(false);
     }
 }
 
