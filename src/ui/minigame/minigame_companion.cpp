@@ -9,12 +9,15 @@
 #include "foundation/random/random_provider.h"
 #include "foundation/text/localization.h"
 
+#include <algorithm>
+
 namespace ui {
 
 REGISTER_COMPONENT(MinigameCompanion);
 
 namespace {
 
+constexpr float bubbleMargin = 66;
 constexpr std::string_view tutorialMishap = "Main/minigame_29_message";
 
 std::size_t Draw(std::size_t count)
@@ -31,6 +34,7 @@ std::vector<MinigameCompanionText> TextsOf(LaunchPhase phase)
 
 void MinigameCompanion::Bind(engine::ui::Parts& parts)
 {
+    parts.Bind("Bubble", bubble);
     parts.Bind("Speech", speech);
     parts.Bind("Character", character);
     parts.Bind("Background", background);
@@ -42,6 +46,7 @@ void MinigameCompanion::Show(LaunchPhase phase, engine::Object& area, std::optio
     Owner().SetParent(&area);
     Owner().SetActive(true);
     speech->SetText(words);
+    bubble->SetWidth(std::min(speech->ContentWidth() + bubbleMargin, Owner().rect->Size().x));
     character->SetSource(!positive   ? "portraits/dog_calm"
                          : *positive ? "portraits/dog_happy"
                                      : "portraits/dog_worried");

@@ -27,6 +27,7 @@ private:
 
     std::vector<MinigameCompanionText> mishaps; ///< not yet used in this flight
     MinigameCompanionText mishap;
+    engine::Ref<engine::ui::Rect> bubble;
     engine::Ref<engine::ui::Text> speech;
     engine::Ref<engine::ui::Picture> character;
     engine::Ref<engine::ui::Box> background;
