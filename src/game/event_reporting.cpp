@@ -1,8 +1,10 @@
 #include "game/event_reporting.h"
 
+#include "boosts/idle_reward_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/game_context.h"
+#include "foundation/data/enum.h"
 #include "foundation/settings/tuning.h"
 #include "game/hangar_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
@@ -34,6 +36,12 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
             Analytics::RocketsLaunched(launched);
         }
     });
+    boosts::IdleRewardManager& idle = *session.idleRewardManager;
+    subscriptions +=
+        idle.OnChoice.Subscribe([&idle](boosts::IdleRewardSource source, double idleTime, float multiplier) {
+            Analytics::IdleReward(source != boosts::IdleRewardSource::None, foundation::EnumName(source),
+                                  idleTime, multiplier, idle.offlineEarningsModifier);
+        });
     return subscriptions;
 }
 

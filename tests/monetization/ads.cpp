@@ -54,7 +54,7 @@ struct Network final : IAdProvider {
     bool showing = false;
 };
 
-struct Reports final : IRemoteAdsAnalytics {
+struct Reports final : RemoteAdsAnalytics {
     void AdsWatched(int count) override { trace += "watched" + std::to_string(count) + ' '; }
     void AdRewarded(const std::string&, const std::string& source) override { trace += source + ' '; }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/app/log.h"
 #include "monetization/ads/dummy_ad_provider.h"
+#include "services/analytics/events.h"
 #include "services/play_statistics.h"
 
 #include <algorithm>
@@ -21,6 +22,26 @@ const char* ToText(AdType type)
 }
 
 } // namespace
+
+void RemoteAdsAnalytics::AdsWatched(int count)
+{
+    services::Analytics::AdsWatched(count);
+}
+
+void RemoteAdsAnalytics::AdStarted(const std::string& adNetwork, const std::string& source)
+{
+    services::Analytics::AdStarted(adNetwork, source);
+}
+
+void RemoteAdsAnalytics::AdRewarded(const std::string& adNetwork, const std::string& source)
+{
+    services::Analytics::AdRewarded(adNetwork, source);
+}
+
+void RemoteAdsAnalytics::AdFail(const std::string& adNetwork, const std::string& description)
+{
+    services::Analytics::AdFail(adNetwork, description);
+}
 
 AdManager::AdManager(engine::Component& runner, engine::Event<bool>& onPause, Parts theParts)
     : host(runner), parts(std::move(theParts)), provider(parts.makeDefaultProvider())

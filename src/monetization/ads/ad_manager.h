@@ -14,15 +14,15 @@ class PlayStatistics;
 
 namespace monetization {
 
-// What is reported of the ads of a network; a dummy's go uncounted.
-class IRemoteAdsAnalytics {
+// Reports the ads of a network as events of the game; a dummy's aren't reported.
+class RemoteAdsAnalytics {
 public:
-    virtual ~IRemoteAdsAnalytics() = default;
-    virtual void AdsWatched(int /*count*/) {}
-    virtual void AdStarted(const std::string& /*adNetwork*/, const std::string& /*source*/) {}
-    virtual void AdRewarded(const std::string& /*adNetwork*/, const std::string& /*source*/) {}
+    virtual ~RemoteAdsAnalytics() = default;
+    virtual void AdsWatched(int count);
+    virtual void AdStarted(const std::string& adNetwork, const std::string& source);
+    virtual void AdRewarded(const std::string& adNetwork, const std::string& source);
     virtual void AdImpression(IRewardedAd&, const PaidAdDetails&) {}
-    virtual void AdFail(const std::string& /*adNetwork*/, const std::string& /*description*/) {}
+    virtual void AdFail(const std::string& adNetwork, const std::string& description);
 };
 
 // The game's one way to rewarded ads, whoever provides them.
@@ -31,7 +31,7 @@ public:
     struct Parts {
         // Makes the provider for players who see ads; again each time it takes over.
         std::function<std::unique_ptr<IAdProvider>()> makeDefaultProvider;
-        std::shared_ptr<IRemoteAdsAnalytics> remoteAnalytics = std::make_shared<IRemoteAdsAnalytics>();
+        std::shared_ptr<RemoteAdsAnalytics> remoteAnalytics = std::make_shared<RemoteAdsAnalytics>();
         std::shared_ptr<AppTrackingTransparencyModel> consent =
             std::make_shared<AppTrackingTransparencyModel>();
     };

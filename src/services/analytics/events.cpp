@@ -395,6 +395,15 @@ void RocketsLaunched(int count)
 {
     Send(fmt::format("RocketsLaunched{}", count));
 }
+void SkipMinigame()
+{
+    Send("SkipMinigame", [] {
+        return Parameters{HangarOnScreen(),
+                          Mission(),
+                          Rockets(),
+                          {"current_hard_currency", Session().player->hardCurrencyWallet.Current()}};
+    });
+}
 
 void DailyMissionsEnter()
 {

@@ -72,6 +72,7 @@ void PlayerLeadersInventory();
 void PlayerBoostsInventory();
 void LoginRewardClaimed(int day);
 void RocketsLaunched(int count);
+void SkipMinigame();
 
 // Daily missions and resources
 void DailyMissionsEnter();

@@ -13,6 +13,7 @@
 #include "foundation/text/localization.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
+#include "services/analytics/events.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/minigame/minigame_collectible.h"
@@ -161,7 +162,7 @@ void RocketLaunchMinigame::Skip()
         SetTimeScale(skipTimeScale);
         return;
     }
-    OnMinigameSkipped();
+    services::Analytics::SkipMinigame();
     spawning.Stop();
     ending.Stop();
     ending = Start(EndGame(true));

@@ -24,7 +24,6 @@ public:
     static engine::Event<bool>& OnCollectibleExpired();
 
     engine::Event<> OnMinigameReadyToStart;
-    engine::Event<> OnMinigameSkipped;
     engine::Event<> OnMinigameEnd;
 
     static void Describe(auto& self, auto& fields)
