@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace production {
 
@@ -41,6 +42,10 @@ constexpr float HighestSpeed = 45;
 constexpr float SpaceAltitude = 160;
 constexpr float HighestAltitude = 420;
 constexpr float DepartureAcceleration = 90;
+
+constexpr double ReactionSeconds = 1.1;
+constexpr float Leap = 2;
+constexpr float Stagger = 0.8f;
 
 constexpr float ShakeSeconds = 7;
 constexpr float ShakeDegrees = 0.9f;
@@ -138,6 +143,32 @@ float LaunchController::Altitude() const
     return std::min(HighestAltitude, Rise(flying, Acceleration, HighestSpeed));
 }
 
+void LaunchController::React(bool well)
+{
+    if (liftOff < 0 || departure >= 0 || !rocket) {
+        return;
+    }
+    reaction = engine::Now();
+    reactsWell = well;
+    if (well) {
+        Object& boost = Object::Create("Boost", &rocket->Owner());
+        boost.Add<engine::ParticleEmitter>("rocket_boost");
+        props.emplace_back(boost);
+    }
+}
+
+// How far the rocket is from where it would fly undisturbed.
+glm::vec3 LaunchController::Reaction() const
+{
+    const auto share = static_cast<float>((engine::Now() - reaction) / ReactionSeconds);
+    if (reaction < 0 || share >= 1) {
+        return {};
+    }
+    const float rest = (1 - share) * (1 - share);
+    return reactsWell ? glm::vec3(0, Leap * std::sin(std::numbers::pi_v<float> * std::sqrt(share)), 0)
+                      : glm::vec3(Stagger * rest * std::sin(share * 22), 0, 0);
+}
+
 void LaunchController::OnPresent()
 {
     if (liftOff < 0 || !rocket) {
@@ -151,7 +182,7 @@ void LaunchController::OnPresent()
     const float trembling = departure < 0 ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
     const float sway = std::sin(flying * 47) * trembling;
 
-    rocket->Owner().SetPosition(rocketStart + glm::vec3(0.05f * sway, altitude + ahead, 0));
+    rocket->Owner().SetPosition(rocketStart + glm::vec3(0.05f * sway, altitude + ahead, 0) + Reaction());
     // The camera lets the rocket get a little ahead at first.
     const float lag = 0.12f * rocket->Rocket().Height() * Hermite(0.0f, 1.0f, altitude / 30);
     Object& eye = manager->Camera().Owner();
@@ -192,7 +223,7 @@ void LaunchController::Reset()
         return;
     }
     show.Stop();
-    liftOff = departure = -1;
+    liftOff = departure = reaction = -1;
     for (const engine::Ref<Object>& prop : std::exchange(props, {})) {
         if (prop) {
             prop->Destroy();

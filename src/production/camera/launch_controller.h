@@ -32,6 +32,8 @@ public:
     void Setup(HangarCameraManager& camera) { manager = camera; }
 
     void EnableFollow(RocketManager& rocketManager, RocketTransport& platform, engine::Environment& around);
+    // While they fly: the rocket leaps ahead, or staggers.
+    void React(bool well);
     // The rocket flies on alone.
     void EndMinigame();
     // Clears the stage, also halfway through.
@@ -44,6 +46,7 @@ private:
     void Ignite();
     engine::Object& AddProp(const char* name, const glm::vec3& at);
     float Altitude() const;
+    glm::vec3 Reaction() const;
     void Darken(float share);
 
     engine::Ref<HangarCameraManager> manager;
@@ -59,6 +62,8 @@ private:
     engine::Sky sky;
     double liftOff = -1;
     double departure = -1;
+    double reaction = -1;
+    bool reactsWell = false;
     std::vector<engine::Ref<engine::Object>> props;
     engine::Ref<engine::ParticleEmitter> streaks;
 };

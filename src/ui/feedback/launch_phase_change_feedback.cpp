@@ -29,6 +29,8 @@ void LaunchPhaseChangeFeedback::OnCreate()
             core::HangarSession::Current()->hangarManager->OnObjectiveStart.Subscribe([this](State state) {
                 if (state == State::RocketLaunchObjectiveState) {
                     Show();
+                } else if (state == State::MissionEndObjectiveState) {
+                    Hide(); // it has been launched
                 }
             });
     });
@@ -54,6 +56,13 @@ void LaunchPhaseChangeFeedback::Show()
     }
 }
 
+void LaunchPhaseChangeFeedback::Hide()
+{
+    showing.Stop();
+    banner->rect->SetAlpha(1);
+    banner->SetActive(false);
+}
+
 engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
 {
     banner->SetActive(true);
@@ -61,8 +70,7 @@ engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
     co_await engine::ui::Appear(banner->rect);
     co_await engine::Seconds{3};
     co_await engine::ui::ClosePopup(banner->rect);
-    banner->rect->SetAlpha(1);
-    banner->SetActive(false);
+    Hide();
 }
 
 } // namespace ui

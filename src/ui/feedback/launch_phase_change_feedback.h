@@ -19,6 +19,7 @@ public:
 
 private:
     engine::Routine ShowAWhile();
+    void Hide();
 
     engine::Ref<engine::Object> banner;
     engine::RoutineHandle showing;

@@ -117,6 +117,7 @@ void RocketLaunchMinigame::HandleCollectibleExpired(bool completed)
 {
     core::GameSession& session = *core::GameSession::Current();
     session.playStatistics->CompleteMinigameInteraction(completed);
+    launchController->React(completed);
     if (completed) {
         ++collectiblesCollected;
         session.Model().endGameModel.hardCurrencyEarned += Remote::StarCreditsReward.Value();
