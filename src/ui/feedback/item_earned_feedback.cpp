@@ -8,6 +8,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/looks/item_picture.h"
 #include "ui/loot_box/loot_box_manager.h"
 
 #include <fmt/format.h>
@@ -165,7 +166,7 @@ void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
 {
     const CatalogItem& leader = CatalogDatabase::Instance().GetCatalogItem(leaderId);
     Show({[this, &leader] {
-        icon->ShowItem(leader.ItemId());
+        icon->ShowPicture(ItemPicture(leader.ItemId()) + "_big"); // from head to foot
         return FormatText(Translate("Main/earned_leader"), leader.LocalizedName());
     }});
 }
