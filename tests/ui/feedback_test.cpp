@@ -2,10 +2,10 @@
 #include "engine/scene/world.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/templates.h"
-#include "ui/badges/base_notification.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/feedback/ui_fake_particles.h"
+#include "ui/widgets/notification_badge.h"
 
 #include <doctest/doctest.h>
 
@@ -90,21 +90,12 @@ TEST_CASE_FIXTURE(Feedback, "As many icons arrive as were announced")
 
 TEST_CASE("A badge counts to 99")
 {
-    struct Waiting : ui::BaseNotification {
-        int count = 0;
-        void AddListeners() override {}
-        int GetNotificationCount() const override { return count; }
-    };
-    engine::World world;
-    engine::ui::Rect& button = engine::ui::Rect::Create("Button");
-    engine::Object& badge = engine::ui::Templates::Make("widgets/Badge", &button.Owner());
-    auto& waiting = button.Owner().Add<Waiting>();
-    engine::ui::Parts parts(button.Owner(), "test");
-    waiting.Bind(parts);
+    const engine::World world;
+    engine::Object& root = engine::ui::Templates::Make("widgets/CommandTab");
+    auto& badge = *root.Find<ui::NotificationBadge>();
     const auto shown = [&](int count) {
-        waiting.count = count;
-        waiting.EvaluateNotifications();
-        return badge.IsActiveSelf() ? badge.Child("Count")->Get<engine::ui::Text>()->Shown() : "hidden";
+        badge.SetBadgeCount(count);
+        return badge.Owner().IsActive() ? badge.Owner().Find<engine::ui::Text>()->Shown() : "hidden";
     };
     CHECK(shown(0) == "hidden");
     CHECK(shown(1) == "1");
@@ -112,6 +103,4 @@ TEST_CASE("A badge counts to 99")
     CHECK(shown(250) == "99+");
     CHECK(shown(0) == "hidden");
     CHECK(shown(1) == "1");
-    waiting.SetActive(false);
-    CHECK(shown(5) == "hidden");
 }

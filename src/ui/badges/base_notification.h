@@ -1,25 +1,20 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "engine/scene/object.h"
 #include "engine/ui/parts.h"
-#include "engine/ui/text.h"
+#include "ui/widgets/notification_badge.h"
 
 namespace ui {
 
-/// Tells by a count over its button that something waits there for the player:
+/// Counts on the badge of its button what waits there for the player:
 ///
-///     <Button name="Map"> … <Badge name="Badge"/><HangarNotifications/></Button>
+///     <Button name="Map"> … <Badge name="Badge"><NotificationBadge/></Badge><HangarNotifications/></Button>
 class BaseNotification : public engine::Component {
 public:
-    static constexpr int MaximumNotificationAmount = 99;
-
     /// Counts anew, for what no event tells.
-    void EvaluateNotifications();
-    /// A locked button has no badge, whatever waits.
-    void SetActive(bool active);
+    void EvaluateNotifications() { badge->SetBadgeCount(GetNotificationCount()); }
 
-    void Bind(engine::ui::Parts& parts);
+    void Bind(engine::ui::Parts& parts) { parts.Bind("Badge", badge); }
     void OnEnable() override;
     void OnDisable() override { subscriptions.Clear(); }
 
@@ -29,12 +24,7 @@ protected:
     virtual int GetNotificationCount() const = 0;
 
 private:
-    void SetBadgeCount(int count);
-
-    engine::Ref<engine::Object> badge;
-    engine::Ref<engine::ui::Text> text;
-    int currentCount = 0;
-    bool isActive = true;
+    engine::Ref<NotificationBadge> badge;
 };
 
 } // namespace ui

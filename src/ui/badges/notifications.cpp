@@ -93,6 +93,11 @@ void ArtifactNotifications::AddListeners()
 {
     subscriptions += GameSession::Current()->artifactObjectiveManager->OnArtifactResourceUpgraded.Subscribe(
         [this](core::ArtifactResource) { EvaluateNotifications(); });
+    for (int i = 0; i < core::ArtifactResourceCount; ++i) {
+        const auto resource = static_cast<core::ArtifactResource>(i);
+        subscriptions += Player::Current().artifactResourcesWallets.GetWallet(resource).OnChange.Subscribe(
+            [this](int) { EvaluateNotifications(); });
+    }
 }
 
 int ArtifactNotifications::GetNotificationCount() const

@@ -35,15 +35,14 @@ float Random(float low, float high)
     return foundation::RandomProvider::Instance().Range(low, high);
 }
 
-glm::vec2 ToScreen(const economy::SourcePosition& origin)
+std::optional<glm::vec2> ToScreen(const economy::SourcePosition& origin)
 {
-    if (const engine::Camera* camera = engine::Camera::Main(); camera && origin) {
-        const engine::Camera::PicturePoint seen = camera->ToPicture(*origin);
-        if (!seen.IsBehind()) {
-            return glm::clamp(seen.at, 0.0f, 1.0f) * ScreenSize;
-        }
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!origin || !camera) {
+        return {};
     }
-    return {Random(safeBorder, ScreenSize.x - safeBorder), Random(safeBorder, ScreenSize.y - safeBorder)};
+    const engine::Camera::PicturePoint seen = camera->ToPicture(*origin);
+    return seen.IsBehind() ? std::nullopt : std::optional(glm::clamp(seen.at, 0.0f, 1.0f) * ScreenSize);
 }
 
 } // namespace
@@ -63,10 +62,13 @@ int UIFakeParticles::CreateAndPlay(int amount, const economy::SourcePosition& or
     const auto* icon = destination->Owner().Get<engine::ui::Picture>();
     picture = ownPicture.empty() && icon ? icon->Shown() : ownPicture;
     target = destination->CanvasBounds().Centre();
-    const glm::vec2 centre = ToScreen(origin);
+    const std::optional<glm::vec2> centre = ToScreen(origin);
     for (int i = 0; i < amount; ++i) {
-        flying.push_back({centre + glm::vec2(Random(-scatter, scatter), Random(-scatter, scatter)),
-                          engine::Now() + i * creationTimeSpan / amount,
+        const glm::vec2 from = centre
+                                   ? *centre + glm::vec2(Random(-scatter, scatter), Random(-scatter, scatter))
+                                   : glm::vec2(Random(safeBorder, ScreenSize.x - safeBorder),
+                                               Random(safeBorder, ScreenSize.y - safeBorder));
+        flying.push_back({from, engine::Now() + i * creationTimeSpan / amount,
                           Random(1 - scaleVariance, 1 + scaleVariance)});
     }
     if (!arriving) {

@@ -7,12 +7,14 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "foundation/number/number.h"
+#include "ui/feedback/ui_fake_particles.h"
 
 #include <string>
 
 namespace ui {
 
-/// Shows what a wallet holds. The number runs to its new value, and always ends on the wallet's.
+/// Shows what a wallet holds. What is earned flies here first; then the number runs to its new value, and
+/// always ends on the wallet's.
 class CurrencyUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
@@ -26,11 +28,18 @@ protected:
     virtual void Follow() = 0;
     virtual std::string Format(const foundation::Number& value) const = 0;
 
+    void Follow(core::CurrencyType type);
+    /// After the wallet has changed.
+    void LetFly(int icons, const economy::SourcePosition& from);
+
     void ShowAtOnce(const foundation::Number& value);
     void RunTo(const foundation::Number& value);
 
 private:
+    void Run();
+
     engine::Ref<engine::ui::Picture> icon;
+    engine::Ref<UIFakeParticles> particles;
     engine::Ref<engine::ui::Text> text;
     foundation::Number shown;
     foundation::Number target;

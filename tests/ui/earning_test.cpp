@@ -1,0 +1,77 @@
+#include "core/save/save_folder.h"
+#include "economy/player/player.h"
+#include "economy/rewards/reward.h"
+#include "game/running_game.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+#include "ui/loot_box/loot_box_manager.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+struct Earning {
+    Earning()
+    {
+        game.Load();
+        game.Command("advance 2");
+    }
+    bool CashShows(const std::string& text)
+    {
+        return game.Command("get Cash/Amount").find("\"text\":\"" + text + "\"") != std::string::npos;
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+    economy::IntWallet& Cash() const { return economy::Player::Current().hardCurrencyWallet; }
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Earning, "A counter waits for what flies to it, and always ends on the wallet's value")
+{
+    const auto earn = [&](int amount) { Cash().Earn(amount, economy::CurrencyEarnSource::DailyReward); };
+    earn(200);
+    game.Command("advance 0.3");
+    CHECK(CashShows("0"));
+    Cash().EarnSilent(5, economy::CurrencyEarnSource::DailyReward);
+    game.Command("advance 1.5");
+    CHECK(CashShows("205"));
+
+    earn(10);
+    Cash().Spend(100); // seen at once
+    game.Command("advance 0.45");
+    CHECK(CashShows("115"));
+    game.Command("advance 2");
+
+    earn(10);
+    ui::FeedbackManager::Current()->SetParticlesActive(false);
+    CHECK(CashShows("125"));
+    earn(10);
+    game.Command("advance 0.5");
+    CHECK(CashShows("135"));
+}
+
+TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for its end")
+{
+    const ui::ItemEarnedFeedback& reveal = ui::FeedbackManager::Current()->ItemEarned();
+    economy::ApplyItemReward("shop_worker_chest_00", 1);
+    economy::ApplyItemReward("boost_income_local_03", 2);
+    game.Command("advance 1.2");
+    game.Command("back");
+    game.Command("advance 0.1");
+    CHECK(ui::LootBoxManager::IsOpen());
+    CHECK_FALSE(reveal.IsVisible());
+    economy::Context().feedback->ShowCurrency({5, core::CurrencyType::Hard});
+    game.Command("advance 3");
+    CHECK_FALSE(reveal.IsVisible());
+
+    ui::LootBoxManager::CloseLootBoxScene();
+    for (int left = 2; left > 0; --left) {
+        game.Command("advance 1.5");
+        CHECK(reveal.IsVisible());
+        game.Command("back");
+    }
+    game.Command("advance 0.5");
+    CHECK_FALSE(reveal.IsVisible());
+}
