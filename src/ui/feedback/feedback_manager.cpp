@@ -1,9 +1,13 @@
 #include "ui/feedback/feedback_manager.h"
 
+#include "core/session.h"
+#include "economy/player/player.h"
 #include "engine/ui/registry.h"
+#include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/confetti.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/feedback/ui_fake_particles.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/loot_box/loot_box_manager.h"
 
 namespace ui {
@@ -45,11 +49,25 @@ void FeedbackManager::OnCreate()
     current = this;
     subscriptions += LootBoxManager::OnSceneStart().Subscribe([this] { SetParticlesActive(false); });
     subscriptions += LootBoxManager::OnSceneExit().Subscribe([this] { SetParticlesActive(true); });
+    if (core::GameSession::Current()) {
+        subscriptions += economy::Player::Current().piggyBank.OnRewardIncrease.Subscribe(
+            [this](int increase, const economy::SourcePosition& from) { FeedPiggyBank(increase, from); });
+    }
 }
 
 void FeedbackManager::OnDestroy()
 {
     current = nullptr;
+}
+
+void FeedbackManager::FeedPiggyBank(int increase, const economy::SourcePosition& from) const
+{
+    // The bank stands in the shop.
+    const CommandTableTab& shop = PersistentUI::Current()->Find<CommandTableUI>()->ShopTab();
+    if (!shop.Locked() && shop.TabButton().IsRunning()) {
+        piggyParticles->SetDestination(shop.TabButton().Area(), "cash");
+        piggyParticles->CreateAndPlay(increase, from);
+    }
 }
 
 UIFakeParticles& FeedbackManager::Particles(CurrencyType currency) const

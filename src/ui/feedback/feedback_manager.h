@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/currency_type.h"
+#include "economy/currency/wallet.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 #include "engine/ui/parts.h"
@@ -36,6 +37,8 @@ public:
     void OnDestroy() override;
 
 private:
+    void FeedPiggyBank(int increase, const economy::SourcePosition& from) const;
+
     engine::Ref<engine::Object> particles;
     engine::Ref<engine::Object> loadingOverlay;
     engine::Ref<Confetti> confetti;
