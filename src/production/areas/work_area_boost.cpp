@@ -45,16 +45,16 @@ void WorkAreaBoost::Evaluate()
             }
         }
     }
-    for (const auto& [effect, bonus] : active) {
-        const auto multiply = [&](float& factor, WorkerBoostEffect by) {
-            factor *= Contains(effect, by) ? bonus : 1;
-        };
-        multiply(factors.upgradeCost, UpgradeCost);
-        multiply(factors.tripTime, AffectTripTime);
-        multiply(factors.loadSpeed, AffectLoadTime);
-        multiply(factors.unloadSpeed, AffectUnloadTime);
-        multiply(factors.production, MultiplyOutput);
-    }
+    const auto multiply = [this](float& factor, WorkerBoostEffect by) {
+        for (const ActiveSkill& skill : active) {
+            factor *= Contains(skill.effect, by) ? skill.bonus : 1;
+        }
+    };
+    multiply(factors.upgradeCost, UpgradeCost);
+    multiply(factors.tripTime, AffectTripTime);
+    multiply(factors.loadSpeed, AffectLoadTime);
+    multiply(factors.unloadSpeed, AffectUnloadTime);
+    multiply(factors.production, MultiplyOutput);
     OnModifiersChange(IsAnyActive());
 }
 

@@ -50,7 +50,8 @@ const char* ClipFor(const Worker& worker, bool rides)
 {
     constexpr std::array idle{"Idle", "Idle2", "Idle3"};
     constexpr std::array dance{"Dance", "Dance2"};
-    const auto variant = static_cast<std::size_t>(worker.SlotIndex() + worker.WorkTripCount());
+    const auto variant =
+        static_cast<std::size_t>(worker.SlotIndex()) + static_cast<std::size_t>(worker.WorkTripCount());
     const Worker::Pose& pose = worker.CurrentPose();
     using enum Worker::Activity;
     switch (pose.activity) {
