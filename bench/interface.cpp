@@ -47,6 +47,46 @@ void InterfaceAtRest(benchmark::State& state)
 }
 BENCHMARK(InterfaceAtRest)->Unit(benchmark::kMicrosecond);
 
+// A busy frame of the engine: 500 routines that wait a second or so each, beside the 2,000 elements.
+void InterfaceWith500Routines(benchmark::State& state)
+{
+    World world;
+    FullInterface();
+    int steps = 0;
+    const auto work = [&steps](double pause) -> Routine {
+        for (;;) {
+            co_await Seconds{pause};
+            ++steps;
+        }
+    };
+    for (int i = 0; i < 500; ++i) {
+        world.Routines().Start(nullptr, work(0.5 + 0.002 * i));
+    }
+    Frame(world);
+    for (auto _ : state) {
+        Frame(world);
+    }
+}
+BENCHMARK(InterfaceWith500Routines)->Unit(benchmark::kMicrosecond);
+
+void ResumeRoutines(benchmark::State& state)
+{
+    World world;
+    const auto work = []() -> Routine {
+        for (;;) {
+            co_await Seconds{0.01};
+        }
+    };
+    for (int i = 0; i < 500; ++i) {
+        world.Routines().Start(nullptr, work());
+    }
+    for (auto _ : state) {
+        world.Step(1);
+    }
+    state.SetItemsProcessed(state.iterations() * 500 * 100);
+}
+BENCHMARK(ResumeRoutines)->Unit(benchmark::kMillisecond);
+
 void InterfaceWithTenCounters(benchmark::State& state)
 {
     World world;

@@ -21,8 +21,9 @@ const std::array<T, count>& Amounts()
         std::array<T, count> result;
         std::mt19937 random(7);
         std::uniform_real_distribution<double> exponent(0, 14.5);
-        for (T& amount : result)
+        for (T& amount : result) {
             amount = T(std::pow(10.0, exponent(random)));
+        }
         return result;
     }();
     return amounts;
@@ -33,8 +34,9 @@ void Pairs(benchmark::State& state, Operation operation)
 {
     const auto& amounts = Amounts<T>();
     for (auto _ : state) {
-        for (std::size_t i = 0; i + 1 < count; ++i)
+        for (std::size_t i = 0; i + 1 < count; ++i) {
             benchmark::DoNotOptimize(operation(amounts[i], amounts[i + 1]));
+        }
     }
     state.SetItemsProcessed(state.iterations() * (count - 1));
 }

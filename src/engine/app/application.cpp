@@ -125,8 +125,9 @@ void Application::Step(double realSeconds)
     world.EndFrame();
 }
 
-void Application::Draw()
+const GraphicsDevice& Application::Draw()
 {
+    OpenPicture(false);
     world.Present();
     device->BeginFrame();
     renderer->Draw();
@@ -134,6 +135,7 @@ void Application::Draw()
     device->BeginOverlay();
     overlay->Draw();
     device->EndFrame();
+    return *device;
 }
 
 int Application::RunWindow()
@@ -234,14 +236,13 @@ void Application::AddCommands()
     AddFingerCommands(control, [this] { Step(frameLength); });
     control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
         const std::filesystem::path file = words.Rest(0);
-        OpenPicture(false);
-        Draw();
+        const GraphicsDevice& picture = Draw();
         if (file.has_parent_path()) {
             std::filesystem::create_directories(file.parent_path());
         }
-        SavePng(device->Read(), file);
+        SavePng(picture.Read(), file);
         answer.Key("drawCalls");
-        answer.Int(device->DrawCalls());
+        answer.Int(picture.DrawCalls());
     });
     control.Add("quit", "", [this](const Arguments&, JsonWriter&) { Quit(); });
 }

@@ -30,6 +30,8 @@ public:
     void Quit() { quitting = true; }
     /// What `Run` does at its end, for who plays by commands without it.
     void Close();
+    /// Draws the world as it is, without a window too; time doesn't move.
+    const GraphicsDevice& Draw();
     /// True from the moment at which the game is closed, also while everything is destroyed.
     static bool IsQuitting() { return quitting; }
 
@@ -50,8 +52,6 @@ private:
     int RunControl();
     void OpenPicture(bool visible);
     void Step(double realSeconds);
-    /// Draws the world as it is; time doesn't move.
-    void Draw();
     void Pause();
     void Resume();
 

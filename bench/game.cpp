@@ -1,0 +1,144 @@
+// The real game with everything a player can have, as he meets it.
+
+#include "../tests/core/save/save_folder.h"
+#include "../tests/game/running_game.h"
+#include "core/save/game_session_model.h"
+#include "engine/input/touch.h"
+#include "engine/ui/rect.h"
+#include "late_game.h"
+
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+#include <fmt/format.h>
+#include <sys/resource.h>
+
+#include <array>
+#include <cstdio>
+
+namespace {
+
+/// A data folder with that save.
+struct LateGameFolder : SaveFolder {
+    LateGameFolder()
+    {
+        core::Persistence::Overwrite(std::make_shared<core::GameSaveFile>(LateGame()));
+        core::Persistence::WaitForDisk();
+        core::Persistence::Unload();
+    }
+};
+
+struct FullGame {
+    FullGame()
+    {
+        game.Load();
+        game.Command("advance 60");
+    }
+    LateGameFolder folder;
+    RunningGame game{folder.path};
+};
+
+// Without a window: one step is a 60th of a second.
+void StepFullestHangar(benchmark::State& state)
+{
+    FullGame full;
+    for (auto _ : state) {
+        full.game.World().Step(1.0 / 60);
+    }
+    state.counters["times_real_time"] =
+        benchmark::Counter(1.0 / 60, benchmark::Counter::kIsIterationInvariantRate);
+}
+BENCHMARK(StepFullestHangar)->Unit(benchmark::kMicrosecond);
+
+// A whole frame but for the drawing itself.
+void FrameOfFullestHangar(benchmark::State& state)
+{
+    FullGame full;
+    engine::World& world = full.game.World();
+    for (auto _ : state) {
+        engine::input::Touches::Get().Update(world.Time().RealTime());
+        world.BeginFrame(1.0 / 60);
+        world.Update();
+        world.Present();
+        world.EndFrame();
+        engine::ui::Rect::Settle();
+    }
+}
+BENCHMARK(FrameOfFullestHangar)->Unit(benchmark::kMicrosecond);
+
+void DrawFullestHangar(benchmark::State& state)
+{
+    FullGame full;
+    int draws = 0;
+    for (auto _ : state) {
+        full.game.World().Step(1.0 / 60);
+        draws = engine::Application::Current().Draw().DrawCalls();
+        glFinish();
+    }
+    state.counters["draws"] = draws;
+}
+BENCHMARK(DrawFullestHangar)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
+    ->MinWarmUpTime(.3);
+
+void SwitchHangar(benchmark::State& state)
+{
+    FullGame full;
+    const auto& owned = core::GameSession::Current()->Model().availableHangars;
+    std::size_t next = 0;
+    for (auto _ : state) {
+        core::GameSession::Current()->ChangeGameContext(owned[++next % owned.size()]);
+        full.game.World().Step(1.0 / 60);
+    }
+}
+BENCHMARK(SwitchHangar)->Unit(benchmark::kMillisecond);
+
+// What a save costs the frame in which it is made.
+void SaveLateGame(benchmark::State& state)
+{
+    const FullGame full;
+    for (auto _ : state) {
+        core::GameSession::Current()->Save();
+        state.PauseTiming();
+        core::Persistence::WaitForDisk();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(SaveLateGame)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+// From the process's start until the player can play, or until he has seen the first picture, which brings
+// the graphics driver with it. The logos' own time is skipped.
+void StartGame(benchmark::State& state)
+{
+    const LateGameFolder folder;
+    const std::string play = fmt::format(
+        R"(printf 'advance 2.2\nsave\n{}\nquit\n' | {} --control --data {} --size 540x960 2>/dev/null)",
+        state.range(0) != 0 ? "shot " + (folder.path / "start.png").string() : "help", COBALTLINE_BINARY,
+        folder.path.string());
+    std::array<char, 4096> line{};
+    for (auto _ : state) {
+        std::FILE* answers = popen(play.c_str(), "r");
+        for (int i = 0; i < 3; ++i) {
+            if (!std::fgets(line.data(), line.size(), answers) ||
+                !std::string_view(line.data()).starts_with(R"({"ok":true)")) {
+                state.SkipWithError("the game doesn't start");
+            }
+        }
+        state.PauseTiming();
+        pclose(answers);
+        state.ResumeTiming();
+    }
+    rusage used{};
+    getrusage(RUSAGE_CHILDREN, &used);
+    state.counters["peak_MB"] = static_cast<double>(used.ru_maxrss) / 1000;
+}
+BENCHMARK(StartGame)
+    ->ArgName("picture")
+    ->Arg(0)
+    ->Arg(1)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(5);
+
+} // namespace
