@@ -10,10 +10,11 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
-#include <sys/resource.h>
 
 #include <array>
 #include <cstdio>
+#include <cstdlib>
+#include <cstring>
 
 namespace {
 
@@ -113,25 +114,27 @@ void StartGame(benchmark::State& state)
 {
     const LateGameFolder folder;
     const std::string play = fmt::format(
-        R"(printf 'advance 2.2\nsave\n{}\nquit\n' | {} --control --data {} --size 540x960 2>/dev/null)",
+        R"(printf 'advance 2.2\nsave\n{}\nmemory\nquit\n' | {} --control --data {} --size 540x960 2>/dev/null)",
         state.range(0) != 0 ? "shot " + (folder.path / "start.png").string() : "help", COBALTLINE_BINARY,
         folder.path.string());
     std::array<char, 4096> line{};
     for (auto _ : state) {
         std::FILE* answers = popen(play.c_str(), "r");
-        for (int i = 0; i < 3; ++i) {
+        const auto listen = [&] {
             if (!std::fgets(line.data(), line.size(), answers) ||
                 !std::string_view(line.data()).starts_with(R"({"ok":true)")) {
                 state.SkipWithError("the game doesn't start");
             }
-        }
+        };
+        listen();
+        listen();
+        listen();
         state.PauseTiming();
+        listen();
+        state.counters["peak_MB"] = std::atof(std::strrchr(line.data(), ':') + 1);
         pclose(answers);
         state.ResumeTiming();
     }
-    rusage used{};
-    getrusage(RUSAGE_CHILDREN, &used);
-    state.counters["peak_MB"] = static_cast<double>(used.ru_maxrss) / 1000;
 }
 BENCHMARK(StartGame)
     ->ArgName("picture")

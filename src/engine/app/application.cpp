@@ -17,6 +17,7 @@
 #include <chrono>
 #include <cmath>
 #include <csignal>
+#include <fstream>
 #include <iostream>
 #include <stdexcept>
 #include <thread>
@@ -39,6 +40,18 @@ void HandleEndSignals()
     sigaction(SIGTERM, &action, nullptr);
     sigaction(SIGINT, &action, nullptr);
     sigaction(SIGHUP, &action, nullptr); // the terminal it was started from has been closed
+}
+
+/// In KB, the code and the graphics driver's share included.
+int PeakMemory()
+{
+    std::ifstream status("/proc/self/status");
+    std::string word;
+    int amount = 0;
+    while (status >> word && word != "VmHWM:") {
+    }
+    status >> amount;
+    return amount;
 }
 
 constexpr double frameLength = 1.0 / 60;
@@ -243,6 +256,10 @@ void Application::AddCommands()
         SavePng(picture.Read(), file);
         answer.Key("drawCalls");
         answer.Int(picture.DrawCalls());
+    });
+    control.Add("memory", "", [](const Arguments&, JsonWriter& answer) {
+        answer.Key("peakMB");
+        answer.Int(PeakMemory() / 1000);
     });
     control.Add("quit", "", [this](const Arguments&, JsonWriter&) { Quit(); });
 }
