@@ -20,6 +20,18 @@ def shaft():
     return m
 
 
+def shaft_frame():
+    """The same storey before anybody works there."""
+    m = Model('shaft_frame')
+    for side in (-1, 1):
+        m.box('shade', side * .9, 0, -.1, .2, 4, .2, 0)
+        m.box('steel', side * .9, 0, 1, .16, 4, .16, 0)
+    for y in (.1, 2.1):
+        m.box('shade', 0, y, -.1, 1.8, .16, .16, 0)
+        m.tube('steel', (-.9, y + .1, .9), (.9, y + 1.9, .9), .06, seg=5, round=False)
+    return m
+
+
 def cage():
     """The elevator's cage; its operator and cargo are placed into it."""
     m = Model('cage')
@@ -72,6 +84,7 @@ def cage_with_goods():
 
 MODELS = {
     'shaft': lambda name: (Node(name, shaft()), dict(reach=2, front=.3)),
+    'shaft_frame': lambda name: (Node(name, shaft_frame()), dict(reach=2, front=.3)),
     'cage': lambda name: (cage_with_goods(), dict(reach=1.2, front=.3)),
     'rope': lambda name: (Node(name, rope(1)), dict(front=.3)),
     'machine': lambda name: (Node(name, machine()), dict(reach=1, front=.3)),

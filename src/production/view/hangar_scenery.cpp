@@ -47,7 +47,7 @@ void HangarScenery::Setup(HangarContext& hangar)
     Put(place->site, {0, Storey(-1), 0}, always);
     Put("pad", {RocketTransport::PadX, Storey(-1), 1}, always);
     Put("launch_desk", {RocketTransport::PadX + 7, Storey(-1), 3}, always);
-    Put("base", {0, Storey(-1), 0}, hasTower);
+    Put("base", {0, Storey(-1), 0}, [=] { return hasTower() || hasDeliverer(); });
     Put("deliverer_bench", {0, Storey(-1), 0}, hasDeliverer);
     Put("goods_store", {1.6f, Storey(-1), 1.55f}, hasDeliverer);
     for (int floor = 0; floor < floors; ++floor) {
@@ -59,13 +59,17 @@ void HangarScenery::Setup(HangarContext& hangar)
         Put("bridge", {0, Storey(floor), 0}, isOpen);
     }
     for (int floor = -1; floor <= floors; ++floor) {
-        Put("wall", {0, Storey(floor), 0},
-            [this, floor] { return HasTower() ? floor >= std::max(1, UnlockedFloorCount()) : true; });
+        Put("wall", {0, Storey(floor), 0}, [=, this] {
+            return HasTower() ? floor >= std::max(1, UnlockedFloorCount()) : floor >= 0 || !hasDeliverer();
+        });
     }
     for (int floor = -1; floor < floors; ++floor) {
         Put("shaft", {ShaftX, Storey(floor), 0}, [this, floor] {
             return !context->elevator->IsLocked() && floor < std::max(1, UnlockedFloorCount());
         });
+    }
+    for (int floor = -1; floor < 1; ++floor) {
+        Put("shaft_frame", {ShaftX, Storey(floor), 0}, [=] { return !hasElevator(); });
     }
     top = Put("top", {}, hasTower);
     machine = Put("machine", {ShaftX, 0, 0}, hasElevator);
