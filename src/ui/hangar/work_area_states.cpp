@@ -61,6 +61,7 @@ void WorkAreaLockedStateUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Coin", coin);
     parts.Bind("Price", price);
+    parts.Bind("Hand", hand);
 }
 
 void WorkAreaLockedStateUI::Follow()
@@ -75,6 +76,19 @@ void WorkAreaLockedStateUI::OnPresent()
     if (WorkArea().UnlockCost() != shownCost) {
         RefreshUnlockCost();
     }
+    PointAtFirstHires();
+}
+
+// The first crews of all are hired in the order in which the goods reach them.
+void WorkAreaLockedStateUI::PointAtFirstHires()
+{
+    const production::HangarContext& hangar = WorkArea().Hangar();
+    const core::GameSession* session = core::GameSession::Current();
+    const std::array<const production::BaseWorkArea*, 3> first{hangar.deliverer.Get(), hangar.elevator.Get(),
+                                                               hangar.engineers.front().Get()};
+    const auto next = std::ranges::find_if(first, [](const auto* crew) { return crew->IsLocked(); });
+    hand->SetActive(next != first.end() && *next == &WorkArea() && Button().IsInteractable() && session &&
+                    session->Model().totalRocketsLaunched == 0);
 }
 
 void WorkAreaLockedStateUI::RefreshUnlockCost()

@@ -50,9 +50,11 @@ private:
     void Follow() override;
     void Evaluate() override;
     void RefreshUnlockCost();
+    void PointAtFirstHires();
 
     foundation::Number shownCost{-1};
     engine::Ref<engine::Object> coin;
+    engine::Ref<engine::Object> hand;
     engine::Ref<engine::ui::Text> price;
 };
 
