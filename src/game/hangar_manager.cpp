@@ -18,6 +18,7 @@
 #include "production/leaders/collection_center.h"
 #include "production/leaders/leader_actor.h"
 #include "production/leaders/super_worker.h"
+#include "production/rocket/payload.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 #include "production/workers/worker.h"
@@ -153,10 +154,16 @@ void HangarManager::SetUpCamera()
     production::HangarCameraManager* camera = core::HangarSession::Current()->cameraManager;
     production::Place::Of(info->HangarId()).ApplyTo(builder->Owner().Add<engine::Environment>());
     camera->ResetInitialPosition();
-    camera->SetTowerHeight(builder->Scenery().MachineHeight());
+    const auto fit = [this, camera] {
+        // What is for sale on top of the rocket can be reached before every floor is open.
+        constexpr float BelowPayload = 4;
+        const float payload =
+            builder->Payload() ? builder->Payload()->Owner().Position().y - BelowPayload : 0;
+        camera->SetTowerHeight(std::max(payload, builder->Scenery().MachineHeight()));
+    };
+    fit();
     for (const auto& engineers : EngineerWorkAreas()) {
-        engineers->OnUnlock.Always(
-            [this, camera] { camera->SetTowerHeight(builder->Scenery().MachineHeight()); });
+        engineers->OnUnlock.Always(fit);
     }
     Start(ChooseView());
 }

@@ -29,13 +29,13 @@ using foundation::Translate;
 
 namespace {
 
-/// Below the payload's picture, from the foot of the rocket's tip.
-constexpr glm::vec3 BesidePayload{0, -0.2f, -2};
+/// Above the payload's picture, from the foot of the rocket's tip.
+constexpr glm::vec3 AbovePayload{0, 3.85f, 0};
 
 engine::Object& PivotOn(production::Rocket& rocket)
 {
     engine::Object& pivot = engine::Object::Create("PayloadPivot", &rocket.Owner());
-    pivot.SetWorldPosition(rocket.Top() + BesidePayload);
+    pivot.SetWorldPosition(rocket.Top() + AbovePayload);
     return pivot;
 }
 
