@@ -1,5 +1,6 @@
 #include "game/mission_builder.h"
 
+#include "core/session.h"
 #include "economy/balance/balance_database_provider.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
@@ -9,6 +10,7 @@
 #include "production/chain.h"
 #include "production/hangar_context.h"
 #include "production/leaders/leader_actor.h"
+#include "production/leaders/super_worker_manager.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket_manager.h"
 #include "production/rocket/rocket_transport.h"
@@ -60,6 +62,12 @@ void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
     engine::Object& stage = engine::Object::Create("Leader", &Owner());
     stage.SetPosition(LeaderPlace);
     leader = stage.Add<production::SuperWorkerActor>();
+    // An empty stand says nothing to somebody who has never met a leader.
+    leader->isIntroduced = [] {
+        const core::GameSession* session = core::GameSession::Current();
+        return !session || !session->superWorkerManager ||
+               !session->superWorkerManager->AllSuperWorkers().empty();
+    };
     leader->Setup(*context);
 
     auto& bottlenecks = Owner().Add<production::Bottlenecks>();

@@ -36,7 +36,10 @@ void SuperWorkerActor::Setup(HangarContext& hangar)
     figure->shadow = 1;
     animator = body.Add<engine::Animator>();
     Owner().Add<LeaderTrivia>();
-    subscriptions += hangar.info->OnSuperWorkerChange.Subscribe([this] { ShowLeader(); });
+    subscriptions += hangar.info->OnSuperWorkerChange.Subscribe([this] {
+        EvaluateAvailability();
+        ShowLeader();
+    });
     ShowLeader();
     EvaluateAvailability();
 }
