@@ -16,7 +16,7 @@ constexpr float TallScreen = 1.8f; // height by width
 constexpr float DistanceOnTallScreens = 40.5f;
 constexpr float TallScreenMargin = 2;
 
-constexpr float Lowest = 7.6f;
+constexpr float Lowest = 6.8f; // the crews' feet stand clear of the screen's lower buttons
 constexpr float PullDown = 3;
 // Above the elevator's machine.
 constexpr float SafeTop = 6;
