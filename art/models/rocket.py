@@ -138,6 +138,34 @@ def tip():
     return m.plate('yellow', star(.46), 0, 1.02, -r - .3, .14, .04)
 
 
+def shell(m, side):
+    """Half of the nose, swung open to one side: red outside, light inside."""
+    reach, steps = 54, 6
+    profile = [(0, 0), (.02, .5), (-.16, 1.15), (-.5, 1.8), (-.95, 2.3)]    # from the hinge
+    verts, faces, hues = [], [], []
+    for thick in (0, -.12):
+        for x, y in profile:
+            for k in range(steps + 1):
+                t = math.radians(-reach + 2 * reach * k / steps)
+                r = RADIUS + .3 + x + thick
+                verts.append((side * (r * math.cos(t) - RADIUS - .3), y, side * r * math.sin(t)))
+    row, layer = steps + 1, (steps + 1) * len(profile)
+    for j in range(len(profile) - 1):
+        for k in range(steps):
+            a = j * row + k
+            quad = [a, a + row, a + row + 1, a + 1]
+            faces += [quad, [layer + v for v in quad[::-1]]]
+            hues += ['nose', 'body']
+        for a, b in ((j * row, (j + 1) * row), ((j + 1) * row + steps, j * row + steps)):
+            faces.append([a, layer + a, layer + b, b])
+            hues.append('nose')
+    for k in range(steps):
+        a = (len(profile) - 1) * row + k
+        faces.append([a, layer + a, layer + a + 1, a + 1])
+        hues.append('nose')
+    m.add(verts, faces, hues, (side * (RADIUS + .42), .6, 0), (0, 0, -side * 24))
+
+
 def payload():
     """The payload before its nose closes: a drum whose front shows what it carries, between open shells."""
     m, r = Model('Payload'), RADIUS
@@ -145,9 +173,8 @@ def payload():
     m.lathe(['body', (r + .3, .55), (r + .3, .7), 'dark', (r + .1, .72), (0, .72)], seg=SEG + 2)
     m.lathe(['steel', (1.25, .7), (1.3, .8), (1.3, 1.0), 'shade', (1.24, 1.02), (1.24, 2.9), 'steel', (1.3, 2.92), (1.3, 3.1),
              (1.2, 3.2), 'yellow', (.5, 3.24), (.46, 3.4), (0, 3.44)], seg=SEG)
-    for side in (-1, 1):        # the two halves of the nose, swung open
-        shell = [(0, 0), (.26, 0), (.3, 1.1), (.2, 1.9), (-.04, 2.5), (-.3, 2.9), (-.3, 2.6), (-.1, 1.9), (0, 1.1)]
-        m.plate('nose', [(side * x, y) for x, y in shell][::side], side * 1.72, .7, .2, 1.5, .08, (0, 0, -side * 14))
+    shell(m, -1)
+    shell(m, 1)
     screen = Model('Picture')       # bent around the drum's front
     screen.uvs, steps = [], 6
     for k in range(steps + 1):
