@@ -3,6 +3,8 @@
 #include "engine/app/log.h"
 #include "engine/ui/canvas.h"
 
+#include <algorithm>
+
 namespace engine::ui {
 
 void UIAnchor::SetTarget(Object* to)
@@ -73,8 +75,12 @@ void WorldSpaceAnchor::FollowPivot()
     }
     const Camera::PicturePoint seen =
         through->ToPicture(dynamic ? pivot->WorldPosition() + offset : staticPosition);
-    const glm::vec2 centre = seen.at * ScreenSize;
+    glm::vec2 centre = seen.at * ScreenSize;
     const bool out = seen.IsBehind() || IsOutOfBounds(centre);
+    if (headroom > 0) {
+        const float above = Area().CanvasBounds().max.y - Area().CanvasPosition().y;
+        centre.y = std::min(centre.y, ScreenSize.y - headroom - above);
+    }
     Area().SetCanvasPosition(out ? glm::vec2(-1000) : centre);
     if (out != outOfBounds) {
         outOfBounds = out;

@@ -36,6 +36,8 @@ public:
     /// The edges of the screen that hide it.
     bool verticalCull = true;
     bool horizontalCull = false;
+    /// Kept free at the screen's upper edge: there the element stops, though its pivot goes on.
+    float headroom = 0;
     /// The first camera, unless another one is set.
     Ref<Camera> camera;
 
@@ -44,6 +46,7 @@ public:
         fields("offset", self.offset);
         fields("verticalCull", self.verticalCull);
         fields("horizontalCull", self.horizontalCull);
+        fields("headroom", self.headroom);
         fields("dynamic", self.dynamic);
     }
 
