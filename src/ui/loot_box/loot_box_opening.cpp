@@ -69,7 +69,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         tapToContinue->SetActive(false);
     }
     cards->SetActive(false);
-    remaining->Owner().SetActive(false);
+    remaining->Owner().Parent()->SetActive(false); // with its chip
     co_await ShowOverview(rewards);
     LootBoxManager::OnPrizeOverview()();
     tapToContinue->SetActive(true);
