@@ -61,6 +61,7 @@ TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for
     game.Command("back");
     game.Command("advance 0.1");
     CHECK(ui::LootBoxManager::IsOpen());
+    CHECK_THROWS(game.Command("get Locked")); // the hangar's buttons are gone meanwhile
     CHECK_FALSE(reveal.IsVisible());
     economy::Context().feedback->ShowCurrency({5, core::CurrencyType::Hard});
     game.Command("advance 3");
@@ -74,4 +75,5 @@ TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for
     }
     game.Command("advance 0.5");
     CHECK_FALSE(reveal.IsVisible());
+    CHECK_NOTHROW(game.Command("get Locked"));
 }

@@ -6,6 +6,7 @@
 #include "production/camera/hangar_camera_manager.h"
 #include "services/play_statistics.h"
 #include "ui/framework/closeable_ui_manager.h"
+#include "ui/hangar/rocket_ui.h"
 #include "ui/popups/quit_game_ui.h"
 
 #include <utility>
@@ -75,6 +76,9 @@ void PersistentUI::SetWorldVisible(bool visible)
 {
     if (core::HangarSession* hangar = core::HangarSession::Current(); hangar && hangar->cameraManager) {
         hangar->cameraManager->SetRocketUICameraEnabled(visible);
+        if (const RocketUI* buttons = hangar->Context().Find<RocketUI>()) {
+            buttons->Owner().SetActive(visible);
+        }
     }
     body->SetActive(visible);
     objective->SetActive(visible);
