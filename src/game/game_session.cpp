@@ -26,6 +26,7 @@
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/rewards/idle_reward_ui.h"
+#include "ui/transitions/scene_transitions_ui.h"
 
 #include <algorithm>
 
@@ -129,6 +130,7 @@ void GameSession::CompleteInitialization()
 void GameSession::EnterStartingPlace()
 {
     persistentUI->BlackOverlay().SetActive(false);
+    ui::SceneTransitionsUI::Reveal();
 }
 
 void GameSession::ChangeGameContext(core::HangarId hangar)

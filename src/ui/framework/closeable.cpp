@@ -7,6 +7,7 @@
 #include "ui/framework/black_overlay_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/transitions/scene_transitions_ui.h"
 
 namespace ui {
 
@@ -114,6 +115,7 @@ void BaseFullscreenUI::Open()
 {
     Owner().SetActive(true);
     openPanel = this;
+    SceneTransitionsUI::Reveal();
 }
 
 void BaseFullscreenUI::OnEnable()
@@ -127,6 +129,7 @@ void BaseFullscreenUI::OnClosed()
     openPanel = nullptr;
     SetCameraActive(true);
     CloseableUI::OnClosed();
+    SceneTransitionsUI::Reveal();
 }
 
 void BaseFullscreenUI::SetCameraActive(bool active)

@@ -14,6 +14,7 @@
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
 #include "ui/loot_box/loot_box_opening.h"
+#include "ui/transitions/scene_transitions_ui.h"
 
 #include <exception>
 #include <utility>
@@ -35,8 +36,9 @@ struct {
 engine::ModelRenderer& BuildStage(engine::Object& scene, const std::string& boxId)
 {
     auto& environment = scene.Add<engine::Environment>();
-    environment.sky.steps = {
-        {0, engine::Colour::Hex(0x3B2C8C)}, {0.55f, engine::Colour::Hex(0x2A1B5E)}, {1, engine::Colour::Hex(0x120C2E)}};
+    environment.sky.steps = {{0, engine::Colour::Hex(0x3B2C8C)},
+                             {0.55f, engine::Colour::Hex(0x2A1B5E)},
+                             {1, engine::Colour::Hex(0x120C2E)}};
     environment.sky.stars = 120;
 
     engine::Object& eye = engine::Object::Create("Camera", &scene);
@@ -64,6 +66,7 @@ void Leave()
         session->persistentUI->SetWorldVisible(true);
         session->persistentUI->Owner().SetActive(opened.hudWasActive);
         PlaySound(Sound::ClosePopup);
+        SceneTransitionsUI::Reveal();
     }
     const auto then = std::exchange(opened.then, nullptr);
     LootBoxManager::OnSceneExit()();
@@ -103,6 +106,7 @@ void LootBoxManager::OpenLootBox(const std::string& boxId, const economy::Opened
         engine::ModelRenderer& box = BuildStage(*opened.scene, boxId);
         auto& opening = *engine::ui::Templates::Make("ui/loot_box", opened.scene.Get()).Get<LootBoxOpening>();
         opening.OnEnd.Always(Leave);
+        SceneTransitionsUI::Reveal();
         opening.Play(*box.Owner().Get<engine::Animator>(), rewards);
     } catch (const std::exception& error) {
         engine::Log::Error("Failed to open Lootbox. LootBoxId: {}: {}", boxId, error.what());

@@ -17,6 +17,13 @@ SceneTransitionsUI* SceneTransitionsUI::Current()
     return current;
 }
 
+void SceneTransitionsUI::Reveal()
+{
+    if (current) {
+        current->FadeOut();
+    }
+}
+
 void SceneTransitionsUI::OnCreate()
 {
     current = this;

@@ -12,6 +12,8 @@ public:
     static constexpr double TRANSITION_TIME = 0.2;
 
     static SceneTransitionsUI* Current();
+    /// Lets what now fills the screen appear out of the dark.
+    static void Reveal();
 
     /// Covers the screen.
     void FadeIn() { TransitionTo(1); }
