@@ -4,6 +4,8 @@
 #include "game/running_game.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/indicators/actor_indicator_ui.h"
 #include "ui/loot_box/loot_box_manager.h"
 
 #include <doctest/doctest.h>
@@ -76,4 +78,32 @@ TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for
     game.Command("advance 0.5");
     CHECK_FALSE(reveal.IsVisible());
     CHECK_NOTHROW(game.Command("get Locked"));
+}
+
+TEST_CASE_FIXTURE(Earning, "A marker stands at the edge of the free screen while its target is beyond it")
+{
+    const engine::Camera& camera = *engine::Camera::Main();
+    engine::Object& dog = engine::Object::Create("Dog");
+    int taps = 0;
+    ui::ActorIndicatorUI::Make({&dog}, *engine::Camera::Main(), "dog", [&] { ++taps; });
+    const auto place = [&](float height) {
+        dog.SetWorldPosition(camera.ToWorld({0.5f, height}, 20));
+        game.Command("advance 0.1");
+        game.Command("shot " + (folder.path / "marker.png").string());
+        const engine::Object* marker = ui::PersistentUI::Current()->Owner().Child("actor_indicator");
+        return marker->rect->CanvasBounds().Centre();
+    };
+    const engine::ui::Bounds header = ui::PersistentUI::Current()->Header().rect->CanvasBounds();
+    const engine::ui::Bounds footer = ui::PersistentUI::Current()->Footer().rect->CanvasBounds();
+    CHECK(place(0.5f).x < 0);
+    CHECK(place(1.5f).x == doctest::Approx(540).epsilon(0.01));
+    CHECK(place(1.5f).y < header.min.y);
+    CHECK(place(1.5f).y > header.min.y - 200);
+    CHECK(place(-1).y > footer.max.y);
+    CHECK(place(-1).y < footer.max.y + 200);
+    game.Command("tap Disc");
+    CHECK(taps == 1);
+    dog.Destroy();
+    game.Command("advance 0.1");
+    CHECK(ui::PersistentUI::Current()->Owner().Child("actor_indicator") == nullptr);
 }
