@@ -19,7 +19,6 @@ namespace ui {
 
 using boosts::IdleRewardManager;
 using boosts::IdleRewardSource;
-using foundation::Number;
 
 REGISTER_COMPONENT(IdleRewardUI);
 
