@@ -57,6 +57,10 @@ private:
 
     static Application* current;
     static bool quitting;
+    /// Goes last, when everything else is gone.
+    struct Ending {
+        ~Ending() { quitting = false; }
+    } ending;
 
     std::string title;
     Options options;
