@@ -16,12 +16,30 @@
 #include "monetization/ads/ad_manager.h"
 #include "monetization/ads/dummy_ad_provider.h"
 #include "services/analytics/events.h"
+#include "ui/popups/popup_manager.h"
 
 #include <exception>
 #include <functional>
 #include <string_view>
 
 namespace game {
+
+namespace {
+
+// Called on the thread that writes.
+void WarnOfFullDisk()
+{
+    constexpr int AboveEverything = 26;
+    foundation::MainThread::Schedule([] {
+        if (core::GameSession::Current()) {
+            ui::PopupManager::DisplayDialog(foundation::Translate("Main/disk_full_popup_title"),
+                                            foundation::Translate("Main/disk_full_popup_description"),
+                                            AboveEverything);
+        }
+    });
+}
+
+} // namespace
 
 ApplicationSession::ApplicationSession(engine::Application& running) : application(running)
 {
@@ -60,6 +78,7 @@ void ApplicationSession::Initialize()
         {"texts", [this] { MakeTexts(); }},
         {"settings", [this] { MakeSettings(); }},
         {"ads", [this] { MakeAds(); }},
+        {"warning of a full disk", [] { core::Persistence::SetFullDiskWarning(WarnOfFullDisk); }},
     };
     for (const auto& [name, start] : services) {
         try {

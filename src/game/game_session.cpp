@@ -103,9 +103,6 @@ void GameSession::MakeManagers()
     persistentUI = engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
     persistentUI->Initialize();
     persistentUI->BlackOverlay().SetActive(true);
-    engine::ui::Templates::Make("ui/rewards/idle_reward", &persistentUI->Modals(), false);
-    engine::ui::Templates::Make("ui/boosts/boost_hub", &persistentUI->RocketUIPopups(), false);
-    engine::ui::Templates::Make("ui/popups/item_confirmation", &persistentUI->Popups(), false);
     idleRewardManager->popup = [this] { return persistentUI->Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
 }

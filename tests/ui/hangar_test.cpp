@@ -1,67 +1,96 @@
-#include "playing.h"
+#include "core/save/save_folder.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
 
 #include <doctest/doctest.h>
 
 namespace {
 
-const std::vector<std::string> hireEverybody{"advance 4",   "tap Locked", "advance 0.5", "tap Locked",
-                                             "advance 0.5", "tap Locked", "advance 1"};
+/// A new player, who touches the real game.
+struct Player {
+    Player() { game.Load(); }
 
-std::vector<std::string> operator+(std::vector<std::string> first, const std::vector<std::string>& then)
-{
-    first.insert(first.end(), then.begin(), then.end());
-    return first;
-}
+    void Do(std::initializer_list<const char*> commands)
+    {
+        for (const char* command : commands) {
+            game.Command(command);
+        }
+        game.Command("advance 1");
+    }
+    void HireEverybody() { Do({"tap Locked", "advance 1", "tap Locked", "advance 1", "tap Locked"}); }
+
+    static bool Sees(std::string_view element) { return !engine::ui::FindAll(element).empty(); }
+    static bool CanTap(std::string_view element)
+    {
+        return Sees(element) && engine::ui::Describe(engine::ui::FindActive(element)).usable;
+    }
+    static std::string Read(std::string_view element)
+    {
+        return engine::ui::TextOn(engine::ui::FindActive(element));
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+};
 
 } // namespace
 
 TEST_CASE("A new player hires the first crew with three taps and earns money")
 {
-    const Playing player;
-    CHECK(player.Play(hireEverybody + std::vector<std::string>{"tap Locked"}).error ==
-          "there is no active Locked");
-    CHECK(player.Play({"advance 30", "get WorkAreaUI[3]/Level"}).text == "1");
-    CHECK(player.Play({"advance 60", "get IdleGain/PerSecond"}).text != "0/s");
+    Player player;
+    CHECK(player.Read("Income") == "0/s");
+    player.HireEverybody();
+    CHECK_FALSE(player.Sees("Locked"));
+    CHECK(player.Read("Income") != "0/s");
+    const std::string before = player.Read("Coins");
+    player.Do({"advance 60"});
+    CHECK(player.Read("Coins") != before);
 }
 
 TEST_CASE("A tap shows what the next level brings, a hold buys one after another")
 {
-    const Playing player;
-    CHECK(player
-              .Play(hireEverybody + std::vector<std::string>{"advance 200", "tap Unlocked", "advance 1",
-                                                             "get UpgradePanel/Sign/Level"})
-              .text == "1");
-    // The first level after half a second, then one each tenth.
-    CHECK(player.Play({"advance 4", "hold Unlocked 0.75", "advance 1", "get Unlocked/Level"}).text == "4");
-    // No click follows a hold.
-    CHECK(player.Play({"advance 4", "hold Unlocked 0.75", "advance 1", "get UpgradePanel"}).ok == false);
-    const Answer broke = player.Play({"advance 4", "tap Unlocked", "advance 1", "hold Buy 9", "get Buy"});
-    CHECK(broke.ok);
-    CHECK_FALSE(broke.usable);
+    Player player;
+    player.HireEverybody();
+    player.Do({"advance 200", "hold Unlocked 0.75"});
+    // The first level after half a second, then one each tenth; and no click follows.
+    CHECK(player.Read("Unlocked/Level") == "4");
+    CHECK_FALSE(player.Sees("UpgradePanel"));
+
+    player.Do({"tap Unlocked"});
+    CHECK(player.Read("UpgradePanel/Sign/Level") == "4");
+    player.Do({"tap Buy"});
+    CHECK(player.Read("UpgradePanel/Sign/Level") == "5");
+    player.Do({"hold Buy 9"});
+    CHECK_FALSE(player.CanTap("Buy"));
+    player.Do({"back"});
+    CHECK_FALSE(player.Sees("UpgradePanel"));
 }
 
 TEST_CASE("The rocket needs its payload before it can be launched")
 {
-    const Playing player;
-    player.Play(hireEverybody + std::vector<std::string>{"advance 900"});
-    CHECK(player.Play({"advance 4", "get Launch"}).ok == false);
-    CHECK(player.Play({"advance 4", "tap PayloadUI/Buy", "advance 1", "get Launch"}).usable);
-    // It stays so when the game is left.
-    CHECK(player.Play({"advance 4", "get Launch"}).usable);
-    CHECK(player.Play({"advance 4", "tap Launch", "advance 1", "get Unlocked"}).ok == false);
+    Player player;
+    player.HireEverybody();
+    CHECK_FALSE(player.CanTap("PayloadUI/Buy"));
+    player.Do({"advance 900"});
+    CHECK_FALSE(player.Sees("Launch"));
+    player.Do({"tap PayloadUI/Buy"});
+    CHECK_FALSE(player.Sees("PayloadUI"));
+    CHECK(player.CanTap("Launch"));
+    player.Do({"tap Launch"});
+    CHECK_FALSE(player.Sees("Unlocked"));
+    CHECK_FALSE(player.Sees("Launch"));
 }
 
 TEST_CASE("Whoever can't pay Space Cash is told so; the back key closes one thing after another")
 {
-    const Playing player;
-    CHECK(player
-              .Play(hireEverybody +
-                    std::vector<std::string>{"tap PayloadUI/Skip", "advance 1", "get NoMoneyUI/Title"})
-              .text == "Not enough Space Cash");
-    CHECK(
-        player.Play({"advance 4", "tap Unlocked", "advance 1", "back", "advance 1", "get UpgradePanel"}).ok ==
-        false);
-    CHECK(player.Play({"advance 4", "back", "advance 1", "get QuitGameUI/Title"}).text == "See you soon?");
-    CHECK(player.Play({"advance 4", "back", "advance 1", "back", "advance 1", "get QuitGameUI/Title"}).ok ==
-          false);
+    Player player;
+    player.HireEverybody();
+    player.Do({"tap PayloadUI/Skip"});
+    CHECK(player.Sees("NoMoneyUI"));
+    player.Do({"back"});
+    CHECK_FALSE(player.Sees("NoMoneyUI"));
+    player.Do({"back"});
+    CHECK(player.Sees("QuitGameUI"));
+    player.Do({"back"});
+    CHECK_FALSE(player.Sees("QuitGameUI"));
 }

@@ -245,4 +245,10 @@ void SetHelpers(Helpers helpers)
     shared.helpers = std::move(helpers);
 }
 
+void SetFullDiskWarning(std::function<void()> warn)
+{
+    const std::lock_guard lock(shared.mutex);
+    shared.helpers.warnOfFullDisk = std::move(warn);
+}
+
 } // namespace core::Persistence

@@ -56,5 +56,7 @@ struct Helpers {
     std::function<void()> warnOfFullDisk;
 };
 void SetHelpers(Helpers helpers);
+/// Only that one; the others stay.
+void SetFullDiskWarning(std::function<void()> warn);
 
 } // namespace core::Persistence

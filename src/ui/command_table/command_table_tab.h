@@ -31,6 +31,7 @@ public:
     void SetScreen(std::function<void()> open, std::function<void()> close);
     void HandleOpen();
     void HandleClose();
+    bool IsOpen() const { return back->Owner().IsActiveSelf(); }
     void Select() const { openScreen(); }
     void Deselect() const { closeScreen(); }
 

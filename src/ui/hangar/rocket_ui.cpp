@@ -1,6 +1,7 @@
 #include "ui/hangar/rocket_ui.h"
 
 #include "core/session.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "game/mission_builder.h"
@@ -24,6 +25,11 @@ void RocketUI::Setup(game::MissionBuilder& mission)
     CreateWorkAreaUI(*hangar.elevator);
     for (const auto& engineers : hangar.engineers) {
         CreateWorkAreaUI(*engineers);
+    }
+    if (!hangar.info->HangarId().IsSeasonal()) {
+        resources = engine::ui::Templates::Make("ui/hangar/payload_resources", &Owner())
+                        .Get<PayloadResourcesIndicatorUI>();
+        resources->Setup(mission);
     }
     if (mission.Payload()) {
         engine::ui::Templates::Make("ui/hangar/payload", &Owner()).Get<PayloadUI>()->Setup(mission);
@@ -79,6 +85,20 @@ void RocketUI::SetWorkAreaActive(bool active)
             button->SetShown(active);
         }
     }
+}
+
+void RocketUI::PrepareToLaunch()
+{
+    SetWorkAreaActive(false);
+    if (resources) {
+        resources->Owner().SetActive(false);
+    }
+}
+
+void RocketUI::SetVisible(bool visible)
+{
+    fading.Stop();
+    fading = Start(engine::ui::Fade(Owner().rect, visible ? 1 : 0, 0.16));
 }
 
 void RocketUI::ShowUpgradeUI(production::BaseWorkArea& area) const

@@ -2,6 +2,7 @@
 
 #include "economy/currency/wallet.h"
 #include "engine/scene/component.h"
+#include "ui/hangar/payload_resources_indicator_ui.h"
 #include "ui/hangar/work_area_ui.h"
 
 #include <vector>
@@ -23,7 +24,9 @@ public:
     /// From where what the area's milestones pay flies to its counter.
     static economy::SourcePosition MilestoneSource(const production::BaseWorkArea& area);
     void SetWorkAreaActive(bool active);
-    void PrepareToLaunch() { SetWorkAreaActive(false); }
+    /// Out of sight while a panel shows the hangar.
+    void SetVisible(bool visible);
+    void PrepareToLaunch();
     void ShowUpgradeUI(production::BaseWorkArea& area) const;
 
     void OnDestroy() override;
@@ -35,6 +38,8 @@ private:
     void CreateWorkAreaUI(production::BaseWorkArea& area);
 
     std::vector<engine::Ref<WorkAreaUI>> workAreas;
+    engine::Ref<PayloadResourcesIndicatorUI> resources;
+    engine::RoutineHandle fading;
 };
 
 } // namespace ui

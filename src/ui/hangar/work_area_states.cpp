@@ -57,6 +57,24 @@ void WorkAreaStateUI::OnDisable()
 
 // Locked
 
+namespace {
+
+std::vector<production::BaseWorkArea*> EarlierInChain(const production::BaseWorkArea& area)
+{
+    const production::HangarContext& hangar = area.Hangar();
+    switch (area.Workstation()) {
+    case Workstation::Deliverer:
+        return {};
+    case Workstation::Elevator:
+        return {hangar.deliverer.Get()};
+    case Workstation::Platform:
+        break;
+    }
+    return {hangar.deliverer.Get(), hangar.elevator.Get()};
+}
+
+} // namespace
+
 void WorkAreaLockedStateUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Coin", coin);
@@ -68,6 +86,9 @@ void WorkAreaLockedStateUI::Follow()
 {
     subscriptions += WorkArea().Hangar().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
     subscriptions += Button().OnClick.Subscribe([this] { WorkArea().Unlock(); });
+    for (production::BaseWorkArea* earlier : EarlierInChain(WorkArea())) {
+        subscriptions += earlier->OnUnlock.Subscribe([this] { Evaluate(); });
+    }
     RefreshUnlockCost();
 }
 
@@ -105,8 +126,12 @@ void WorkAreaLockedStateUI::Evaluate()
 {
     const bool payable = Interactable() && WorkArea().Hangar().wallet->CanSpend(WorkArea().UnlockCost());
     SetPayable(Button(), payable);
-    // What can be bought asks for it.
-    Owner().Get<engine::ui::Motion>()->SetEnabled(payable);
+    // One at a time asks to be bought, in the order in which the goods go.
+    const bool asks = payable && std::ranges::none_of(EarlierInChain(WorkArea()), [](const auto* earlier) {
+                          return earlier->IsLocked();
+                      });
+    Owner().Get<engine::ui::Motion>()->SetEnabled(asks);
+    engine::ui::ApplyStyle(Owner(), asks ? "glow" : "softShadow");
 }
 
 // Unlocked

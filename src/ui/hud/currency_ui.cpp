@@ -7,6 +7,8 @@
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"
 #include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/ui_fake_particles.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
 
 namespace ui {
@@ -16,6 +18,8 @@ REGISTER_COMPONENT(HardCurrencyUI);
 REGISTER_COMPONENT(AdCurrencyUI);
 REGISTER_COMPONENT(SkillCurrencyUI);
 
+using economy::Player;
+using economy::SourcePosition;
 using foundation::Number;
 
 void CurrencyUI::Bind(engine::ui::Parts& parts)
@@ -34,57 +38,100 @@ void CurrencyUI::OnEnable()
 void CurrencyUI::OnDisable()
 {
     subscriptions.Clear();
-    ShowAtOnce(target);
+    if (current) {
+        Settle();
+    }
 }
 
-void CurrencyUI::ShowAtOnce(const Number& value)
+template <class Amount>
+void CurrencyUI::FollowWallet(economy::Wallet<Amount>& wallet)
+{
+    subscriptions.Clear();
+    current = [&wallet] { return Number(wallet.Current()); };
+    using Source = economy::CurrencyEarnSource;
+    subscriptions += wallet.OnEarn.Subscribe(
+        [this](const Amount& amount, Source, const SourcePosition& from) { Earn(Number(amount), from); });
+    subscriptions += wallet.OnEarnSilent.Subscribe(
+        [this](const Amount& amount, Source, const SourcePosition&) { EarnSilent(Number(amount)); });
+    for (auto* spending : {&wallet.OnSpend, &wallet.OnSpendSilent}) {
+        subscriptions += spending->Subscribe([this](const Amount&, const SourcePosition&) { Spend(); });
+    }
+    icon->SetSource(CurrencyPicture(wallet.CurrencyType()));
+    if (const FeedbackManager* feedback = FeedbackManager::Current()) {
+        particles = &feedback->Particles(wallet.CurrencyType());
+        particles->SetDestination(icon->Area());
+        subscriptions += particles->OnParticleReachedDestination.Subscribe([this] { CountArrival(); });
+        subscriptions += particles->OnParticleStop.Subscribe([this] { Settle(); });
+    }
+    Settle();
+}
+
+void CurrencyUI::Earn(const Number& amount, const SourcePosition& from)
+{
+    if (flying == 0) {
+        running.Stop();
+        before = shown;
+    }
+    added += amount;
+    flying += particles ? particles->CreateAndPlay(ParticlesFor(amount), from) : 0;
+    if (flying == 0) {
+        added = Number::Zero;
+        RunTo(current());
+    }
+}
+
+void CurrencyUI::Spend()
+{
+    // Seen at once; what still flies has been counted then.
+    before = current();
+    added = Number::Zero;
+    RunTo(before);
+}
+
+void CurrencyUI::EarnSilent(const Number& amount)
+{
+    if (flying > 0) {
+        added += amount;
+    } else {
+        RunTo(current());
+    }
+}
+
+void CurrencyUI::CountArrival()
+{
+    if (flying == 0) {
+        return;
+    }
+    ++arrived;
+    if (arrived >= flying) {
+        Settle();
+    } else {
+        Show(before + added * (static_cast<double>(arrived) / flying));
+    }
+    Start(engine::ui::Pop(icon->Owner().rect));
+}
+
+void CurrencyUI::Settle()
 {
     running.Stop();
-    shown = target = value;
+    flying = arrived = 0;
+    added = Number::Zero;
+    Show(current());
+}
+
+void CurrencyUI::Show(const Number& value)
+{
+    shown = value;
     text->SetText(Format(value));
-}
-
-void CurrencyUI::Follow(core::CurrencyType type)
-{
-    if (const FeedbackManager* feedback = FeedbackManager::Current()) {
-        particles = &feedback->Particles(type);
-        particles->SetDestination(icon->Area());
-        subscriptions += particles->OnParticleReachedDestination.Subscribe([this] {
-            if (!running) {
-                Run();
-                Start(engine::ui::Pop(icon->Owner().rect));
-            }
-        });
-        subscriptions += particles->OnParticleStop.Subscribe([this] { ShowAtOnce(target); });
-    }
-}
-
-void CurrencyUI::LetFly(int icons, const economy::SourcePosition& from)
-{
-    if (particles && particles->CreateAndPlay(icons, from) > 0) {
-        running.Stop(); // until the first one arrives
-    }
 }
 
 void CurrencyUI::RunTo(const Number& value)
 {
-    const bool awaitsIcons = particles && particles->IsPlaying() && value > target;
-    target = value;
-    if (!awaitsIcons) {
-        Run();
-    }
-}
-
-void CurrencyUI::Run()
-{
     running.Stop();
-    running = Start([this, from = shown]() -> engine::Routine {
-        co_await engine::During{0.4, [this, from](float share) {
-                                    shown = share < 1
-                                                ? from + (target - from) *
-                                                             static_cast<double>(engine::ease::OutQuad(share))
-                                                : target;
-                                    text->SetText(Format(shown));
+    running = Start([this, from = shown, value]() -> engine::Routine {
+        co_await engine::During{0.4, [&](float share) {
+                                    const double way = engine::ease::OutQuad(share);
+                                    Show(share < 1 ? from + (value - from) * way : value);
                                 }};
     });
 }
@@ -96,7 +143,6 @@ void SoftCurrencyUI::OnCreate()
     if (core::GameSession* session = core::GameSession::Current()) {
         entering = session->OnSpaceCenterInitialized.Subscribe([this] {
             if (IsRunning()) {
-                subscriptions.Clear();
                 Follow();
             }
         });
@@ -105,15 +151,7 @@ void SoftCurrencyUI::OnCreate()
 
 void SoftCurrencyUI::Follow()
 {
-    economy::NumberWallet& wallet = economy::Player::Current().GetActiveSoftCurrencyWallet();
-    CurrencyIcon().SetSource(CurrencyPicture(wallet.CurrencyType()));
-    CurrencyUI::Follow(wallet.CurrencyType());
-    ShowAtOnce(wallet.Current());
-    subscriptions += wallet.OnChange.Subscribe([this](const Number& now) { RunTo(now); });
-    subscriptions += wallet.OnEarn.Subscribe(
-        [this](const Number&, economy::CurrencyEarnSource, const economy::SourcePosition& from) {
-            LetFly(UIFakeParticles::FixedAmount, from);
-        });
+    FollowWallet(Player::Current().GetActiveSoftCurrencyWallet());
 }
 
 std::string SoftCurrencyUI::Format(const Number& value) const
@@ -121,36 +159,46 @@ std::string SoftCurrencyUI::Format(const Number& value) const
     return value.ToNiceString(true, "0.00");
 }
 
-// Whole amounts
-
-void IntCurrencyUI::Follow()
+int SoftCurrencyUI::ParticlesFor(const Number&) const
 {
-    CurrencyUI::Follow(Wallet().CurrencyType());
-    ShowAtOnce(Number(Wallet().Current()));
-    subscriptions += Wallet().OnChange.Subscribe([this](int now) { RunTo(Number(now)); });
-    subscriptions +=
-        Wallet().OnEarn.Subscribe([this](int earned, economy::CurrencyEarnSource,
-                                         const economy::SourcePosition& from) { LetFly(earned, from); });
+    return UIFakeParticles::FixedAmount;
 }
+
+// Whole amounts
 
 std::string IntCurrencyUI::Format(const Number& value) const
 {
     return foundation::NumberFormatter::ToSpacedThousandString(static_cast<int>(value));
 }
 
-economy::IntWallet& HardCurrencyUI::Wallet() const
+int IntCurrencyUI::ParticlesFor(const Number& amount) const
 {
-    return economy::Player::Current().hardCurrencyWallet;
+    return static_cast<int>(amount);
 }
 
-economy::IntWallet& AdCurrencyUI::Wallet() const
+void HardCurrencyUI::Follow()
 {
-    return economy::Player::Current().adCurrencyWallet;
+    FollowWallet(Player::Current().hardCurrencyWallet);
 }
 
-economy::IntWallet& SkillCurrencyUI::Wallet() const
+void HardCurrencyUI::OnTap(engine::input::Touch&)
 {
-    return economy::Player::Current().skillCurrencyWallet;
+    PersistentUI::Current()->OpenCurrencyShop();
+}
+
+void AdCurrencyUI::Follow()
+{
+    FollowWallet(Player::Current().adCurrencyWallet);
+}
+
+bool AdCurrencyUI::ShouldBeSetActive()
+{
+    return Player::Current().adCurrencyWallet.TotalEarned() > 0;
+}
+
+void SkillCurrencyUI::Follow()
+{
+    FollowWallet(Player::Current().skillCurrencyWallet);
 }
 
 } // namespace ui

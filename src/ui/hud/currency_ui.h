@@ -1,20 +1,23 @@
 #pragma once
 
 #include "economy/currency/wallet.h"
+#include "engine/input/touch.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "foundation/number/number.h"
-#include "ui/feedback/ui_fake_particles.h"
 
+#include <functional>
 #include <string>
 
 namespace ui {
 
-/// Shows what a wallet holds. What is earned flies here first; then the number runs to its new value, and
-/// always ends on the wallet's.
+class UIFakeParticles;
+
+/// Shows what a wallet holds. What is earned before the player's eyes flies here first, and is counted as it
+/// arrives; everything else the number runs to by itself. It always ends on what the wallet holds.
 class CurrencyUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
@@ -24,26 +27,35 @@ public:
     engine::ui::Picture& CurrencyIcon() const { return *icon; }
 
 protected:
-    /// Subscribes to the wallet and shows it.
     virtual void Follow() = 0;
     virtual std::string Format(const foundation::Number& value) const = 0;
+    /// How many pictures fly for an amount.
+    virtual int ParticlesFor(const foundation::Number& amount) const = 0;
 
-    void Follow(core::CurrencyType type);
-    /// After the wallet has changed.
-    void LetFly(int icons, const economy::SourcePosition& from);
-
-    void ShowAtOnce(const foundation::Number& value);
-    void RunTo(const foundation::Number& value);
+    template <class Amount>
+    void FollowWallet(economy::Wallet<Amount>& wallet);
 
 private:
-    void Run();
+    void Earn(const foundation::Number& amount, const economy::SourcePosition& from);
+    void EarnSilent(const foundation::Number& amount);
+    void Spend();
+    void CountArrival();
+    void Settle();
+    void RunTo(const foundation::Number& value);
+    void Show(const foundation::Number& value);
 
     engine::Ref<engine::ui::Picture> icon;
-    engine::Ref<UIFakeParticles> particles;
     engine::Ref<engine::ui::Text> text;
+    std::function<foundation::Number()> current;
+    engine::Ref<UIFakeParticles> particles;
+
     foundation::Number shown;
-    foundation::Number target;
     engine::RoutineHandle running;
+    // While something flies: what was shown before, what has been added since, and how much of it is here.
+    foundation::Number before;
+    foundation::Number added;
+    int flying = 0;
+    int arrived = 0;
 };
 
 /// The coins of the hangar on screen; a season has its own.
@@ -54,28 +66,37 @@ public:
 private:
     void Follow() override;
     std::string Format(const foundation::Number& value) const override;
+    int ParticlesFor(const foundation::Number& amount) const override;
 
     engine::Subscription entering;
 };
 
 /// Whole amounts.
 class IntCurrencyUI : public CurrencyUI {
-protected:
-    virtual economy::IntWallet& Wallet() const = 0;
+    std::string Format(const foundation::Number& value) const override;
+    int ParticlesFor(const foundation::Number& amount) const override;
+};
+
+/// A tap leads to where more of it is sold.
+class HardCurrencyUI final : public IntCurrencyUI, public engine::input::TouchHandler {
+public:
+    void OnTap(engine::input::Touch&) override;
 
 private:
     void Follow() override;
-    std::string Format(const foundation::Number& value) const override;
 };
 
-class HardCurrencyUI final : public IntCurrencyUI {
-    economy::IntWallet& Wallet() const override;
-};
 class AdCurrencyUI final : public IntCurrencyUI {
-    economy::IntWallet& Wallet() const override;
+public:
+    /// Hidden until the player has earned the first of it.
+    static bool ShouldBeSetActive();
+
+private:
+    void Follow() override;
 };
+
 class SkillCurrencyUI final : public IntCurrencyUI {
-    economy::IntWallet& Wallet() const override;
+    void Follow() override;
 };
 
 } // namespace ui

@@ -1,12 +1,14 @@
 #include "ui/hud/persistent_ui.h"
 
 #include "core/session.h"
+#include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "services/play_statistics.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hangar/rocket_ui.h"
+#include "ui/hud/currency_ui.h"
 #include "ui/popups/quit_game_ui.h"
 
 #include <utility>
@@ -38,6 +40,11 @@ void PersistentUI::Bind(engine::ui::Parts& parts)
 void PersistentUI::Initialize()
 {
     MakeScreens();
+    const auto showGems = [this](int) {
+        Find<AdCurrencyUI>()->Owner().SetActive(AdCurrencyUI::ShouldBeSetActive());
+    };
+    showGems(0);
+    subscriptions += economy::Player::Current().adCurrencyWallet.OnChange.Subscribe(showGems);
     // A launch has hidden most of it.
     subscriptions += core::GameSession::Current()->OnMissionStart.Subscribe([this] { EnableAll(); });
     subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe(
@@ -47,15 +54,22 @@ void PersistentUI::Initialize()
 void PersistentUI::MakeScreens()
 {
     const std::pair<const char*, engine::Object*> screens[] = {
-        {"ui/upgrade_panel", rocketUIPopups.Get()},
-        {"ui/popups/quit", popups.Get()},
-        {"ui/popups/currency_confirmation", overlays.Get()},
+        {"ui/upgrade_panel", rocketUIPopups.Get()},    {"ui/boosts/boost_hub", rocketUIPopups.Get()},
+        {"ui/popups/item_confirmation", popups.Get()}, {"ui/popups/quit", popups.Get()},
+        {"ui/rewards/idle_reward", modals.Get()},      {"ui/popups/currency_confirmation", overlays.Get()},
         {"ui/popups/no_money", overlays.Get()},
     };
     for (const auto& [path, container] : screens) {
         engine::ui::Templates::Make(path, container, false);
     }
     Owner().Get<CloseableUIManager>()->OnNothingToClose.Always([this] { Find<QuitGameUI>()->Open(); });
+}
+
+void PersistentUI::OpenCurrencyShop() const
+{
+    if (openCurrencyShop) {
+        openCurrencyShop();
+    }
 }
 
 void PersistentUI::PrepareToLaunch()

@@ -4,6 +4,8 @@
 #include "engine/scene/object.h"
 #include "engine/ui/parts.h"
 
+#include <functional>
+
 namespace ui {
 
 /// The HUD that stays for the whole game, over every hangar and the map. Shared screens live in its
@@ -29,6 +31,10 @@ public:
     engine::Object& Overlays() const { return *overlays; }
     /// Covers the screen while the game starts.
     engine::Object& BlackOverlay() const { return *blackOverlay; }
+
+    /// Where Space Cash is sold; nothing while the player doesn't know the shop.
+    std::function<void()> openCurrencyShop;
+    void OpenCurrencyShop() const;
 
     /// The first widget or screen of that type, hidden ones included.
     template <typename T>

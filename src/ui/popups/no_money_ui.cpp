@@ -3,6 +3,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
 #include <array>
@@ -41,7 +42,7 @@ void NoMoneyUI::Show(CurrencyType missing, Action onConfirm, Action onCancel)
     currency = missing;
     confirmed = std::move(onConfirm);
     cancelled = std::move(onCancel);
-    const bool sold = missing == CurrencyType::Hard && openShop;
+    const bool sold = missing == CurrencyType::Hard && PersistentUI::Current()->openCurrencyShop;
     SetTexts(Translate(message->title), Translate(message->body));
     SetAnswers(Translate(sold ? "Main/no_credits_popup_shop_button" : "Main/generic_ok"));
     Owner().Child("Missing")->Get<engine::ui::Picture>()->SetSource(message->picture);
@@ -55,8 +56,8 @@ void NoMoneyUI::Confirm()
         action();
     }
     Close();
-    if (currency == CurrencyType::Hard && openShop) {
-        openShop();
+    if (currency == CurrencyType::Hard) {
+        PersistentUI::Current()->OpenCurrencyShop();
     }
 }
 

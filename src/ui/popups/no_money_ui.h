@@ -10,9 +10,6 @@ class NoMoneyUI : public ConfirmationPopup {
 public:
     using Action = std::function<void()>;
 
-    /// Opens the shop where Space Cash is sold, once the player knows it.
-    Action openShop;
-
     /// `onConfirm` is told when the player has pressed the button, `onCancel` of every other way out.
     void Show(core::CurrencyType missing, Action onConfirm = {}, Action onCancel = {});
 

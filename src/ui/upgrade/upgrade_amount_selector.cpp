@@ -3,13 +3,12 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "engine/ui/registry.h"
-#include "engine/ui/styles.h"
-#include "engine/ui/text.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/areas/base_work_area.h"
 #include "production/hangar_context.h"
-#include "ui/audio/sound_effects_manager.h"
+
+#include <array>
 
 namespace ui {
 
@@ -17,31 +16,19 @@ REGISTER_COMPONENT(UpgradeAmountSelector);
 
 void UpgradeAmountSelector::Bind(engine::ui::Parts& parts)
 {
-    constexpr std::array names{"One", "Ten", "Fifty", "Max"};
-    for (std::size_t i = 0; i < names.size(); ++i) {
-        parts.Bind(names[i], buttons[i]);
-    }
+    parts.Bind("Max/Label", maxText);
+    toggles = Owner().Get<ToggleGroup>();
 }
 
 void UpgradeAmountSelector::OnCreate()
 {
-    for (std::size_t i = 0; i < buttons.size(); ++i) {
-        buttons[i]->OnClick.Always([this, i] {
-            PlaySound(Sound::BasicClick);
-            Choose(i);
-        });
-    }
+    toggles->OnToggleChange.Always([this](int) { OnUpgradeAmountChanged(CurrentUpgradeAmount()); });
 }
 
-void UpgradeAmountSelector::Choose(std::size_t amount)
+int UpgradeAmountSelector::CurrentUpgradeAmount() const
 {
-    if (amount == chosen) {
-        return;
-    }
-    engine::ui::ApplyStyle(buttons[chosen]->Owner(), "violet");
-    chosen = amount;
-    engine::ui::ApplyStyle(buttons[chosen]->Owner(), "yellow");
-    OnUpgradeAmountChanged(CurrentUpgradeAmount());
+    constexpr std::array amounts{1, 10, 50, MAX_AMOUNT}; // in the order of the buttons
+    return amounts.at(static_cast<std::size_t>(toggles->ActiveToggle()));
 }
 
 void UpgradeAmountSelector::Setup(production::BaseWorkArea& area)
@@ -59,8 +46,8 @@ void UpgradeAmountSelector::Setup(production::BaseWorkArea& area)
 
 void UpgradeAmountSelector::EvaluateMaxAmount(production::BaseWorkArea& area) const
 {
-    buttons.back()->Owner().Find<engine::ui::Text>()->SetText(foundation::FormatText(
-        foundation::Translate("Main/upgrade_ui_max_level_up"), area.MaxUpgradeAmount()));
+    maxText->SetText(foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"),
+                                            area.MaxUpgradeAmount()));
 }
 
 void UpgradeAmountSelector::SetInteractable(bool active) const

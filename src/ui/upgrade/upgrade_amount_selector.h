@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/ui/button.h"
 #include "engine/ui/parts.h"
-
-#include <array>
+#include "engine/ui/text.h"
+#include "ui/widgets/toggle_group.h"
 
 namespace production {
 class BaseWorkArea;
@@ -24,17 +23,15 @@ public:
     void OnDisable() override { following.Clear(); }
 
     void Setup(production::BaseWorkArea& area);
-    int CurrentUpgradeAmount() const { return Amounts[chosen]; }
+    int CurrentUpgradeAmount() const;
     void SetInteractable(bool active) const;
 
 private:
-    static constexpr std::array Amounts{1, 10, 50, MAX_AMOUNT};
-    void Choose(std::size_t amount);
     void EvaluateMaxAmount(production::BaseWorkArea& area) const;
 
-    std::array<engine::Ref<engine::ui::Button>, Amounts.size()> buttons;
+    engine::Ref<ToggleGroup> toggles;
+    engine::Ref<engine::ui::Text> maxText;
     engine::Subscriptions following;
-    std::size_t chosen = 0;
 };
 
 } // namespace ui

@@ -12,6 +12,7 @@
 #include "production/leaders/skill_effects.h"
 #include "production/leaders/super_worker.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/hangar/rocket_ui.h"
 #include "ui/hangar/upgrade_pivot.h"
 #include "ui/widgets/price_look.h"
 
@@ -40,10 +41,15 @@ void UpgradeUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Amounts", amounts);
     parts.Bind("Info", info);
     parts.Bind("Boost", milestone);
+    switcher = Owner().Get<ui::WorkAreaSwitcher>();
 }
 
 void UpgradeUI::OnCreate()
 {
+    switcher->OnTargetChanged.Always([this](production::BaseWorkArea* const& next) {
+        Setup(*next);
+        ShowWorkArea();
+    });
     buy->OnClick.Always([this] { Upgrade(); });
     repeater->OnRepeatClick.Always([this] { Upgrade(); });
     closeButton->OnClick.Always([this] { Close(); });
@@ -54,6 +60,15 @@ void UpgradeUI::OnEnable()
 {
     OverlayedCloseableUI::OnEnable();
     ShowWorkArea();
+    SetButtonsVisible(false);
+}
+
+void UpgradeUI::SetButtonsVisible(bool visible)
+{
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (hangar && hangar->rocketUI) {
+        hangar->rocketUI->SetVisible(visible);
+    }
 }
 
 engine::Routine UpgradeUI::Arrive()
@@ -82,6 +97,7 @@ void UpgradeUI::OnClosed()
     if (const core::HangarSession* hangar = core::HangarSession::Current()) {
         hangar->cameraManager->EndPanel();
     }
+    SetButtonsVisible(true);
 }
 
 void UpgradeUI::Setup(production::BaseWorkArea& area)
@@ -97,6 +113,7 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
             area.Hangar().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe([this] { Refresh(); });
     }
     amounts->Setup(area);
+    switcher->Show(area);
     ShowTitle();
     Refresh();
 }

@@ -7,6 +7,7 @@
 #include "ui/upgrade/upgrade_amount_selector.h"
 #include "ui/upgrade/upgrade_ui_boost.h"
 #include "ui/upgrade/work_area_info.h"
+#include "ui/upgrade/work_area_switcher.h"
 #include "ui/widgets/button_click_repeater.h"
 
 namespace ui {
@@ -35,6 +36,7 @@ public:
     int CurrentUpgradeAmount() const;
     void Upgrade();
 
+    ui::WorkAreaSwitcher& WorkAreaSwitcher() const { return *switcher; }
     void SetTogglesActive(bool active) const { amounts->SetInteractable(active); }
     engine::ui::Button& UpgradeButton() const { return *buy; }
     engine::ui::Button& CloseButton() const { return *closeButton; }
@@ -43,6 +45,7 @@ public:
 
 private:
     void ShowWorkArea() const;
+    static void SetButtonsVisible(bool visible);
     void Refresh();
     void ShowTitle();
     void UpdateButton();
@@ -62,6 +65,7 @@ private:
     engine::Ref<engine::Object> costIcon;
     engine::Ref<engine::ui::Text> cost;
     engine::Ref<engine::ui::Button> closeButton;
+    engine::Ref<ui::WorkAreaSwitcher> switcher;
     engine::Ref<UpgradeAmountSelector> amounts;
     engine::Ref<WorkAreaInfo> info;
     engine::Ref<UpgradeUIBoost> milestone;

@@ -1,0 +1,51 @@
+#include "ui/hangar/payload_resources_indicator_ui.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "engine/ui/anchors.h"
+#include "engine/ui/registry.h"
+#include "game/hangar_manager.h"
+#include "game/mission_builder.h"
+#include "production/areas/work_areas.h"
+#include "production/hangar_context.h"
+#include "production/rocket/rocket_transport.h"
+#include "ui/hangar/upgrade_pivot.h"
+#include "ui/looks/item_picture.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(PayloadResourcesIndicatorUI);
+
+void PayloadResourcesIndicatorUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Icon", icon);
+    parts.Bind("Amount", amount);
+}
+
+void PayloadResourcesIndicatorUI::Setup(game::MissionBuilder& itsMission)
+{
+    mission = itsMission;
+    const core::HangarSession& hangar = *core::HangarSession::Current();
+    subscriptions += hangar.hangarManager->OnSubObjectiveStart.Subscribe(
+        [this](core::RocketBuildObjectiveStateEnum) { EvaluateVisibility(); });
+    subscriptions += mission->Transport().OnDestinationReached.Subscribe([this] { EvaluateVisibility(); });
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(
+        &UpgradePivot(*mission->Context().engineers.back()));
+
+    const economy::GameBalance& balance = economy::BalanceDatabaseProvider::CurrentInstance()->GetGameBalance(
+        hangar.Info().HangarId(), hangar.Info().RealLevel());
+    amount->SetText(std::to_string(balance.resourceRewardAmount));
+    icon->SetSource(ResourcePicture(balance.resourceRewardType));
+    EvaluateVisibility();
+}
+
+bool PayloadResourcesIndicatorUI::ShouldBeEnabled() const
+{
+    return !core::HangarSession::Current()->objectives->IsIn(
+               core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState) &&
+           core::GameSession::Current()->Model().totalRocketsLaunched > 0 &&
+           mission->Transport().HasReachedDestination();
+}
+
+} // namespace ui
