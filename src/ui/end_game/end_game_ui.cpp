@@ -17,6 +17,7 @@
 #include "ui/end_game/end_game_planet_ui.h"
 #include "ui/end_game/end_game_resource_reward_ui.h"
 #include "ui/end_game/end_game_reward_sequence_ui.h"
+#include "ui/feedback/confetti.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
@@ -48,6 +49,7 @@ void EndGameUI::Bind(engine::ui::Parts& parts)
     parts.Bind("BoxName", boxName);
     parts.Bind("Credits", credits);
     parts.Bind("CreditsAmount", creditsAmount);
+    parts.Bind("Confetti", confetti);
     parts.Bind("Planet", planet);
     parts.Bind("Resource", resource);
     parts.Bind("Track", track);
@@ -78,10 +80,12 @@ void EndGameUI::Setup(int realStarCreditsEarned, bool endMission)
     planet->Setup(launches);
     resource->Setup(level);
     track->Setup(launches - 1, true);
-    for (const engine::Ref<engine::Object>& later :
-         {box, credits, engine::Ref(&resource->Owner()), tapToContinue}) {
-        later->SetActive(false);
+    // They keep their places until they are shown, so that nothing moves aside for them.
+    for (const engine::Ref<engine::Object>& later : {box, credits, engine::Ref(&resource->Owner())}) {
+        later->rect->SetAlpha(0);
     }
+    box->SetActive(!lootBoxId.empty());
+    tapToContinue->SetActive(false);
 
     session.persistentUI->SetWorldVisible(false);
     session.persistentUI->Owner().SetActive(false);
@@ -97,11 +101,12 @@ void EndGameUI::Setup(int realStarCreditsEarned, bool endMission)
 engine::Routine EndGameUI::ShowPrizes()
 {
     const auto show = [](engine::Object& card) -> engine::Routine {
-        card.SetActive(true);
+        card.rect->SetAlpha(1);
         PlaySound(Sound::BuildComplete);
         co_await engine::ui::Appear(card.rect);
     };
     co_await planet->AnimateShow();
+    confetti->Play();
     co_await planet->AnimateProgress();
     if (!lootBoxId.empty()) {
         co_await show(*box);

@@ -10,6 +10,7 @@
 
 namespace ui {
 
+class Confetti;
 class EndGamePlanetUI;
 class EndGameResourceRewardUI;
 class EndGameRewardSequenceUI;
@@ -48,6 +49,7 @@ private:
     engine::Ref<engine::ui::Text> boxName;
     engine::Ref<engine::Object> credits;
     engine::Ref<engine::ui::Text> creditsAmount;
+    engine::Ref<Confetti> confetti;
     engine::Ref<EndGamePlanetUI> planet;
     engine::Ref<EndGameResourceRewardUI> resource;
     engine::Ref<EndGameRewardSequenceUI> track;

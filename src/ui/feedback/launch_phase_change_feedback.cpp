@@ -6,13 +6,20 @@
 #include "engine/scene/object.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "foundation/text/localization.h"
 #include "game/hangar_manager.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/framework/closeable.h"
+#include "ui/framework/closeable_ui_manager.h"
 
 namespace ui {
 
 REGISTER_COMPONENT(LaunchPhaseChangeFeedback);
+
+void LaunchPhaseChangeFeedback::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Banner", banner);
+    parts.Bind("Banner/Message", message);
+}
 
 void LaunchPhaseChangeFeedback::OnCreate()
 {
@@ -65,10 +72,20 @@ void LaunchPhaseChangeFeedback::Hide()
 
 engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
 {
+    // What was earned while the game was closed builds the rocket, but doesn't buy its payload.
+    const bool isReady = core::HangarSession::Current()->objectives->IsIn(
+        core::ObjectiveStateEnum::RocketLaunchObjectiveState);
+    message->SetText(
+        foundation::Translate(isReady ? "Main/label_ready_to_launch" : "Main/main_ui_buy_payload_info"));
     banner->SetActive(true);
     PlaySound(Sound::BuildComplete);
     co_await engine::ui::Appear(banner->rect);
-    co_await engine::Seconds{3};
+    // A window that the player opens meanwhile isn't written over.
+    const double end = engine::Now() + 3;
+    co_await engine::Until{[end] {
+        const CloseableUIManager* windows = CloseableUIManager::Current();
+        return engine::Now() >= end || (windows && windows->AnyCloseableOpen());
+    }};
     co_await engine::ui::ClosePopup(banner->rect);
     Hide();
 }

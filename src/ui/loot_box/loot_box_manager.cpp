@@ -52,7 +52,10 @@ engine::ModelRenderer& BuildStage(engine::Object& scene, const std::string& boxI
     const std::string picture = ItemPicture(boxId); // its look has the same name
     auto& model = box.Add<engine::ModelRenderer>("box_" + picture.substr(picture.find('/') + 1));
     model.shadow = 2;
-    box.Add<engine::Animator>();
+    auto& animator = box.Add<engine::Animator>();
+    for (const char* once : {"Open", "Reopen"}) {
+        animator.AddState({.name = once, .clip = once});
+    }
     return model;
 }
 

@@ -30,6 +30,7 @@ void LootBoxOpening::Bind(engine::ui::Parts& parts)
     parts.Bind("TouchArea", touchArea);
     parts.Bind("Cards", cards);
     parts.Bind("Overview", overview);
+    parts.Bind("Counter", counter);
     parts.Bind("Remaining", remaining);
     parts.Bind("Continue", tapToContinue);
 }
@@ -60,6 +61,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
             cards->Children().front()->Destroy();
         }
         RewardCard& card = RewardCard::Make(item, count, *cards, false);
+        counter->SetActive(true);
         PlaySound(Sound::LootBoxOpen);
         Start(engine::ui::OpenPopup(card.Owner().rect));
         card.AnimateProgress();
@@ -69,7 +71,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         tapToContinue->SetActive(false);
     }
     cards->SetActive(false);
-    remaining->Owner().Parent()->SetActive(false); // with its chip
+    counter->SetActive(false);
     co_await ShowOverview(rewards);
     LootBoxManager::OnPrizeOverview()();
     tapToContinue->SetActive(true);

@@ -29,6 +29,7 @@ private:
     engine::Ref<engine::ui::TouchArea> touchArea;
     engine::Ref<engine::Object> cards;
     engine::Ref<engine::Object> overview;
+    engine::Ref<engine::Object> counter;
     engine::Ref<engine::ui::Text> remaining;
     engine::Ref<engine::Object> tapToContinue;
     engine::Signal tapped;

@@ -1,0 +1,208 @@
+#!/usr/bin/env python3
+"""Plays the real game as a new player does, by taps alone: three missions, a night away, and a battery from a chest.
+
+usage: play_through.py GAME PICTURES
+
+Every screen is looked at, and leaves its picture in the folder PICTURES."""
+import sys
+import tempfile
+from pathlib import Path
+
+from game_client import Game, Refused
+
+REACTION = 0.7  # seconds from one tap to the next
+PATIENCE = 15 * 60  # seconds that a player gives a mission
+LAUNCHES = ["2 launches to Moonport", "1 launch to Moonport", "Moonport is open!"]
+
+
+class Player:
+    """Sees only what the screen shows."""
+
+    def __init__(self, game, pictures, chapter):
+        self.game = game
+        self.pictures = pictures
+        self.played = 0
+        self.chapter = chapter
+        self.taken = set()
+
+    def wait(self, seconds):
+        self.game.advance(seconds)
+        self.played += seconds
+
+    def tap(self, *place):
+        self.game.tap(*place)
+        self.wait(REACTION)
+
+    def sees(self, path):
+        return self.game.has(path)
+
+    def read(self, path):
+        """The texts on an element; none while it isn't there."""
+        return self.game.get(path)["text"] if self.sees(path) else ""
+
+    def can_press(self, path):
+        try:
+            element = self.game.get(path)
+        except Refused:
+            return False
+        return element["usable"] and element.get("reachable", False)
+
+    def wait_for(self, path, patience=60):
+        until = self.played + patience
+        while not self.sees(path):
+            assert self.played < until, f"{path} hasn't come within {patience} s: {self.screen()}"
+            self.wait(0.25)
+
+    def screen(self):
+        return " | ".join(o["text"] for o in self.game.tree()["objects"] if o.get("text"))
+
+    def picture(self, name):
+        """Of the first look at a screen in each chapter."""
+        name = f"{self.chapter}_{name}.png"
+        if name not in self.taken:
+            self.taken.add(name)
+            self.game.shot(self.pictures / name)
+
+
+def amount(text):
+    """What a number on the screen is worth: "1.7K"."""
+    return float(text.rstrip("KMB")) * {"K": 1e3, "M": 1e6, "B": 1e9}.get(text[-1], 1)
+
+
+def build_rocket(player):
+    """Hires and trains crews, saves for the payload from half the way on, and builds until the rocket is ready."""
+    until = player.played + PATIENCE
+    player.picture("start")
+    crews = {}  # what each work area produces a second, as its panel has told
+    while not player.can_press("ObjectiveManagerUI/Launch"):
+        assert player.played < until, f"no rocket within {PATIENCE} s: {player.screen()}"
+        if player.can_press("PayloadUI/Buy"):
+            player.picture("payload")
+            player.tap("PayloadUI/Buy")
+        elif player.can_press("WorkAreaUI/Locked"):
+            player.tap("WorkAreaUI/Locked")
+        elif not is_saving(player) and (crew := weakest(player, crews)):
+            train(player, crews, crew)
+        else:
+            player.wait(2)
+
+
+def is_saving(player):
+    if not player.sees("PayloadUI"):
+        return False
+    built, _, goal = player.read("TechGoal/Progress").partition(" / ")
+    return not goal or amount(built) > amount(goal) / 2
+
+
+def weakest(player, crews):
+    """The work area that holds the others back, if its arrow says that a level can be paid."""
+    while player.sees(f"WorkAreaUI[{len(crews) + 1}]"):
+        train(player, crews, len(crews) + 1)
+    delivery, elevator, *floors = crews
+    crew = min(delivery, elevator, key=crews.get)
+    if sum(crews[floor] for floor in floors) < crews[crew]:
+        crew = min(floors, key=crews.get)
+    return crew if player.sees(f"WorkAreaUI[{crew}]/Unlocked/Arrow") else None
+
+
+def train(player, crews, crew):
+    """Buys a level, if there is money for it, and looks at what the crew produces now."""
+    player.tap(f"WorkAreaUI[{crew}]/Unlocked")
+    if player.can_press("UpgradePanel/Buy"):
+        player.picture("upgrade")
+        player.tap("UpgradePanel/Buy")
+    crews[crew] = amount(player.read("UpgradePanel/Production/Value").removesuffix("/s"))
+    player.tap("UpgradePanel/Close")
+
+
+def launch(player):
+    """Starts the rocket and taps every mishap away, until the end of the mission is told."""
+    cash = amount(player.read("Cash"))
+    player.picture("launch")
+    player.tap("ObjectiveManagerUI/Launch")
+    player.wait_for("RocketLaunchMinigame/collectible")
+    player.picture("minigame")
+    while not player.sees("EndGame"):
+        if player.can_press("RocketLaunchMinigame/collectible"):
+            player.game.tap("RocketLaunchMinigame/collectible")
+        player.wait(0.1)
+    player.wait_for("EndGame/Continue")
+    player.picture("end_of_mission")
+    return cash
+
+
+def open_chest(player):
+    player.tap("EndGame/NextMission")
+    player.wait_for("LootBoxOpening/Continue")
+    player.picture("chest")
+    prize = player.read("LootBoxOpening/CardName")
+    while player.sees("LootBoxOpening"):
+        player.wait_for("LootBoxOpening/Continue")
+        player.tap("LootBoxOpening/TouchArea")
+    return prize
+
+
+def play_mission(player, number):
+    """Returns what was in the chest."""
+    player.chapter = f"mission_{number}"
+    build_rocket(player)
+    print(f"{player.played / 60:4.1f} minutes: rocket {number} is ready")
+    assert player.read("ObjectiveManagerUI/Launch") == "Launch!"
+    cash = launch(player)
+
+    earned = amount(player.read("EndGame/CreditsAmount").removeprefix("+"))
+    assert earned >= 2, "the mended mishaps paid nothing"
+    assert player.read("EndGame/Launches") == LAUNCHES[number - 1]
+    prize = open_chest(player)
+
+    assert amount(player.read("Cash")) == cash + earned, "the cash isn't what the end of the mission has told"
+    built, _, goal = player.read("TechGoal/Progress").partition(" / ")
+    assert amount(built) < amount(goal) / 10, f"the next mission starts at {built} of {goal}"
+    return prize
+
+
+def collect_idle_reward(player):
+    player.wait_for("idle_reward/Collect")
+    player.wait(1)
+    player.picture("reward")
+    assert "20h 00m" in player.read("idle_reward/IdleTime")
+    gain = amount(player.read("idle_reward/IdleGain"))
+    assert gain > 0
+    player.tap("idle_reward/Collect")
+    player.wait(2)
+    assert amount(player.read("Coins")) >= gain, "the time away isn't paid"
+
+
+def use_battery(player, battery):
+    income = amount(player.read("IdleGain").removesuffix("/s"))
+    player.tap("boost_panel")
+    player.picture("batteries")
+    assert battery in player.read("boost_hub/Batteries")
+    player.tap("boost_hub/Batteries/battery")
+    player.picture("battery")
+    player.tap("item_confirmation/Confirm")
+    player.tap("boost_hub/Close")
+    player.wait(1)
+    player.picture("boosted")
+    assert amount(player.read("IdleGain").removesuffix("/s")) == 2 * income, "the battery doesn't double the income"
+
+
+def main():
+    binary, pictures = sys.argv[1:]
+    Path(pictures).mkdir(parents=True, exist_ok=True)
+    with tempfile.TemporaryDirectory() as folder:
+        with Game(binary, folder) as game:
+            player = Player(game, Path(pictures), "mission_1")
+            player.wait_for("WorkAreaUI/Locked")
+            prizes = [play_mission(player, number) for number in (1, 2, 3)]
+            game.close()
+        with Game(binary, folder) as game:
+            player = Player(game, Path(pictures), "next_day")
+            game.away(20 * 3600)
+            collect_idle_reward(player)
+            use_battery(player, prizes[-1])
+            game.close()
+
+
+if __name__ == "__main__":
+    main()
