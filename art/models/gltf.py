@@ -69,14 +69,15 @@ def hidden(around, p, n):
 class Light:
     """How a model is shaded: what stands around it, how far that reaches, which lamps warm it.
 
-    front drops the faces that turn away from the viewer by more than that; 0 keeps all.
+    front drops the faces that turn away from the viewer by more than that; 0 keeps all. What opens keeps also those
+    that lie on each other while it is closed.
     """
 
-    def __init__(self, root, reach=1.6, strength=1.0, lamps=(), front=0, shades=()):
+    def __init__(self, root, reach=1.6, strength=1.0, lamps=(), front=0, shades=(), opens=False):
         solid = [Model('other').add(here(n.model.verts), n.model.faces, n.model.hues) for n, here in root.walk()
                  if n.model and not hasattr(n.model, 'tones')]
         self.around = bake.Surroundings(solid + list(shades))
-        self.reach, self.strength, self.lamps, self.front = reach, strength, lamps, front
+        self.reach, self.strength, self.lamps, self.front, self.opens = reach, strength, lamps, front, opens
 
     def tone(self, p, n):
         return bake.shade(self.around, p, n, self.reach, self.strength, self.lamps)
@@ -92,7 +93,7 @@ def primitives(model, here, light):
     out, tones = {}, {}
     for i, (face, hue) in enumerate(zip(model.faces, model.hues)):
         outward, kind = flat[i] @ spun, surface(hue)
-        if light.front and outward[2] > light.front or kind == 'palette' and hidden(
+        if light.front and outward[2] > light.front or kind == 'palette' and not light.opens and hidden(
             light.around, placed[face], outward):
             continue
         index, rows, triangles = out.setdefault(kind, ({}, [], []))
