@@ -89,7 +89,8 @@ def spots(seed, count, near=5.5, far=17, before=4):
     for k in range(count):
         x = -24 + 82 * (k + rng.random()) / count
         z = rng.uniform(near, far) if not before or k % before else rng.uniform(-8, -4.6)
-        yield rng, x, z
+        # Before the tower nothing peeps over the command table.
+        yield rng, x, min(z, -7.4) if z < 0 and abs(x) < 10 else z
 
 
 def scatter(draw, seed, count, **area):
