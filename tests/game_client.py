@@ -36,12 +36,20 @@ class Game:
     def __getattr__(self, name):
         return lambda *words: self.command(name, *words)
 
-    def has(self, path):
-        """Whether the player sees an element of that path."""
+    def accepts(self, *words):
+        """Gives a command that may be refused, such as a tap on what may be hidden."""
         try:
-            return bool(self.get(path))
+            self.command(*words)
+            return True
         except Refused:
             return False
+
+    def has(self, path):
+        """Whether the player sees an element of that path."""
+        return self.accepts("get", path)
+
+    def can_use(self, path):
+        return self.has(path) and self.get(path)["usable"]
 
     def close(self):
         self.quit()
