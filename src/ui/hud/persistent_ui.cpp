@@ -9,9 +9,13 @@
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hangar/rocket_ui.h"
 #include "ui/hud/currency_ui.h"
+#include "ui/hud/header_button.h"
 #include "ui/popups/quit_game_ui.h"
+#include "ui/settings/settings_ui.h"
 
+#include <string>
 #include <utility>
+#include <vector>
 
 namespace ui {
 
@@ -53,15 +57,19 @@ void PersistentUI::Initialize()
 
 void PersistentUI::MakeScreens()
 {
-    const std::pair<const char*, engine::Object*> screens[] = {
-        {"ui/upgrade_panel", rocketUIPopups.Get()},    {"ui/boosts/boost_hub", rocketUIPopups.Get()},
-        {"ui/popups/item_confirmation", popups.Get()}, {"ui/popups/quit", popups.Get()},
-        {"ui/rewards/idle_reward", modals.Get()},      {"ui/popups/currency_confirmation", overlays.Get()},
-        {"ui/popups/no_money", overlays.Get()},
+    const std::pair<engine::Object*, std::vector<const char*>> screens[] = {
+        {rocketUIPopups.Get(), {"upgrade_panel", "boosts/boost_hub"}},
+        {popups.Get(),
+         {"popups/item_confirmation", "popups/quit", "settings/settings", "settings/languages"}},
+        {modals.Get(), {"rewards/idle_reward"}},
+        {overlays.Get(), {"popups/currency_confirmation", "popups/no_money"}},
     };
-    for (const auto& [path, container] : screens) {
-        engine::ui::Templates::Make(path, container, false);
+    for (const auto& [container, names] : screens) {
+        for (const std::string name : names) {
+            engine::ui::Templates::Make("ui/" + name, container, false);
+        }
     }
+    Find<OpenSettingsButton>()->SetScreen([this] { Find<SettingsUI>()->Open(); });
     Owner().Get<CloseableUIManager>()->OnNothingToClose.Always([this] { Find<QuitGameUI>()->Open(); });
 }
 

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/text.h"
+#include "ui/framework/closeable.h"
+
+namespace ui {
+
+/// What the player can choose for this device.
+class SettingsUI : public OverlayedCloseableUI {
+public:
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+
+private:
+    engine::Ref<engine::ui::Button> closeButton;
+    engine::Ref<engine::ui::Button> languageButton;
+    engine::Ref<engine::ui::Text> language;
+    engine::Ref<engine::ui::Text> version;
+};
+
+} // namespace ui

@@ -1,0 +1,28 @@
+#include "core/save/save_folder.h"
+#include "engine/ui/inspect.h"
+#include "foundation/settings/game_settings.h"
+#include "foundation/text/localization.h"
+#include "game/running_game.h"
+
+#include <doctest/doctest.h>
+
+TEST_CASE("The player's choices hold, also in another language")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    const foundation::GameSettings& settings = *core::ApplicationSession::Current()->settings;
+    for (const char* command : {"advance 1", "tap Header/Settings", "advance 1", "tap Music/Switch",
+                                "advance 1", "tap SettingsUI/Language", "advance 1", "tap LanguageEntry[2]",
+                                "advance 1", "tap ConfirmationPopup/Confirm", "advance 1"}) {
+        game.Command(command);
+    }
+    game.Load();
+    CHECK_FALSE(settings.IsMusicActive());
+    CHECK(settings.IsSoundActive());
+    CHECK(settings.ActiveLanguage() == foundation::Localization::Languages()[1].code);
+    game.Command("advance 1");
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("Footer/Map")) ==
+          foundation::Translate("Main/label_map"));
+    foundation::Localization::SetCurrentLanguage("en");
+}
