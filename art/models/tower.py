@@ -213,18 +213,18 @@ def bridge():
 
 
 def wall():
-    """Bare frame of a floor that is still locked; it carries what stands above."""
+    """Bare frame of a floor that is still locked; it carries what stands above, and hides behind a room's rear wall."""
     m = Model('wall')
-    m.box('steel', MID, 3.8, .9, WIDE - .2, .16, 2.1, .03)
+    m.box('steel', MID, 3.8, 1.15, WIDE - .2, .16, 2.6, .03)
     m.box('shade', MID, 3.68, -.16, WIDE, .3, .16, .04)
     for x in (LEFT + .3, -.75, RIGHT - .2):
-        m.box('shade', x, 0, 1.75, .26, 4, .26, 0)
+        m.box('shade', x, 0, 2.4, .26, 4, .26, 0)
     for side in (LEFT + .16, RIGHT - .16):
         m.box('shade', side, 0, -.1, .22, 3.7, .22, .04)
-    m.box('shade', MID, 3.25, 1.75, WIDE - .3, .24, .22, .05)
+    m.box('shade', MID, 3.25, 2.4, WIDE - .3, .24, .22, .05)
     for x0, x1 in ((LEFT + .3, -.75), (-.75, RIGHT - .2)):
-        m.tube('steel', (x0, .1, 1.8), (x1, 3.4, 1.8), .08, seg=5, round=False)
-        m.tube('steel', (x1, .1, 1.8), (x0, 3.4, 1.8), .08, seg=5, round=False)
+        m.tube('steel', (x0, .1, 2.45), (x1, 3.4, 2.45), .08, seg=5, round=False)
+        m.tube('steel', (x1, .1, 2.45), (x0, 3.4, 2.45), .08, seg=5, round=False)
     return m
 
 

@@ -59,9 +59,8 @@ void HangarScenery::Setup(HangarContext& hangar)
         Put("bridge", {0, Storey(floor), 0}, isOpen);
     }
     for (int floor = -1; floor <= floors; ++floor) {
-        Put("wall", {0, Storey(floor), 0}, [=, this] {
-            return HasTower() ? floor >= std::max(1, UnlockedFloorCount()) : floor >= 0 || !hasDeliverer();
-        });
+        Put("wall", {0, Storey(floor), 0},
+            [this, floor] { return HasTower() ? floor >= std::max(1, UnlockedFloorCount()) : true; });
     }
     for (int floor = -1; floor < floors; ++floor) {
         Put("shaft", {ShaftX, Storey(floor), 0}, [this, floor] {

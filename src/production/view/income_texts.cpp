@@ -17,6 +17,7 @@ namespace {
 constexpr float RiseSeconds = 0.75f;
 constexpr float Rise = 1.1f;
 constexpr float AboveWorker = 1.9f;
+constexpr float Aside = 0.5f; // of the floor's button
 constexpr float Depth = -2; // before the edges of the floors
 // After a longer pause nobody has seen what was earned.
 constexpr double LongestGap = 0.5;
@@ -61,7 +62,7 @@ void IncomeTexts::Show(const Worker& worker)
     rising.since = lastPresent;
     const glm::vec3 feet = worker.Owner().WorldPosition();
     rising.start = feet.y + AboveWorker;
-    rising.board->SetPosition({feet.x, rising.start, Depth});
+    rising.board->SetPosition({feet.x + Aside, rising.start, Depth});
     rising.board->SetActive(true);
 }
 

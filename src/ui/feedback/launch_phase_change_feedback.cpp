@@ -46,7 +46,12 @@ void LaunchPhaseChangeFeedback::OnCreate()
 void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
 {
     const core::HangarSession* onScreen = core::HangarSession::Current();
-    if (onScreen && onScreen->Info().HangarId() == hangar && onScreen->Info().hasAdvancedObjectiveIdle) {
+    if (!onScreen || onScreen->Info().HangarId() != hangar || !onScreen->Info().hasAdvancedObjectiveIdle) {
+        return;
+    }
+    // A rocket without its payload isn't ready, however much was earned.
+    if (onScreen->hangarManager->Objectives().CurrentState() ==
+        core::ObjectiveStateEnum::RocketLaunchObjectiveState) {
         Show();
     }
 }
