@@ -97,19 +97,6 @@ void WorkAreaLockedStateUI::OnPresent()
     if (WorkArea().UnlockCost() != shownCost) {
         RefreshUnlockCost();
     }
-    PointAtFirstHires();
-}
-
-// The first crews of all are hired in the order in which the goods reach them.
-void WorkAreaLockedStateUI::PointAtFirstHires()
-{
-    const production::HangarContext& hangar = WorkArea().Hangar();
-    const core::GameSession* session = core::GameSession::Current();
-    const std::array<const production::BaseWorkArea*, 3> first{hangar.deliverer.Get(), hangar.elevator.Get(),
-                                                               hangar.engineers.front().Get()};
-    const auto next = std::ranges::find_if(first, [](const auto* crew) { return crew->IsLocked(); });
-    hand->SetActive(next != first.end() && *next == &WorkArea() && Button().IsInteractable() && session &&
-                    session->Model().totalRocketsLaunched == 0);
 }
 
 void WorkAreaLockedStateUI::RefreshUnlockCost()
@@ -132,6 +119,8 @@ void WorkAreaLockedStateUI::Evaluate()
                       });
     Owner().Get<engine::ui::Motion>()->SetEnabled(asks);
     engine::ui::ApplyStyle(Owner(), asks ? "glow" : "softShadow");
+    const core::GameSession* session = core::GameSession::Current();
+    hand->SetActive(asks && session && session->Model().totalRocketsLaunched == 0);
 }
 
 // Unlocked

@@ -50,7 +50,6 @@ private:
     void Follow() override;
     void Evaluate() override;
     void RefreshUnlockCost();
-    void PointAtFirstHires();
 
     foundation::Number shownCost{-1};
     engine::Ref<engine::Object> coin;
