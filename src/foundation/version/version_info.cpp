@@ -6,20 +6,24 @@
 
 #include <fmt/format.h>
 
+#include <filesystem>
 #include <map>
 
 namespace foundation {
 
 namespace {
 
+/// The build leaves these files beside the program.
 template <class T>
 T Load(const std::string& name)
 {
     T value;
     std::string problem;
-    const std::string path = "GameData/" + name + ".json";
-    if (const auto text = engine::ReadAsset(path); text && !engine::FromJson(*text, value, &problem)) {
-        engine::Log::Error("{}: {}", path, problem);
+    std::error_code unknown;
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", unknown);
+    const std::filesystem::path path = program.parent_path() / "GameData" / (name + ".json");
+    if (const auto text = engine::ReadFile(path); text && !engine::FromJson(*text, value, &problem)) {
+        engine::Log::Error("{}: {}", path.string(), problem);
     }
     return value;
 }
