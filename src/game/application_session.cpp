@@ -3,12 +3,18 @@
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
 #include "engine/app/log.h"
+#include "engine/data/file.h"
 #include "engine/data/preferences.h"
+#include "engine/net/reachability.h"
 #include "engine/scene/scene_load.h"
 #include "engine/ui/text.h"
+#include "foundation/content/asset_bundle_manager.h"
+#include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
+#include "foundation/routine/yielder.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/string_extensions.h"
 #include "foundation/thread/main_thread.h"
 #include "game/game_session.h"
 #include "game/loading_scene.h"
@@ -19,7 +25,9 @@
 #include "ui/popups/popup_manager.h"
 
 #include <exception>
+#include <filesystem>
 #include <functional>
+#include <string>
 #include <string_view>
 
 namespace game {
@@ -37,6 +45,16 @@ void WarnOfFullDisk()
                                             AboveEverything);
         }
     });
+}
+
+/// The bundles that ship with the game, as an address.
+std::string LocalBundles()
+{
+    std::string address = "file://";
+    for (const auto& part : std::filesystem::absolute(engine::AssetPath("bundles")).relative_path()) {
+        address += '/' + foundation::EscapeURL(part.string());
+    }
+    return address;
 }
 
 } // namespace
@@ -57,7 +75,10 @@ ApplicationSession::ApplicationSession(engine::Application& running) : applicati
     });
 }
 
-ApplicationSession::~ApplicationSession() = default;
+ApplicationSession::~ApplicationSession()
+{
+    foundation::AssetBundleManager::Reset(); // what is still on its way ends with the application
+}
 
 void ApplicationSession::Start()
 {
@@ -72,11 +93,14 @@ void ApplicationSession::Initialize()
     }
     initialized = true;
     core::GameSaveMigration::SetSteps(Migration::AllSteps());
+    foundation::Yielder::SetGameSessionTest([] { return core::GameSession::Current() != nullptr; });
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},
         {"texts", [this] { MakeTexts(); }},
         {"settings", [this] { MakeSettings(); }},
+        {"connection verifier", [this] { MakeConnectionVerifier(); }},
+        {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
         {"warning of a full disk", [] { core::Persistence::SetFullDiskWarning(WarnOfFullDisk); }},
     };
@@ -111,6 +135,16 @@ void ApplicationSession::MakeSettings()
     playerSettings =
         std::make_unique<foundation::GameSettings>(core::Persistence::LoadSettings(), std::move(hooks));
     settings = playerSettings.get();
+}
+
+void ApplicationSession::MakeConnectionVerifier()
+{
+    if (application.GetOptions().control) {
+        engine::PretendReachability(true); // a run by commands repeats itself on every machine
+    }
+    connection = std::make_unique<foundation::ConnectionVerifier>(foundation::CoroutineRunner::Instance());
+    connection->Initialize();
+    connectionVerifier = connection.get();
 }
 
 void ApplicationSession::MakeAds()

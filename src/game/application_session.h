@@ -34,6 +34,7 @@ private:
 
     void MakeTexts();
     void MakeSettings();
+    void MakeConnectionVerifier();
     void MakeAds();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
@@ -43,6 +44,7 @@ private:
     engine::Application& application;
     engine::Subscriptions subscriptions;
     std::unique_ptr<foundation::GameSettings> playerSettings;
+    std::unique_ptr<foundation::ConnectionVerifier> connection;
     std::unique_ptr<monetization::AdManager> ads;
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
