@@ -2,6 +2,7 @@
 
 #include "engine/render/bloom_painter.h"
 #include "engine/render/camera.h"
+#include "engine/render/debug_lines.h"
 #include "engine/render/device.h"
 #include "engine/render/environment.h"
 #include "engine/render/frustum.h"
@@ -18,6 +19,9 @@
 #include <GLES3/gl3.h>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+#include <cmath>
 
 namespace engine {
 
@@ -46,6 +50,7 @@ struct Renderer::State {
     void AddShadows(const Camera& camera, const Frustum& frustum);
     void AddSprites(const Camera& camera, const Frustum& frustum);
     void AddParticles(const Camera& camera, const Frustum& frustum);
+    void DrawLines(const Camera& camera, const glm::mat4& viewProjection);
 
     GraphicsDevice& device;
     ModelPainter modelPainter;
@@ -89,6 +94,7 @@ void Renderer::State::Draw(const Camera& camera, bool isFirst)
     AddParticles(camera, frustum);
     quadPainter.Draw(viewProjection);
     textPainter.Draw(camera);
+    DrawLines(camera, viewProjection);
     if (const auto* bloom = camera.Owner().Get<BloomEffect>(); bloom && bloom->IsRunning()) {
         if (!bloomPainter) {
             bloomPainter = std::make_unique<BloomPainter>();
@@ -145,6 +151,30 @@ void Renderer::State::AddParticles(const Camera& camera, const Frustum& frustum)
             emitter->Advance(now);
             emitter->Draw(quadPainter, glm::vec3(eye[0]), glm::vec3(eye[1]));
         }
+    }
+}
+
+void Renderer::State::DrawLines(const Camera& camera, const glm::mat4& viewProjection)
+{
+    static const Texture white({1, 1, {255, 255, 255, 255}});
+    const glm::vec3 eye = camera.Owner().WorldPosition();
+    const float pixel = // at a distance of 1
+        2 * std::tan(glm::radians(camera.fieldOfView) / 2) / static_cast<float>(device.Size().y);
+    for (DebugLines* shown : RenderList::Of<DebugLines>()) {
+        for (const bool depthTest : {true, false}) {
+            for (const DebugLines::Line& line : shown->Lines()) {
+                const glm::vec3 middle = (line.from + line.to) * .5f;
+                const glm::vec3 across = glm::cross(line.to - line.from, middle - eye);
+                if (line.depthTest == depthTest && across != glm::vec3(0)) {
+                    const float width = glm::distance(middle, eye) * pixel;
+                    quadPainter.Add(white, 0, middle, (line.to - line.from) * .5f,
+                                    glm::normalize(across) * width, line.colour, false);
+                }
+            }
+            glDepthFunc(depthTest ? GL_LEQUAL : GL_ALWAYS);
+            quadPainter.Draw(viewProjection);
+        }
+        glDepthFunc(GL_LEQUAL);
     }
 }
 

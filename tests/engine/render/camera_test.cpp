@@ -1,5 +1,6 @@
 #include "engine/render/bloom_painter.h"
 #include "engine/render/camera.h"
+#include "engine/render/debug_lines.h"
 #include "engine/render/device.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/renderer.h"
@@ -139,6 +140,34 @@ TEST_CASE("bloom spills light over the edges of what is bright")
     CHECK(studio.Painted() > before + 200);
     bloom.intensity = 0;
     CHECK(studio.Painted() == before);
+}
+
+TEST_CASE("debug lines show for their time, before or behind things")
+{
+    Studio studio;
+    auto& worker = Object::Create("Worker").Add<ModelRenderer>("worker");
+    worker.tint = {0, 0, 0, 1};
+    const auto red = [&] {
+        const Image picture = studio.Shoot();
+        int count = 0;
+        for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+            count += picture.pixels[i] > 100 && picture.pixels[i + 1] < 60;
+        }
+        return count;
+    };
+    const auto line = [](double seconds, bool depthTest) {
+        DebugLines::Add({0, 0.2f, 2}, {0, 1.2f, 2}, Colour::Hex(0xFF0000), seconds, depthTest);
+    };
+    const int before = red();
+    line(0, true);
+    const int hidden = red();
+    CHECK(hidden == before);
+    line(1, false);
+    CHECK(red() > hidden + 5);
+    studio.world.Step(0.5);
+    CHECK(red() > before + 5);
+    studio.world.Step(1);
+    CHECK(red() == before);
 }
 
 TEST_CASE("texts in the world read the right way round, also in a mirrored object")
