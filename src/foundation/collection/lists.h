@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <utility>
@@ -87,15 +88,19 @@ int FindIndex(const List& items, Predicate predicate)
     const auto found = std::ranges::find_if(items, predicate);
     return found == std::end(items) ? -1 : static_cast<int>(found - std::begin(items));
 }
+/// Takes anything that can be walked.
 template <class List, class Predicate>
-int FindLastIndex(const List& items, Predicate predicate)
+int FindLastIndex(List&& items, Predicate predicate)
 {
-    for (int i = static_cast<int>(std::size(items)) - 1; i >= 0; --i) {
-        if (std::invoke(predicate, *(std::begin(items) + i))) {
-            return i;
+    int last = -1;
+    int index = 0;
+    for (auto&& item : items) {
+        if (std::invoke(predicate, item)) {
+            last = index;
         }
+        ++index;
     }
-    return -1;
+    return last;
 }
 template <class List, class Item>
 int IndexOf(const List& items, const Item& item)
@@ -153,19 +158,61 @@ struct Range {
     T Max;
 };
 
-/// Shows a set to others without letting them change it. It has to outlive the view.
+/// Shows a set to others without letting them change it.
 template <class Set>
 class ReadOnlySet {
 public:
-    explicit ReadOnlySet(const Set& shown) : set(&shown) {}
+    /// The set has to outlive the view, which shows what is added later too.
+    explicit ReadOnlySet(const Set& shown) : set(std::shared_ptr<const Set>(), &shown) {}
+    /// A set of its own that nobody can change any more.
+    template <class Items>
+    static ReadOnlySet FromHashSet(const Items& items)
+    {
+        return ReadOnlySet(std::make_shared<const Set>(std::begin(items), std::end(items)));
+    }
 
     std::size_t Count() const { return set->size(); }
     bool Contains(const typename Set::key_type& item) const { return set->contains(item); }
     auto begin() const { return set->begin(); }
     auto end() const { return set->end(); }
 
+    // The other side may be any list; what it holds twice counts once.
+
+    template <class Items>
+    bool IsSupersetOf(const Items& other) const
+    {
+        return std::ranges::all_of(other, [this](const auto& item) { return set->contains(item); });
+    }
+    template <class Items>
+    bool IsSubsetOf(const Items& other) const
+    {
+        return FromHashSet(other).IsSupersetOf(*set);
+    }
+    template <class Items>
+    bool IsProperSupersetOf(const Items& other) const
+    {
+        return IsSupersetOf(other) && !IsSubsetOf(other);
+    }
+    template <class Items>
+    bool IsProperSubsetOf(const Items& other) const
+    {
+        return IsSubsetOf(other) && !IsSupersetOf(other);
+    }
+    template <class Items>
+    bool Overlaps(const Items& other) const
+    {
+        return std::ranges::any_of(other, [this](const auto& item) { return set->contains(item); });
+    }
+    template <class Items>
+    bool SetEquals(const Items& other) const
+    {
+        return IsSubsetOf(other) && IsSupersetOf(other);
+    }
+
 private:
-    const Set* set;
+    explicit ReadOnlySet(std::shared_ptr<const Set> own) : set(std::move(own)) {}
+
+    std::shared_ptr<const Set> set;
 };
 
 } // namespace foundation

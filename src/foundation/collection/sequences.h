@@ -166,6 +166,19 @@ std::ranges::range_value_t<Range> RandomOrDefault(Range&& items,
     return Random(items, random);
 }
 
+/// The first one in place of a drawn pointer that points nowhere.
+template <std::ranges::forward_range Range>
+std::ranges::range_value_t<Range> RandomOrFirst(Range&& items,
+                                                IRandomProvider& random = RandomProvider::Instance())
+{
+    auto drawn = RandomOrDefault(items, random);
+    if constexpr (std::equality_comparable_with<decltype(drawn), std::nullptr_t>) {
+        return drawn == nullptr ? ElementAtOrLast(items, 0) : drawn;
+    } else {
+        return drawn;
+    }
+}
+
 /// Different elements, in the order in which they were drawn; all of them when there are fewer.
 template <std::ranges::forward_range Range>
 auto TakeRandomUnique(Range&& items, int maxUniqueElements,

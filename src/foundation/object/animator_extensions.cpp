@@ -31,4 +31,11 @@ engine::Routine PlayAndDisable(engine::Ref<engine::Animator> animator, std::stri
     }
 }
 
+void ResetToFirstFrame(engine::Animator& animator, std::string_view stateName)
+{
+    animator.SetEnabled(true);
+    animator.PlayFrom(stateName.empty() ? animator.CurrentState() : stateName, 0);
+    animator.SetEnabled(false);
+}
+
 } // namespace foundation

@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 
 #include <string>
+#include <string_view>
 
 namespace foundation {
 
@@ -15,5 +16,8 @@ engine::Routine PlayAndWait(engine::Ref<engine::Animator> animator, std::string 
 /// Switches the animator off afterwards.
 engine::Routine PlayAndDisable(engine::Ref<engine::Animator> animator, std::string stateName, int layer = 0,
                                float normalizedTime = 0);
+
+/// Stands still at the beginning of a state, or of the one that it is in.
+void ResetToFirstFrame(engine::Animator& animator, std::string_view stateName = {});
 
 } // namespace foundation

@@ -16,18 +16,32 @@ RectRelativeExtents GetRelativeExtents(const engine::ui::Rect& rect, bool localP
     return {.Upper = above.y, .Lower = below.y, .Right = above.x, .Left = below.x};
 }
 
+glm::vec2 RandomRange(glm::vec2 min, glm::vec2 max, IRandomProvider& random)
+{
+    const float x = random.Range(min.x, max.x);
+    return {x, random.Range(min.y, max.y)};
+}
+
 glm::vec2 GetRandomLocalPosition(const engine::ui::Rect& rect, IRandomProvider& random)
 {
-    const glm::vec2 size = rect.Size();
-    const float x = random.Range(0.0f, size.x);
-    return {x, random.Range(0.0f, size.y)};
+    return RandomRange({0, 0}, rect.Size(), random);
 }
 
 glm::vec2 GetRandomAnchoredPosition(const engine::ui::Rect& rect, glm::vec2 margin, IRandomProvider& random)
 {
     const glm::vec2 reach = glm::max(rect.Size() * 0.5f - margin, glm::vec2(0));
-    const float x = random.Range(-reach.x, reach.x);
-    return {x, random.Range(-reach.y, reach.y)};
+    return RandomRange(-reach, reach, random);
+}
+
+engine::Routine SmoothScrollRoutine(engine::Ref<engine::ui::ScrollView> view, glm::vec2 targetOffset,
+                                    double seconds)
+{
+    const glm::vec2 start = view->Offset();
+    co_await engine::During{seconds, [=](float share) {
+                                if (view) {
+                                    view->SetOffset(start + (targetOffset - start) * share);
+                                }
+                            }};
 }
 
 } // namespace foundation

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/rect.h"
+#include "engine/ui/scroll_view.h"
 #include "foundation/random/random_provider.h"
 
 namespace foundation {
@@ -16,6 +16,9 @@ struct RectRelativeExtents {
 /// In the element's own units, or as large as it appears on the canvas.
 RectRelativeExtents GetRelativeExtents(const engine::ui::Rect& rect, bool localPosition);
 
+/// Each part of the vector on its own, both ends included.
+glm::vec2 RandomRange(glm::vec2 min, glm::vec2 max, IRandomProvider& random = RandomProvider::Instance());
+
 /// A point inside, counted from the lower left corner.
 glm::vec2 GetRandomLocalPosition(const engine::ui::Rect& rect,
                                  IRandomProvider& random = RandomProvider::Instance());
@@ -23,5 +26,10 @@ glm::vec2 GetRandomLocalPosition(const engine::ui::Rect& rect,
 /// element itself inside too.
 glm::vec2 GetRandomAnchoredPosition(const engine::ui::Rect& rect, glm::vec2 margin = {},
                                     IRandomProvider& random = RandomProvider::Instance());
+
+/// Moves the content evenly, for what scrolls beside something else that moves; ScrollTo slows down at the
+/// end.
+engine::Routine SmoothScrollRoutine(engine::Ref<engine::ui::ScrollView> view, glm::vec2 targetOffset,
+                                    double seconds);
 
 } // namespace foundation

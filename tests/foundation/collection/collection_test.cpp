@@ -7,6 +7,7 @@
 #include <cmath>
 #include <list>
 #include <map>
+#include <set>
 #include <string>
 
 using namespace foundation;
@@ -49,6 +50,9 @@ TEST_CASE("random picks")
     CHECK(Random(items, random) == 30);
     CHECK(Random(
               items, [](int i) { return i > 20; }, random) == 40);
+    const std::vector<const int*> pointers{&items[0], nullptr};
+    random.numbers = {1};
+    CHECK(RandomOrFirst(pointers, random) == &items[0]);
     random.draws = 0;
     CHECK(Random(Ints{5}, random) == 5);
     CHECK(RandomOrDefault(Ints(), random) == 0);
@@ -68,6 +72,36 @@ TEST_CASE("sums, keys and sets")
     CHECK_FALSE(ContainsAll(Ints{1}, Ints{1, 2}));
     CHECK(ToFormattedString(std::map<int, int>{{1, 5}, {2, 6}}, [](int i) { return std::to_string(i); }) ==
           "{1 = 5}, {2 = 6}");
+}
+
+TEST_CASE("a set is shown to others and compared with lists")
+{
+    using View = ReadOnlySet<std::set<int>>;
+    std::set<int> regions{1, 2};
+    const View view(regions);
+    regions.insert(3);
+    CHECK(view.Count() == 3);
+    CHECK(View::FromHashSet(Ints{5, 6, 5}).Count() == 2);
+
+    struct Row {
+        Ints other;
+        bool subset, superset, overlaps;
+    };
+    for (const auto& [other, subset, superset, overlaps] : {
+             Row{{3, 2, 1, 1}, true, true, true},
+             Row{{1, 2, 3, 4}, true, false, true},
+             Row{{1, 1}, false, true, true},
+             Row{{}, false, true, false},
+             Row{{1, 4}, false, false, true},
+         }) {
+        CAPTURE(other);
+        CHECK(view.IsSubsetOf(other) == subset);
+        CHECK(view.IsSupersetOf(other) == superset);
+        CHECK(view.IsProperSubsetOf(other) == (subset && !superset));
+        CHECK(view.IsProperSupersetOf(other) == (superset && !subset));
+        CHECK(view.SetEquals(other) == (subset && superset));
+        CHECK(view.Overlaps(other) == overlaps);
+    }
 }
 
 TEST_CASE("lists lose and change their elements")

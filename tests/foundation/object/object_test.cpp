@@ -84,4 +84,28 @@ TEST_CASE("an animation is waited for on the layer that plays it")
     world.Step(0.1);
     CHECK_FALSE(playing.IsRunning());
     CHECK_FALSE(animator.IsEnabled());
+
+    animator.SetEnabled(true);
+    world.Step(1);
+    ResetToFirstFrame(animator);
+    world.Step(1);
+    CHECK(animator.CurrentState() == "Long");
+    CHECK(animator.CurrentShare() == 0);
+}
+
+TEST_CASE("smooth scrolling ends exactly at its target")
+{
+    engine::World world;
+    auto& area = engine::ui::Rect::Create("View");
+    area.SetSize({100, 100});
+    engine::ui::Rect::Create("Content", &area.Owner()).SetSize({100, 500});
+    auto& view = area.Owner().Add<engine::ui::ScrollView>();
+    for (const double seconds : {0.25, 0.0}) {
+        view.SetOffset({0, 0});
+        CoroutineRunner::Instance().StartCoroutine(SmoothScrollRoutine(view, {0, 150}, seconds));
+        for (int i = 0; i < 3; ++i) {
+            world.Step(0.1);
+        }
+        CHECK(view.Offset().y == 150);
+    }
 }

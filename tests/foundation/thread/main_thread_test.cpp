@@ -4,6 +4,8 @@
 
 #include <doctest/doctest.h>
 
+#include <coroutine>
+#include <exception>
 #include <string>
 #include <thread>
 
@@ -50,6 +52,41 @@ TEST_CASE("an action may wait for a thread that schedules something itself")
     CHECK(later == 0);
     world.Step(0.1);
     CHECK(later == 1);
+}
+
+namespace {
+
+/// Runs at once and belongs to nobody.
+struct Detached {
+    struct promise_type {
+        Detached get_return_object() { return {}; }
+        std::suspend_never initial_suspend() noexcept { return {}; }
+        std::suspend_never final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { std::terminate(); }
+    };
+};
+
+Detached GoOver(std::string& places)
+{
+    places += MainThread::IsOnMainThread() ? "main " : "other ";
+    co_await MainThread::Context();
+    places += MainThread::IsOnMainThread() ? "main " : "other ";
+    co_await MainThread::Context(); // already there
+    places += "at once ";
+}
+
+} // namespace
+
+TEST_CASE("a coroutine of another thread goes on on the main thread")
+{
+    engine::World world;
+    MainThread::Initialize();
+    std::string places;
+    std::thread([&] { GoOver(places); }).join();
+    CHECK(places == "other ");
+    world.Step(0.1);
+    CHECK(places == "other main at once ");
 }
 
 TEST_CASE("tasks run on other threads and give their result")

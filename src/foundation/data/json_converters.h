@@ -1,0 +1,132 @@
+#pragma once
+
+#include "engine/data/json.h"
+#include "engine/render/colour.h"
+#include "foundation/version/semantic_version.h"
+
+#include <glm/gtc/quaternion.hpp>
+#include <glm/trigonometric.hpp>
+#include <glm/vec3.hpp>
+
+#include <string_view>
+
+/// Objects with named members, as other programs write these values. To give a type of a record this form:
+///
+///     template <> struct engine::JsonFormat<glm::vec2> : foundation::VectorConverter {};
+namespace foundation {
+
+/// {"x":1,"y":2}, with z and w where there are any.
+struct VectorConverter {
+    template <glm::length_t Size, class T>
+    static void Write(engine::JsonWriter& writer, const glm::vec<Size, T>& vector)
+    {
+        writer.BeginObject();
+        for (glm::length_t i = 0; i < Size; ++i) {
+            writer.Key(Name(i));
+            engine::WriteJson(writer, vector[i]);
+        }
+        writer.EndObject();
+    }
+    template <glm::length_t Size, class T>
+    static void Read(const engine::JsonValue& json, glm::vec<Size, T>& vector)
+    {
+        vector = {};
+        for (glm::length_t i = 0; i < Size && !json.IsNull(); ++i) {
+            json.Find(Name(i), [&](const engine::JsonValue& member) { engine::ReadJson(member, vector[i]); });
+        }
+    }
+
+private:
+    static std::string_view Name(glm::length_t i)
+    {
+        return std::string_view("xyzw").substr(static_cast<std::size_t>(i), 1);
+    }
+};
+
+/// {"a":1,"r":0,"g":0.5,"b":1}
+struct ColorConverter {
+    static void Write(engine::JsonWriter& writer, const engine::Colour& colour)
+    {
+        WriteJson(writer, Members{colour});
+    }
+    static void Read(const engine::JsonValue& json, engine::Colour& colour)
+    {
+        Members members{{0, 0, 0, 0}};
+        if (!json.IsNull()) {
+            engine::ReadJson(json, members);
+        }
+        colour = members.colour;
+    }
+
+private:
+    struct Members {
+        engine::Colour colour;
+
+        static void Describe(auto& self, auto& fields)
+        {
+            fields("a", self.colour.a);
+            fields("r", self.colour.r);
+            fields("g", self.colour.g);
+            fields("b", self.colour.b);
+        }
+    };
+};
+
+/// {"w":1,"x":0,"y":0,"z":0,"eulerAngles":{"x":0,"y":0,"z":0}}. The angles are degrees from 0 to 360 and
+/// count where they are given.
+struct QuaternionConverter {
+    static void Write(engine::JsonWriter& writer, const glm::quat& rotation)
+    {
+        writer.BeginObject();
+        writer.Key("w");
+        writer.Float(rotation.w);
+        writer.Key("x");
+        writer.Float(rotation.x);
+        writer.Key("y");
+        writer.Float(rotation.y);
+        writer.Key("z");
+        writer.Float(rotation.z);
+        writer.Key("eulerAngles");
+        const glm::vec3 angles = glm::degrees(glm::eulerAngles(rotation));
+        VectorConverter::Write(writer, angles + glm::vec3(glm::lessThan(angles, glm::vec3(0))) * 360.0f);
+        writer.EndObject();
+    }
+    static void Read(const engine::JsonValue& json, glm::quat& rotation)
+    {
+        glm::vec4 parts(0);
+        VectorConverter::Read(json, parts);
+        rotation = glm::quat(parts.w, parts.x, parts.y, parts.z);
+        json.Find("eulerAngles", [&rotation](const engine::JsonValue& member) {
+            glm::vec3 angles(0);
+            VectorConverter::Read(member, angles);
+            rotation = glm::quat(glm::radians(angles));
+        });
+    }
+};
+
+struct Resolution {
+    int width = 0;
+    int height = 0;
+    int refreshRate = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("height", self.height);
+        fields("width", self.width);
+        fields("refreshRate", self.refreshRate);
+    }
+};
+
+/// "1.48.0"
+struct SemanticVersionConverter {
+    static void Write(engine::JsonWriter& writer, const SemanticVersion& version)
+    {
+        writer.Text(version.ToString());
+    }
+    static void Read(const engine::JsonValue& json, SemanticVersion& version)
+    {
+        version = json.IsNull() ? SemanticVersion() : SemanticVersion(json.Text());
+    }
+};
+
+} // namespace foundation
