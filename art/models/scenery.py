@@ -10,6 +10,7 @@ def ground():
     """From left of the hangar to beyond the launch pad: apron, rails, the soil around them."""
     m = Model('ground')
     m.join(Model('soil').box('soil', 20, -1, 10, 150, .98, 38, 0).cut(5))
+    m.join(Model('soil').box('soil', 20, -1, -39, 190, .98, 60, 0).cut(20))    # where the launch is watched from
     m.join(Model('apron').box('apron', 8, -.3, .4, 92, .32, 7.2, .08).cut(3))
     m.join(Model('deck').box('deck', 0, -.2, -.4, 17.5, .24, 5.6, .08).cut(1.5))
     for z in (-.15, 2.15):
@@ -95,11 +96,12 @@ def hills(seed, width, height, steps, light, dark):
     for k in range(steps + 1):
         x = width * (k / steps - .5)
         h = height * (.5 + .28 * math.sin(k * .7 + seed) + .22 * rng.random())
-        verts += [(x, -height, -height), (x + rng.uniform(-1, 1), h * .5, -height * rng.uniform(.3, .6)), (x, h, 0)]
+        # The foot reaches far down: a high rocket is seen from high above.
+        verts += [(x, -height - 40, -height), (x, -height, -height), (x + rng.uniform(-1, 1), h * .5, -height * rng.uniform(.3, .6)), (x, h, 0)]
     for k in range(steps):
-        a, b = 3 * k, 3 * k + 3
-        rising = verts[b + 2][1] > verts[a + 2][1]
-        for j in range(2):
+        a, b = 4 * k, 4 * k + 4
+        rising = verts[b + 3][1] > verts[a + 3][1]
+        for j in range(3):
             faces += [[a + j, a + j + 1, b + j], [b + j, a + j + 1, b + j + 1]]
             hues += [(light if rising else dark) + '*'] * 2
     return m.add(verts, faces, hues)

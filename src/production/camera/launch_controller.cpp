@@ -33,7 +33,7 @@ constexpr float FieldOfView = 60;
 constexpr float DistanceFromRocket = 1.215f;
 constexpr float FogRetreat = 200;
 // Towards the viewer the ground ends here; the camera must not look over its edge.
-constexpr float GroundEdge = -11;
+constexpr float GroundEdge = -68;
 
 // The engines fight with the weight for a moment, then win.
 constexpr float IgnitionSeconds = 1.2f;

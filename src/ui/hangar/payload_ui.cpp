@@ -110,6 +110,9 @@ void PayloadUI::Evaluate()
         core::HangarSession::Current()->hangarManager->Builder().Context().wallet->CanSpend(payload->Cost());
     SetPayable(*buy, payable);
     buy->Owner().Get<engine::ui::Motion>()->SetEnabled(payable);
+    // A rocket that lacks nothing else asks for it wherever the player is looking.
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->verticalCull =
+        !core::HangarSession::Current()->hangarManager->Objectives().RocketBuild().IsComplete();
 }
 
 void PayloadUI::EvaluateVisibility()
