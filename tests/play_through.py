@@ -1,14 +1,14 @@
 #!/usr/bin/env python3
-"""Plays the real game as a new player does, by taps alone: three missions, a night away, and a battery from a chest.
+"""Plays the real game as a new player does, by taps alone: three missions, a night away, a battery from a chest.
 
 usage: play_through.py GAME PICTURES
 
-Every screen is looked at, and leaves its picture in the folder PICTURES."""
+Each screen is looked at, and leaves its picture in the folder PICTURES."""
 import sys
 import tempfile
 from pathlib import Path
 
-from game_client import Game, Refused
+from game_client import Game
 
 REACTION = 0.7  # seconds from one tap to the next
 PATIENCE = 15 * 60  # seconds that a player gives a mission
@@ -21,16 +21,19 @@ class Player:
     def __init__(self, game, pictures, chapter):
         self.game = game
         self.pictures = pictures
-        self.played = 0
         self.chapter = chapter
-        self.taken = set()
+        self.played = 0
 
     def wait(self, seconds):
         self.game.advance(seconds)
         self.played += seconds
 
-    def tap(self, *place):
-        self.game.tap(*place)
+    def tap(self, path):
+        self.game.tap(path)
+        self.wait(REACTION)
+
+    def go_back(self):
+        self.game.back()
         self.wait(REACTION)
 
     def sees(self, path):
@@ -41,10 +44,9 @@ class Player:
         return self.game.get(path)["text"] if self.sees(path) else ""
 
     def can_press(self, path):
-        try:
-            element = self.game.get(path)
-        except Refused:
+        if not self.sees(path):
             return False
+        element = self.game.get(path)
         return element["usable"] and element.get("reachable", False)
 
     def wait_for(self, path, patience=60):
@@ -58,15 +60,36 @@ class Player:
 
     def picture(self, name):
         """Of the first look at a screen in each chapter."""
-        name = f"{self.chapter}_{name}.png"
-        if name not in self.taken:
-            self.taken.add(name)
-            self.game.shot(self.pictures / name)
+        if not list(self.pictures.glob(f"*-{self.chapter}-{name}.png")):
+            number = len(list(self.pictures.iterdir())) + 1
+            self.game.shot(self.pictures / f"{number:02}-{self.chapter}-{name}.png")
 
 
 def amount(text):
     """What a number on the screen is worth: "1.7K"."""
     return float(text.rstrip("KMB")) * {"K": 1e3, "M": 1e6, "B": 1e9}.get(text[-1], 1)
+
+
+def start(player):
+    player.wait(0.5)
+    player.picture("company")
+    player.wait(1)
+    player.picture("game")
+    player.wait_for("WorkAreaUI/Locked")
+
+
+def look_around(player):
+    """Opens what a new player can open, and closes it again."""
+    player.wait(5)  # the first rocket rolls in
+    player.picture("first_crew")
+    for name, path in (("not_enough_cash", "PayloadUI/Skip"), ("settings", "Settings")):
+        player.tap(path)
+        player.picture(name)
+        player.go_back()
+    player.go_back()
+    player.picture("leave_the_game")
+    player.go_back()
+    assert player.can_press("WorkAreaUI/Unlocked"), f"something is still open: {player.screen()}"
 
 
 def build_rocket(player):
@@ -81,6 +104,8 @@ def build_rocket(player):
             player.tap("PayloadUI/Buy")
         elif player.can_press("WorkAreaUI/Locked"):
             player.tap("WorkAreaUI/Locked")
+            if player.chapter == "mission_1" and not player.sees("WorkAreaUI/Locked"):
+                look_around(player)
         elif not is_saving(player) and (crew := weakest(player, crews)):
             train(player, crews, crew)
         else:
@@ -174,7 +199,7 @@ def collect_idle_reward(player):
 
 
 def use_battery(player, battery):
-    income = amount(player.read("IdleGain").removesuffix("/s"))
+    income = amount(player.read("Income").removesuffix("/s"))
     player.tap("boost_panel")
     player.picture("batteries")
     assert battery in player.read("boost_hub/Batteries")
@@ -184,23 +209,38 @@ def use_battery(player, battery):
     player.tap("boost_hub/Close")
     player.wait(1)
     player.picture("boosted")
-    assert amount(player.read("IdleGain").removesuffix("/s")) == 2 * income, "the battery doesn't double the income"
+    assert amount(player.read("Income").removesuffix("/s")) == 2 * income, "the battery doesn't double the income"
+
+
+def leave_during_flight(player):
+    """What is paid for the time away waits until the rocket and its chest have been seen."""
+    build_rocket(player)
+    player.tap("ObjectiveManagerUI/Launch")
+    player.wait_for("RocketLaunchMinigame/collectible")
+    player.game.away(2 * 3600)
+    player.wait_for("EndGame/Continue")
+    open_chest(player)
+    player.wait_for("idle_reward/Collect", patience=2)
+    assert "2h 00m" in player.read("idle_reward/IdleTime")
 
 
 def main():
-    binary, pictures = sys.argv[1:]
-    Path(pictures).mkdir(parents=True, exist_ok=True)
+    binary, pictures = sys.argv[1], Path(sys.argv[2])
+    pictures.mkdir(parents=True, exist_ok=True)
+    for old in pictures.glob("*.png"):
+        old.unlink()
     with tempfile.TemporaryDirectory() as folder:
         with Game(binary, folder) as game:
-            player = Player(game, Path(pictures), "mission_1")
-            player.wait_for("WorkAreaUI/Locked")
+            player = Player(game, pictures, "start")
+            start(player)
             prizes = [play_mission(player, number) for number in (1, 2, 3)]
             game.close()
         with Game(binary, folder) as game:
-            player = Player(game, Path(pictures), "next_day")
+            player = Player(game, pictures, "next_day")
             game.away(20 * 3600)
             collect_idle_reward(player)
             use_battery(player, prizes[-1])
+            leave_during_flight(player)
             game.close()
 
 

@@ -165,11 +165,12 @@ void EndGameUI::OnDisable()
     if (engine::Application::IsQuitting() || !session || !session->persistentUI) {
         return;
     }
-    session->persistentUI->Owner().SetActive(true);
-    session->persistentUI->SetWorldVisible(true);
+    // Before the interface comes back, perhaps with a window that has waited there.
     if (CloseableUIManager* stack = CloseableUIManager::Current()) {
         stack->Close(*this, true);
     }
+    session->persistentUI->Owner().SetActive(true);
+    session->persistentUI->SetWorldVisible(true);
     OnClose(*this);
 }
 

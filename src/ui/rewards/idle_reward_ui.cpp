@@ -84,6 +84,9 @@ void IdleRewardUI::OnCreate()
 
 void IdleRewardUI::OnDisable()
 {
+    if (pending && Owner().IsActiveSelf()) {
+        return; // the whole interface is hidden, and the offer comes back with it
+    }
     OverlayedCloseableUI::OnDisable();
     SetCanClose(true);
     SilentClose();
