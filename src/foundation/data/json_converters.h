@@ -9,6 +9,7 @@
 #include <glm/vec3.hpp>
 
 #include <string_view>
+#include <utility>
 
 /// Objects with named members, as other programs write these values. To give a type of a record this form:
 ///
@@ -100,6 +101,37 @@ struct QuaternionConverter {
             glm::vec3 angles(0);
             VectorConverter::Read(member, angles);
             rotation = glm::quat(glm::radians(angles));
+        });
+    }
+};
+
+/// [{"key":1,"value":"a"}], for keys that are no texts.
+struct DictionaryConverter {
+    template <class Map>
+    static void Write(engine::JsonWriter& writer, const Map& map)
+    {
+        writer.BeginList();
+        for (const auto& [key, value] : map) {
+            writer.BeginObject();
+            writer.Key("key");
+            engine::WriteJson(writer, key);
+            writer.Key("value");
+            engine::WriteJson(writer, value);
+            writer.EndObject();
+        }
+        writer.EndList();
+    }
+    template <class Map>
+    static void Read(const engine::JsonValue& json, Map& map)
+    {
+        map.clear();
+        json.ForEachElement([&map](const engine::JsonValue& entry) {
+            typename Map::key_type key{};
+            typename Map::mapped_type value{};
+            entry.Find("key", [&key](const engine::JsonValue& member) { engine::ReadJson(member, key); });
+            entry.Find("value",
+                       [&value](const engine::JsonValue& member) { engine::ReadJson(member, value); });
+            map.insert_or_assign(std::move(key), std::move(value));
         });
     }
 };

@@ -3,6 +3,9 @@
 #include <doctest/doctest.h>
 #include <glm/geometric.hpp>
 
+#include <map>
+#include <string>
+
 using namespace foundation;
 
 namespace {
@@ -42,6 +45,10 @@ TEST_CASE("vectors, colours, rotations and versions as other programs write them
     CHECK(isTurn(Read<QuaternionConverter, glm::quat>(Write<QuaternionConverter>(turn))));
     CHECK(isTurn(Read<QuaternionConverter, glm::quat>(
         R"({"w":1,"x":0,"y":0,"z":0,"eulerAngles":{"x":10,"y":340,"z":30}})")));
+
+    const std::map<int, std::string> names{{1, "a"}, {-2, "b"}};
+    CHECK(Write<DictionaryConverter>(names) == R"([{"key":-2,"value":"b"},{"key":1,"value":"a"}])");
+    CHECK(Read<DictionaryConverter, std::map<int, std::string>>(Write<DictionaryConverter>(names)) == names);
 
     CHECK(Write<SemanticVersionConverter>(SemanticVersion("1.02.3.beta")) == R"("1.2.3")");
     CHECK(Read<SemanticVersionConverter, SemanticVersion>("null") == SemanticVersion::ZeroVersion);

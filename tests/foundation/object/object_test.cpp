@@ -1,9 +1,12 @@
 #include "engine/scene/world.h"
 #include "foundation/object/animator_extensions.h"
 #include "foundation/object/colour_presets.h"
+#include "foundation/object/lazy_wrapper.h"
 #include "foundation/object/pause_notifier.h"
 #include "foundation/object/rect_extensions.h"
+#include "foundation/object/resources_database.h"
 #include "foundation/object/scene_utils.h"
+#include "foundation/object/scrolling_texture.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/test_providers.h"
 
@@ -91,6 +94,39 @@ TEST_CASE("an animation is waited for on the layer that plays it")
     world.Step(1);
     CHECK(animator.CurrentState() == "Long");
     CHECK(animator.CurrentShare() == 0);
+}
+
+TEST_CASE("a pattern keeps its tiles square on a tall screen")
+{
+    engine::World world;
+    engine::Object& object = engine::Object::Create("Backdrop", nullptr, false);
+    const auto& renderer = object.Add<engine::ModelRenderer>();
+    object.Get<engine::ModelRenderer>()->pictureScale = {2, 2};
+    object.Add<ScrollingTextureShaderAspectFixerRenderer>();
+    const float before = engine::Camera::Aspect();
+    engine::Camera::SetAspect(0.5f);
+    object.SetActive(true);
+    engine::Camera::SetAspect(before);
+    CHECK(renderer.pictureScale == glm::vec2(2, 4));
+}
+
+namespace {
+
+struct AbsentDatabase : ResourcesDatabase<AbsentDatabase> {
+    static void Describe(auto&, auto&) {}
+};
+
+} // namespace
+
+TEST_CASE("values and databases are made when they are first asked for")
+{
+    int made = 0;
+    const LazyWrapper<int> lazy([&made] { return ++made; });
+    const LazyWrapper<int> copy = lazy;
+    CHECK_FALSE(lazy.IsValueCreated());
+    CHECK(copy.Value() == 1);
+    CHECK(lazy.Value() == 1);
+    CHECK(AbsentDatabase::Instance() == nullptr);
 }
 
 TEST_CASE("smooth scrolling ends exactly at its target")
