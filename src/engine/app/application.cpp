@@ -7,6 +7,7 @@
 #include "engine/data/file_queue.h"
 #include "engine/input/touch.h"
 #include "engine/input/window.h"
+#include "engine/render/camera.h"
 #include "engine/ui/templates.h"
 
 #include <SDL.h>
@@ -56,6 +57,11 @@ int PeakMemory()
 
 constexpr double frameLength = 1.0 / 60;
 
+void FitCameras(glm::ivec2 picture)
+{
+    Camera::SetAspect(static_cast<float>(picture.x) / static_cast<float>(picture.y));
+}
+
 /// After a longer gap the machine itself has slept: the player was away.
 constexpr double longestFrame = 5;
 
@@ -99,6 +105,7 @@ Application::Application(std::string windowTitle, Options given)
     if (options.control) {
         AddCommands();
     }
+    FitCameras({options.width, options.height});
 }
 
 Application::~Application()
@@ -141,6 +148,7 @@ void Application::Step(double realSeconds)
 const GraphicsDevice& Application::Draw()
 {
     OpenPicture(false);
+    FitCameras(device->Size());
     world.Present();
     device->BeginFrame();
     renderer->Draw();

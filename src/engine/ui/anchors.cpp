@@ -59,8 +59,9 @@ bool WorldSpaceAnchor::IsOutOfBounds(glm::vec2 centre) const
     const glm::vec2 pivotNow = Area().CanvasPosition();
     const glm::vec2 low = centre + place.min - pivotNow;
     const glm::vec2 high = centre + place.max - pivotNow;
-    return (verticalCull && (low.y > ScreenSize.y || high.y < 0)) ||
-           (horizontalCull && (low.x > ScreenSize.x || high.x < 0));
+    const Bounds picture = PictureBounds();
+    return (verticalCull && (low.y > picture.max.y || high.y < picture.min.y)) ||
+           (horizontalCull && (low.x > picture.max.x || high.x < picture.min.x));
 }
 
 void WorldSpaceAnchor::FollowPivot()
@@ -75,13 +76,13 @@ void WorldSpaceAnchor::FollowPivot()
     }
     const Camera::PicturePoint seen =
         through->ToPicture(dynamic ? pivot->WorldPosition() + offset : staticPosition);
-    glm::vec2 centre = seen.at * ScreenSize;
+    glm::vec2 centre = FromPicture(seen.at);
     const bool out = seen.IsBehind() || IsOutOfBounds(centre);
     if (headroom > 0) {
         const float above = Area().CanvasBounds().max.y - Area().CanvasPosition().y;
-        centre.y = std::min(centre.y, ScreenSize.y - headroom - above);
+        centre.y = std::min(centre.y, PictureBounds().max.y - headroom - above);
     }
-    Area().SetCanvasPosition(out ? glm::vec2(-1000) : centre);
+    Area().SetCanvasPosition(out ? glm::vec2(-5000) : centre);
     if (out != outOfBounds) {
         outOfBounds = out;
         OnOutOfScreenBounds(out);

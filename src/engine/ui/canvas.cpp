@@ -19,6 +19,16 @@ glm::vec2 ToPicture(glm::vec2 onCanvas)
     return (onCanvas - ScreenSize * 0.5f) / PictureSize() + 0.5f;
 }
 
+glm::vec2 FromPicture(glm::vec2 inPicture)
+{
+    return (inPicture - 0.5f) * PictureSize() + ScreenSize * 0.5f;
+}
+
+Bounds PictureBounds()
+{
+    return {FromPicture({0, 0}), FromPicture({1, 1})};
+}
+
 namespace {
 
 std::vector<Canvas*>& Canvases()
@@ -76,10 +86,21 @@ void Canvas::OnAttach()
     }
 }
 
+void Canvas::FitPicture()
+{
+    const Placement& place = Area().Place();
+    const float height = PictureSize().y;
+    if (!Area().Parent() && !IsInWorld() && place.size.x == ScreenSize.x && place.size.y != height) {
+        Area().SetSize({ScreenSize.x, height});
+        Area().SetPosition({0, (ScreenSize.y - height) / 2});
+    }
+}
+
 void Canvas::OnEnable()
 {
     Part::OnEnable();
     Canvases().push_back(this);
+    FitPicture();
 }
 
 void Canvas::OnDisable()

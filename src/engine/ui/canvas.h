@@ -8,7 +8,8 @@
 
 namespace engine::ui {
 
-/// The whole interface is laid out for a screen of this size; the picture is scaled to the window as one.
+/// The interface is laid out for a screen of this size; the picture is scaled to the window as one. On taller
+/// screens the canvases reach to the upper and lower edge: their corner lies below 0, 0 then.
 inline constexpr glm::vec2 ScreenSize{1080, 1920};
 
 /// The whole picture in the same units: more than the interface on screens of other proportions, which has it
@@ -16,6 +17,9 @@ inline constexpr glm::vec2 ScreenSize{1080, 1920};
 glm::vec2 PictureSize();
 /// Where a point of the interface lies in the picture, from 0 to 1, as cameras take it.
 glm::vec2 ToPicture(glm::vec2 onCanvas);
+glm::vec2 FromPicture(glm::vec2 inPicture);
+/// What of the canvas is in the picture.
+Bounds PictureBounds();
 
 /// The root of a tree of elements, or a branch with a place of its own in the drawing order. Canvases with a
 /// higher order lie on top; among equals, the later one in the tree.
@@ -24,6 +28,7 @@ public:
     void OnAttach() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnPresent() override { FitPicture(); }
 
     static void Describe(auto& self, auto& fields)
     {
@@ -44,6 +49,8 @@ public:
     static const std::vector<Canvas*>& All();
 
 private:
+    void FitPicture();
+
     int order = 0;
     float unitsPerMetre = 0;
 };

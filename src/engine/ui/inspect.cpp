@@ -17,8 +17,6 @@ namespace engine::ui {
 
 namespace {
 
-constexpr Bounds wholeScreen{{0, 0}, ScreenSize};
-
 /// Where a box in the world is seen.
 Bounds SeenBox(const input::Collider& collider)
 {
@@ -33,8 +31,8 @@ Bounds SeenBox(const input::Collider& collider)
             const auto seen =
                 camera->ToPicture(glm::vec3(collider.Owner().WorldMatrix() * glm::vec4(local, 1)));
             if (!seen.IsBehind()) {
-                bounds.min = glm::min(bounds.min, seen.at * ScreenSize);
-                bounds.max = glm::max(bounds.max, seen.at * ScreenSize);
+                bounds.min = glm::min(bounds.min, FromPicture(seen.at));
+                bounds.max = glm::max(bounds.max, FromPicture(seen.at));
             }
         }
         break;
@@ -62,7 +60,7 @@ Bounds PlaceOf(const Object& object)
         }
         const glm::mat4 toWorld = canvas->ToWorld();
         const auto onScreen = [&](glm::vec2 point) {
-            return camera->ToPicture(glm::vec3(toWorld * glm::vec4(point, 0, 1))).at * ScreenSize;
+            return FromPicture(camera->ToPicture(glm::vec3(toWorld * glm::vec4(point, 0, 1))).at);
         };
         const glm::vec2 a = onScreen(flat.min);
         const glm::vec2 b = onScreen(flat.max);
@@ -75,7 +73,7 @@ Bounds PlaceOf(const Object& object)
 /// What of an element is left after the masks around it.
 Bounds VisiblePlace(const Object& object)
 {
-    Bounds place = PlaceOf(object).Shared(wholeScreen);
+    Bounds place = PlaceOf(object).Shared(PictureBounds());
     for (const Rect* above = object.rect ? object.rect->Parent() : nullptr; above; above = above->Parent()) {
         if (above->ClipsContent()) {
             place = place.Shared(PlaceOf(above->Owner()));

@@ -66,7 +66,7 @@ void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)
     const float unit = drag->UnitsPerCanvasUnit();
     hiddenHeight = panelHeight * unit;
     SetAreas();
-    const float aboveMiddle = panelHeight + AbovePanel - engine::ui::ScreenSize.y / 2;
+    const float aboveMiddle = panelHeight + AbovePanel - engine::ui::PictureSize().y / 2;
     drag->AnimateToPosition(place - glm::vec2(0, aboveMiddle * unit), Duration);
 }
 

@@ -42,7 +42,8 @@ std::optional<glm::vec2> ToScreen(const economy::SourcePosition& origin)
         return {};
     }
     const engine::Camera::PicturePoint seen = camera->ToPicture(*origin);
-    return seen.IsBehind() ? std::nullopt : std::optional(glm::clamp(seen.at, 0.0f, 1.0f) * ScreenSize);
+    return seen.IsBehind() ? std::nullopt
+                           : std::optional(engine::ui::FromPicture(glm::clamp(seen.at, 0.0f, 1.0f)));
 }
 
 } // namespace
@@ -156,7 +157,7 @@ void UIFakeParticles::Draw(engine::ui::Painter& painter) const
 economy::SourcePosition PositionOf(const engine::ui::Rect& element)
 {
     if (const engine::Camera* camera = engine::Camera::Main()) {
-        return camera->ToWorld(element.CanvasBounds().Centre() / ScreenSize, 2 * camera->nearest);
+        return camera->ToWorld(engine::ui::ToPicture(element.CanvasBounds().Centre()), 2 * camera->nearest);
     }
     return {};
 }

@@ -49,7 +49,7 @@ void ActorIndicatorUI::OnUpdate()
 glm::vec2 ActorIndicatorUI::TargetPoint(bool& isAbove) const
 {
     const auto onScreen = [&](const engine::Object& pivot) {
-        return view->ToPicture(pivot.WorldPosition()).at * ScreenSize;
+        return engine::ui::FromPicture(view->ToPicture(pivot.WorldPosition()).at);
     };
     const glm::vec2 reference = onScreen(*target.referencePivot);
     isAbove = reference.y >= ScreenSize.y / 2;
