@@ -11,7 +11,7 @@ namespace production {
 class RocketTransport : public engine::Component {
 public:
     static constexpr float TowerX = 4.75f;
-    static constexpr float WaitingX = 14;
+    static constexpr float WaitingX = 17;
     static constexpr float PadX = 40;
 
     engine::Event<> OnDestinationReached;

@@ -156,7 +156,7 @@ void SoftCurrencyUI::Follow()
 
 std::string SoftCurrencyUI::Format(const Number& value) const
 {
-    return value.ToNiceString(true, "0.00");
+    return value.ToNiceString(true, "0.##");
 }
 
 int SoftCurrencyUI::ParticlesFor(const Number&) const
