@@ -20,6 +20,9 @@ constexpr float ShaftX = -5.2f;
 constexpr float LeftBenchX = -2.6f;
 constexpr float RightBenchX = 1.5f;
 constexpr std::array LaneDepths{-0.6f, 0.0f, 0.6f};
+// Each lane lies a little further to the right: whoever walks in step with another is seen beside him.
+constexpr std::array LeftEnds{0.0f, 0.8f, 0.4f};
+constexpr std::array RightEnds{-0.45f, 0.2f, -0.1f};
 
 WorkBench& AddBench(Object& area, const char* name, float x, WorkBench::BenchType type)
 {
@@ -32,11 +35,13 @@ WorkBench& AddBench(Object& area, const char* name, float x, WorkBench::BenchTyp
 
 void AddLanes(WorkBench& source, WorkBench& sink)
 {
-    for (const float depth : LaneDepths) {
+    for (std::size_t lane = 0; lane < LaneDepths.size(); ++lane) {
         std::array<WorkBenchPivot*, 2> ends{};
         for (int i = 0; i < 2; ++i) {
-            Object& spot = Object::Create("Pivot", &(i == 0 ? source : sink).Owner());
-            spot.SetPosition({0, 0, depth});
+            Object& bench = (i == 0 ? source : sink).Owner();
+            Object& spot = Object::Create("Pivot", &bench);
+            const float aside = bench.Position().x < 0 ? LeftEnds[lane] : RightEnds[lane];
+            spot.SetPosition({aside, 0, LaneDepths[lane]});
             ends[i] = &spot.Add<WorkBenchPivot>();
         }
         ends[0]->PairWith(*ends[1]);
