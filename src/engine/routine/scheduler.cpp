@@ -233,6 +233,16 @@ void Scheduler::Run(double time, double realTime)
     WakeDue(timed, time, true);
 }
 
+bool Scheduler::Advance(const RoutineHandle& routine)
+{
+    if (routine.IsRunning()) {
+        RoutineRun& run = *routine.run;
+        ++run.wait; // whatever was to wake it comes too late
+        Step(run);
+    }
+    return routine.IsRunning();
+}
+
 void Scheduler::RunEndOfFrame()
 {
     for (const WaitingRoutine& who : std::exchange(endOfFrame, {})) {

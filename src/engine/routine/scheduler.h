@@ -21,6 +21,8 @@ public:
     /// Wakes everything that was due up to this moment, in the order of the moments, then the waits by frame.
     void Run(double time, double realTime);
     void RunEndOfFrame();
+    /// Cuts the routine's present wait short. False once it has ended.
+    bool Advance(const RoutineHandle& routine);
     /// Shows how far the visible waits are.
     void Present();
 

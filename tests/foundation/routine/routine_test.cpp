@@ -1,5 +1,6 @@
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
+#include "foundation/routine/manual_coroutine_runner.h"
 #include "foundation/routine/unique_coroutine.h"
 #include "foundation/routine/yielder.h"
 
@@ -164,4 +165,28 @@ TEST_CASE_FIXTURE(Fixture, "waits for a session and for an event")
     world.Step(0.1);
     CHECK(log == "session event ");
     Yielder::SetGameSessionTest([] { return false; });
+}
+
+TEST_CASE("a routine stepped by hand doesn't care what it waits for")
+{
+    engine::World world;
+    foundation::ManualCoroutineRunner runner;
+    int steps = 0;
+    const auto count = [&]() -> engine::Routine {
+        for (;;) {
+            ++steps;
+            co_await engine::Seconds{1000};
+        }
+    };
+    runner.StartCoroutine(count());
+    CHECK(steps == 0);
+    CHECK(runner.MoveNext());
+    CHECK(runner.MoveNext());
+    CHECK(steps == 2);
+    runner.moveToEndBreak = [&] { return steps == 7; };
+    runner.MoveToEnd();
+    CHECK(steps == 7);
+    runner.StopCoroutine();
+    CHECK_FALSE(runner.MoveNext());
+    CHECK_FALSE(runner.IsRunning());
 }
