@@ -34,8 +34,8 @@ void BlackOverlayManager::OnDestroy()
 void BlackOverlayManager::EnableOverlay(OverlayedCloseableUI& popup, bool closesOnTap)
 {
     std::erase_if(popups, [&](const Shown& shown) { return shown.popup.Get() == &popup; });
-    popups.push_back({&popup, closesOnTap});
-    subscriptions += popup.OnClose.Subscribe([this](Closeable& closed) { DisableOverlay(closed); });
+    popups.push_back({&popup, closesOnTap,
+                      popup.OnClose.Subscribe([this](Closeable& closed) { DisableOverlay(closed); })});
     Reposition();
 }
 

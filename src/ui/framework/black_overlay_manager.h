@@ -26,6 +26,7 @@ private:
     struct Shown {
         engine::Ref<OverlayedCloseableUI> popup;
         bool closesOnTap;
+        engine::Subscription closing;
     };
     engine::Ref<engine::ui::Button> overlay;
     std::vector<Shown> popups;
