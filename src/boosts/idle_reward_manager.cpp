@@ -233,11 +233,14 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
 void IdleRewardManager::PrepareIdleRewardBoost(std::function<void()> callback)
 {
     adManager.ShowRewardedAd(monetization::AdType::Rewarded, "IdleReward",
-                             [this, callback = std::move(callback)] {
+                             [self = engine::Ref(this), callback = std::move(callback)] {
+                                 if (!self) {
+                                     return; // another game has begun; it finds the reward still owed
+                                 }
                                  economy::Player::Current().EarnAdCurrency(
                                      foundation::Settings::AdCurrencySettings::CURRENCY_EARN_PER_AD,
                                      economy::AdSource::IdleReward);
-                                 ApplyIdleReward(IdleRewardSource::Ad, true);
+                                 self->ApplyIdleReward(IdleRewardSource::Ad, true);
                                  callback();
                              });
 }

@@ -3,6 +3,7 @@
 #include "core/game_info.h"
 #include "core/hangar_id.h"
 #include "engine/event/event.h"
+#include "engine/scene/ref.h"
 #include "foundation/number/number.h"
 
 #include <functional>
@@ -40,7 +41,7 @@ public:
 // Pays every hangar for the time in which it wasn't played: at once after a short while, through the popup
 // after a long one. A hangar that is owed something isn't stamped with the time, so that nothing gets lost
 // when the game ends before the choice.
-class IdleRewardManager {
+class IdleRewardManager : public engine::Trackable {
 public:
     IdleRewardManager(monetization::AdManager& ads, IncomeBoostManager& boosts);
 
