@@ -236,6 +236,7 @@ void HangarManager::Dispose()
     if (minigame) {
         minigame->Owner().Destroy();
     }
+    core::HangarSession::Current()->objectives = nullptr;
     objectives.reset();
     Owner().Destroy();
 }
