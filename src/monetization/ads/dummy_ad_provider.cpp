@@ -31,29 +31,29 @@ private:
     std::function<void()> reward;
 };
 
-engine::Routine Show(engine::Ref<DummyAdProvider> provider, bool& showing, DummyRewardedAd ad)
-{
-    co_await engine::NextFrame;
-    if (provider) {
-        showing = true;
-        provider->OnAdOpening(ad);
-    }
-    co_await engine::NextFrame;
-    if (provider) {
-        showing = false;
-        provider->OnUserEarnedReward(ad);
-    }
-    co_await engine::NextFrame;
-    if (provider) {
-        provider->OnAdClosed(ad);
-    }
-}
-
 } // namespace
 
 void DummyAdProvider::ShowAd(const std::string& source, std::function<void()> rewarded, AdType)
 {
-    host.Start(Show(this, showing, DummyRewardedAd(source, std::move(rewarded))));
+    host.Start(Show(this, std::make_unique<DummyRewardedAd>(source, std::move(rewarded))));
+}
+
+engine::Routine DummyAdProvider::Show(engine::Ref<DummyAdProvider> provider, std::unique_ptr<IRewardedAd> ad)
+{
+    co_await engine::NextFrame;
+    if (provider) {
+        provider->showing = true;
+        provider->OnAdOpening(*ad);
+    }
+    co_await engine::NextFrame;
+    if (provider) {
+        provider->showing = false;
+        provider->OnUserEarnedReward(*ad);
+    }
+    co_await engine::NextFrame;
+    if (provider) {
+        provider->OnAdClosed(*ad);
+    }
 }
 
 } // namespace monetization

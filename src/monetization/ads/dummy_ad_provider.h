@@ -3,6 +3,8 @@
 #include "engine/scene/component.h"
 #include "monetization/ads/ad_provider.h"
 
+#include <memory>
+
 namespace monetization {
 
 // Grants every reward within three frames and shows nothing.
@@ -22,6 +24,9 @@ public:
     bool IsGDPRUser() const override { return false; }
 
 private:
+    /// The ad outlives a provider that is replaced while it shows.
+    static engine::Routine Show(engine::Ref<DummyAdProvider> provider, std::unique_ptr<IRewardedAd> ad);
+
     engine::Component& host;
     bool showing = false;
 };
