@@ -2,7 +2,7 @@
 
 #include "core/session.h"
 #include "engine/ui/registry.h"
-#include "game/hangar_manager.h"
+#include "progression/objectives/objective_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hangar/rocket_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -38,12 +38,12 @@ void ObjectiveManagerUI::Setup()
 {
     subscriptions.Clear();
     const core::HangarSession* hangar = core::HangarSession::Current();
-    if (!hangar || !hangar->hangarManager) {
+    if (!hangar || !hangar->objectives) {
         return;
     }
-    subscriptions += hangar->hangarManager->OnObjectiveStart.Subscribe(
+    subscriptions += hangar->objectives->OnObjectiveStart.Subscribe(
         [this](ObjectiveStateEnum state) { HandleObjectiveStart(state); });
-    HandleObjectiveStart(hangar->hangarManager->Objectives().CurrentState());
+    HandleObjectiveStart(hangar->objectives->CurrentState());
     if (goal->IsRunning()) {
         goal->Setup();
     }
@@ -62,7 +62,7 @@ void ObjectiveManagerUI::Launch() const
     const core::HangarSession& hangar = *core::HangarSession::Current();
     PersistentUI::Current()->PrepareToLaunch();
     hangar.rocketUI->PrepareToLaunch();
-    hangar.hangarManager->Objectives().CompleteLaunch();
+    hangar.objectives->CompleteLaunch();
 }
 
 } // namespace ui

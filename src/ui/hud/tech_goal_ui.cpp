@@ -6,7 +6,7 @@
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "game/hangar_manager.h"
+#include "progression/objectives/objective_manager.h"
 
 namespace ui {
 
@@ -36,10 +36,10 @@ void TechGoalUI::Setup()
 {
     subscriptions.Clear();
     const core::HangarSession* hangar = core::HangarSession::Current();
-    if (!hangar || !hangar->hangarManager) {
+    if (!hangar || !hangar->objectives) {
         return;
     }
-    progression::ObjectiveManager& objectives = hangar->hangarManager->Objectives();
+    progression::ObjectiveManager& objectives = *hangar->objectives;
     subscriptions +=
         objectives.OnUpdateProgress.Subscribe([this](const Number&, const Number&) { Evaluate(); });
     subscriptions += objectives.OnResetProgress.Subscribe([this] { Evaluate(); });
@@ -51,8 +51,7 @@ void TechGoalUI::Setup()
 
 void TechGoalUI::Evaluate()
 {
-    const progression::ObjectiveManager& objectives =
-        core::HangarSession::Current()->hangarManager->Objectives();
+    const progression::ObjectiveManager& objectives = *core::HangarSession::Current()->objectives;
     const bool isBuilding = objectives.IsIn(core::ObjectiveStateEnum::RocketBuildObjectiveState);
     ShowComplete(!isBuilding);
     if (isBuilding) {

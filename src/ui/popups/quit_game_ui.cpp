@@ -3,7 +3,7 @@
 #include "core/session.h"
 #include "engine/app/application.h"
 #include "engine/ui/registry.h"
-#include "game/hangar_manager.h"
+#include "progression/objectives/objective_manager.h"
 
 namespace ui {
 
@@ -12,9 +12,8 @@ REGISTER_COMPONENT(QuitGameUI);
 void QuitGameUI::Open()
 {
     const core::HangarSession* hangar = core::HangarSession::Current();
-    if (hangar && hangar->hangarManager &&
-        hangar->hangarManager->Objectives().CurrentState() !=
-            core::ObjectiveStateEnum::MissionEndObjectiveState) {
+    if (hangar && hangar->objectives &&
+        hangar->objectives->CurrentState() != core::ObjectiveStateEnum::MissionEndObjectiveState) {
         ConfirmationPopup::Open();
     }
 }
