@@ -258,11 +258,7 @@ const std::vector<engine::Ref<production::EngineerWorkArea>>& HangarManager::Eng
 
 std::vector<BaseWorkArea*> HangarManager::AllWorkAreas() const
 {
-    std::vector<BaseWorkArea*> all{&DelivererWorkArea(), &ElevatorWorkArea()};
-    for (const auto& engineers : EngineerWorkAreas()) {
-        all.push_back(engineers.Get());
-    }
-    return all;
+    return builder->Context().WorkAreas();
 }
 
 } // namespace game

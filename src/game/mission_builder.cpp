@@ -44,10 +44,10 @@ void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
         info.AddFloor();
     }
 
-    Follow(*context->deliverer);
-    Follow(*context->elevator);
+    for (BaseWorkArea* area : context->WorkAreas()) {
+        Follow(*area);
+    }
     for (const auto& engineers : context->engineers) {
-        Follow(*engineers);
         engineers->WorkBenchSink()->OnChange.Always([this](const foundation::Number& income) {
             context->wallet->EarnSilent(income, economy::CurrencyEarnSource::Engineer);
         });

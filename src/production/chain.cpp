@@ -15,8 +15,6 @@ using foundation::Number;
 
 namespace {
 
-// The shaft stands at the left, the lanes run from there to the rocket at the right.
-constexpr float ShaftX = -5.2f;
 constexpr float LeftBenchX = -2.6f;
 constexpr float RightBenchX = 1.5f;
 constexpr std::array LaneDepths{-0.6f, 0.0f, 0.6f};

@@ -7,6 +7,8 @@ namespace production {
 class HangarContext;
 
 inline constexpr float FloorHeight = 4;
+/// The shaft stands at the left, the lanes run from there to the rocket at the right.
+inline constexpr float ShaftX = -5.2f;
 
 // Puts up the work areas with their benches and lanes, one above the other, and joins them. Nobody works
 // before they are set up.

@@ -9,6 +9,7 @@
 
 namespace production {
 
+class BaseWorkArea;
 class DelivererWorkArea;
 class ElevatorWorkArea;
 class EngineerWorkArea;
@@ -25,6 +26,8 @@ public:
     engine::Ref<DelivererWorkArea> deliverer;
     engine::Ref<ElevatorWorkArea> elevator;
     std::vector<engine::Ref<EngineerWorkArea>> engineers; // lowest floor first
+    /// The deliverer, the elevator, then the floors from below.
+    std::vector<BaseWorkArea*> WorkAreas() const;
 
     // False once the mission is over: then goods wake nobody.
     std::function<bool()> isProducing = [] { return true; };

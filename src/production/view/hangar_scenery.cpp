@@ -24,8 +24,6 @@ using engine::Object;
 
 namespace {
 
-constexpr float ShaftX = -5.2f;
-
 float Storey(int floor)
 {
     return FloorHeight * static_cast<float>(floor);
@@ -77,11 +75,7 @@ void HangarScenery::Setup(HangarContext& hangar)
     Owner().Add<IncomeTexts>().Setup(hangar);
     hangar.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
-    std::vector<BaseWorkArea*> areas{hangar.deliverer.Get(), hangar.elevator.Get()};
-    for (const auto& engineers : hangar.engineers) {
-        areas.push_back(engineers.Get());
-    }
-    for (BaseWorkArea* area : areas) {
+    for (BaseWorkArea* area : hangar.WorkAreas()) {
         area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
         area->OnUnlock.Always([this, area] {
             Refresh(true);

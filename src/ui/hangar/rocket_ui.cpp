@@ -21,10 +21,8 @@ void RocketUI::Setup(game::MissionBuilder& mission)
 {
     core::HangarSession::Current()->rocketUI = this;
     const production::HangarContext& hangar = mission.Context();
-    CreateWorkAreaUI(*hangar.deliverer);
-    CreateWorkAreaUI(*hangar.elevator);
-    for (const auto& engineers : hangar.engineers) {
-        CreateWorkAreaUI(*engineers);
+    for (production::BaseWorkArea* area : hangar.WorkAreas()) {
+        CreateWorkAreaUI(*area);
     }
     if (!hangar.info->HangarId().IsSeasonal()) {
         resources = engine::ui::Templates::Make("ui/hangar/payload_resources", &Owner())

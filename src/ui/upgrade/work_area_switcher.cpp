@@ -5,8 +5,8 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
-#include "game/hangar_manager.h"
 #include "production/areas/base_work_area.h"
+#include "production/hangar_context.h"
 
 namespace ui {
 
@@ -24,15 +24,15 @@ void WorkAreaSwitcher::Show(BaseWorkArea& area)
 {
     const bool unlocked = core::GameSession::Current()->Model().totalRocketsLaunched >= RocketsToUnlock;
     Setup(
-        [unlocked, shown = &area] {
-            if (!unlocked) {
-                return std::vector{shown};
+        [unlocked, shown = engine::Ref(&area)] {
+            if (!unlocked || !shown) {
+                return std::vector{shown.Get()};
             }
-            std::vector<BaseWorkArea*> all = core::HangarSession::Current()->hangarManager->AllWorkAreas();
+            std::vector<BaseWorkArea*> all = shown->Hangar().WorkAreas();
             std::erase_if(all, [](const BaseWorkArea* one) { return one->IsLocked(); });
             return all;
         },
-        [shown = &area] { return shown; });
+        [shown = engine::Ref(&area)] { return shown.Get(); });
     dots->SetActive(unlocked);
     if (unlocked) {
         ShowDots(area);
@@ -41,7 +41,7 @@ void WorkAreaSwitcher::Show(BaseWorkArea& area)
 
 void WorkAreaSwitcher::ShowDots(const BaseWorkArea& chosen) const
 {
-    const std::vector<BaseWorkArea*> all = core::HangarSession::Current()->hangarManager->AllWorkAreas();
+    const std::vector<BaseWorkArea*> all = chosen.Hangar().WorkAreas();
     while (dots->Children().size() < all.size()) {
         engine::ui::Templates::Make("widgets/Dot", dots.Get());
     }
