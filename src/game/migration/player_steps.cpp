@@ -1,6 +1,7 @@
 #include "economy/balance/balance_database_provider.h"
 #include "economy/currency/artifact_wallets.h"
 #include "economy/items/inventory.h"
+#include "economy/items/item_ids.h"
 #include "economy/tables/database_assets.h"
 #include "foundation/collection/sequences.h"
 #include "game/migration/deferred_effects.h"
@@ -232,7 +233,7 @@ void ReplaceWorkers(GameSaveModel& save)
     inventory.Add(boxes); // unopened, with contents of today
 
     const std::vector<std::string> leaders = LeadersWithinReach(save);
-    const std::string given = "super_worker_01";
+    const std::string given(economy::ItemIds::TutorialSuperWorker);
     for (int i = 0; i < cards; ++i) {
         inventory.Add(leaders.empty() ? given : foundation::Random(leaders));
     }

@@ -4,6 +4,7 @@
 #include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/app/device.h"
 #include "engine/app/now.h"
@@ -381,7 +382,8 @@ void PlayerBoostsInventory()
         return Parameters{
             {"total_local", Session().player->inventory.ItemsOf(economy::ItemClass::IncomeBoost).size()},
             {"active_local", std::ranges::count_if(running, [](const auto& boost) {
-                 return boost->id != "InstantBoost" && boost->id != "RouletteBoost";
+                 return boost->id != economy::ItemIds::SpaceDogBoost &&
+                        boost->id != economy::ItemIds::RouletteBoost;
              })}};
     });
 }

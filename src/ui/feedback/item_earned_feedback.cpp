@@ -1,6 +1,7 @@
 #include "ui/feedback/item_earned_feedback.h"
 
 #include "economy/items/catalog.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/app/log.h"
 #include "engine/ui/motion.h"
@@ -31,7 +32,7 @@ namespace {
 
 // Nobody taps away what he hasn't seen.
 constexpr double timeToSee = 1;
-constexpr const char* leaderCardsBox = "super_mission_chest_00";
+constexpr std::string_view leaderCardsBox = economy::ItemIds::SuperMissionLootBox;
 
 std::string Yellow(std::string text)
 {
@@ -92,7 +93,8 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
     Show({[this, &item, count] {
         icon->ShowItem(item.ItemId());
         std::string name = item.LocalizedName();
-        if (item.Class() == economy::ItemClass::IncomeBoost && item.ItemId() != "boost_income_permanent") {
+        if (item.Class() == economy::ItemClass::IncomeBoost &&
+            item.ItemId() != economy::ItemIds::PermanentBoost) {
             name += " " + Translate("Main/boost_item_battery");
         }
         return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
@@ -110,7 +112,7 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards, b
               icon->ShowItem(leader.ItemId());
               return YouGot(fmt::format("{} x{}", leader.LocalizedName(), cards));
           },
-          leaderCardsBox,
+          std::string(leaderCardsBox),
           {{owned->itemInstanceId, cards}},
           showBackgroundBox});
 }
@@ -125,7 +127,7 @@ void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& ca
               icon->ShowPicture("3d/leader_cards");
               return YouGot(FormatText(Translate("Main/leader_cards_amount"), fmt::format("x{}", sum)));
           },
-          leaderCardsBox, cards});
+          std::string(leaderCardsBox), cards});
 }
 
 void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents)

@@ -1,6 +1,7 @@
 #include "ui/looks/item_picture.h"
 
 #include "economy/items/catalog.h"
+#include "economy/items/item_ids.h"
 #include "economy/rewards/reward.h"
 #include "foundation/data/enum.h"
 
@@ -27,9 +28,9 @@ constexpr std::pair<std::string_view, std::string_view> boxLooks[] = {
 
 // What no item's class tells.
 constexpr std::pair<std::string_view, std::string_view> ownLooks[] = {
-    {"InstantBoost", "batteries/space_dog"},
-    {"RouletteBoost", "batteries/gear"},
-    {"boost_income_permanent", "3d/permanent_boost"},
+    {economy::ItemIds::SpaceDogBoost, "batteries/space_dog"},
+    {economy::ItemIds::RouletteBoost, "batteries/gear"},
+    {economy::ItemIds::PermanentBoost, "3d/permanent_boost"},
 };
 
 // AlienPart is drawn in alien_part.png.

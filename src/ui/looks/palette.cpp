@@ -1,5 +1,7 @@
 #include "ui/looks/palette.h"
 
+#include "economy/items/item_ids.h"
+
 #include <glm/common.hpp>
 
 namespace ui {
@@ -122,10 +124,10 @@ Palette PaletteOf(ArtifactResource resource)
 
 Palette BoostPalette(std::string_view boostId)
 {
-    if (boostId == "InstantBoost") {
+    if (boostId == economy::ItemIds::SpaceDogBoost) {
         return PaletteOf(IncomeBoostColor::SpaceDog);
     }
-    if (boostId == "RouletteBoost") {
+    if (boostId == economy::ItemIds::RouletteBoost) {
         return PaletteOf(IncomeBoostColor::Gear);
     }
     const economy::CatalogItem* item = economy::CatalogDatabase::Instance().FindItem(boostId);
