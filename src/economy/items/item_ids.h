@@ -9,7 +9,6 @@ namespace economy::ItemIds {
 inline constexpr std::string_view SuperWorkerPrefix = "super_worker_";
 inline constexpr std::string_view IncomeBoostPrefix = "boost_income_";
 
-inline constexpr std::string_view DefaultSuperWorker = "super_worker_00";
 inline constexpr std::string_view TutorialSuperWorker = "super_worker_01";
 
 // Two boosts that aren't batteries: nobody owns them, they only run.

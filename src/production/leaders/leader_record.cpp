@@ -1,6 +1,6 @@
 #include "production/leaders/leader_record.h"
 
-#include "economy/items/item_ids.h"
+#include "core/save/hangar_models.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -25,7 +25,7 @@ void SkillUpgradeInfoList::Upgrade(economy::WorkerBoostEffect id, int amount)
 
 std::string SuperWorkerItemReference::Id() const
 {
-    return item ? item->itemId : std::string(economy::ItemIds::DefaultSuperWorker);
+    return item ? item->itemId : core::GameInfoModel::DefaultSuperWorkerId;
 }
 
 void SuperWorkerItemReference::SetCurrentCardAmount(int cards)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/save/hangar_models.h"
 #include "economy/leaders/super_worker_balance.h"
 #include "engine/event/event.h"
 #include "production/leaders/leader_bonuses.h"
@@ -15,7 +16,7 @@ namespace production {
 // stronger. He brings his own crew.
 class SuperWorker {
 public:
-    static constexpr const char* DEFAULT_ID = "super_worker_00";
+    static constexpr const char* DEFAULT_ID = core::GameInfoModel::DefaultSuperWorkerId;
 
     // Stands in wherever nobody was sent.
     static const std::shared_ptr<SuperWorker>& DefaultWorker();
