@@ -66,7 +66,7 @@ const WorkerInfo* SuperWorkerTeam::GetRandomWorker(std::span<const std::string> 
         }
     }
     if (free.empty()) {
-        engine::Log::Warning("[Leaders] Every worker of the team is at work already; a place stays empty.");
+        engine::Log::Warning("[Leaders] Every worker of the team is at work already");
         return nullptr;
     }
     return free[foundation::RandomProvider::Instance().Range(0, static_cast<int>(free.size()))];

@@ -2,7 +2,6 @@
 
 #include "engine/app/log.h"
 #include "engine/scene/object.h"
-#include "foundation/random/random_provider.h"
 #include "production/areas/base_work_area.h"
 #include "production/hangar_context.h"
 #include "production/leaders/super_worker.h"
@@ -56,25 +55,13 @@ const WorkerInfo* WorkAreaWorkerManager::ChooseWorker(std::size_t slot) const
             return known;
         }
     }
-    std::vector<const WorkerInfo*> free;
-    for (const WorkerInfo& candidate : team.Roster(area.Workstation())) {
-        const auto isHim = [&](const engine::Ref<Worker>& worker) {
-            return worker->Info().id == candidate.id;
-        };
-        if (std::ranges::none_of(workers, isHim)) {
-            free.push_back(&candidate);
-        }
+    std::vector<std::string> atWork;
+    for (const engine::Ref<Worker>& worker : workers) {
+        atWork.push_back(worker->Info().id);
     }
-    if (free.empty()) {
-        // A short roster sends its people twice.
-        for (const WorkerInfo& candidate : team.Roster(area.Workstation())) {
-            free.push_back(&candidate);
-        }
-    }
-    if (free.empty()) {
-        return nullptr;
-    }
-    return free[foundation::RandomProvider::Instance().Range(0, static_cast<int>(free.size()))];
+    const WorkerInfo* someone = team.GetRandomWorker(atWork, area.Workstation());
+    // A short roster sends its people twice.
+    return someone ? someone : team.GetRandomWorker({}, area.Workstation());
 }
 
 void WorkAreaWorkerManager::Add(const WorkerInfo& info)
