@@ -29,7 +29,7 @@ constexpr const char* UserIdKey = "UserId";
 std::shared_ptr<GameSaveFile> save;
 SemanticVersion loadedVersion;
 bool loading = false;
-std::optional<GameSettingsModel> settingsCache;
+std::optional<foundation::GameSettingsModel> settingsCache;
 
 /// What the writer's thread and this one share.
 struct {
@@ -206,7 +206,7 @@ void Unload()
     settingsCache.reset();
 }
 
-GameSettingsModel& LoadSettings()
+foundation::GameSettingsModel& LoadSettings()
 {
     if (!settingsCache) {
         settingsCache.emplace();
@@ -219,7 +219,7 @@ GameSettingsModel& LoadSettings()
     return *settingsCache;
 }
 
-void UpdateSettings(const GameSettingsModel& settings)
+void UpdateSettings(const foundation::GameSettingsModel& settings)
 {
     PlayerPreferences().SetText(SettingsKey, engine::ToJson(settings));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/save/game_save_file.h"
-#include "core/save/game_settings_model.h"
+#include "foundation/settings/game_settings_model.h"
 
 #include <functional>
 #include <memory>
@@ -42,8 +42,8 @@ void Delete();
 void Unload();
 
 /// The device's settings. The same record for the whole run.
-GameSettingsModel& LoadSettings();
-void UpdateSettings(const GameSettingsModel& settings);
+foundation::GameSettingsModel& LoadSettings();
+void UpdateSettings(const foundation::GameSettingsModel& settings);
 
 void UpdateLastUsedUserId(const std::string& userId);
 /// Empty when nobody has signed in yet.

@@ -154,13 +154,13 @@ TEST_CASE("a save from elsewhere takes the place of this one, and a later versio
 TEST_CASE("packed files are unpacked by their name, up to a limit")
 {
     const SaveFolder folder;
-    const std::string text = engine::ToJson(GameSettingsModel{.activeLanguage = "ja"});
+    const std::string text = engine::ToJson(foundation::GameSettingsModel{.activeLanguage = "ja"});
     PersistenceFileManager::WriteAllText("a.gzip", engine::Gzip(text));
     PersistenceFileManager::WriteAllText("b.gzip", text);
     PersistenceFileManager::WriteAllText("../c.json", text);
-    CHECK(PersistenceFileManager::Read<GameSettingsModel>("a.gzip")->activeLanguage == "ja");
-    CHECK_FALSE(PersistenceFileManager::Read<GameSettingsModel>("b.gzip"));
-    CHECK(PersistenceFileManager::Read<GameSettingsModel>("../c.json")->activeLanguage == "ja");
+    CHECK(PersistenceFileManager::Read<foundation::GameSettingsModel>("a.gzip")->activeLanguage == "ja");
+    CHECK_FALSE(PersistenceFileManager::Read<foundation::GameSettingsModel>("b.gzip"));
+    CHECK(PersistenceFileManager::Read<foundation::GameSettingsModel>("../c.json")->activeLanguage == "ja");
 
     const std::string large(1 << 20, ' ');
     CHECK(engine::Gunzip(engine::Gzip(large)) == large);
