@@ -5,16 +5,11 @@
 #include "production/areas/work_areas.h"
 #include "production/hangar_context.h"
 #include "ui/hangar/upgrade_pivot.h"
-
-#include <array>
+#include "ui/looks/work_area_style.h"
 
 namespace ui {
 
 REGISTER_COMPONENT(WorkAreaUI);
-
-namespace {
-constexpr std::array Colours{"blue", "teal", "orange"}; // by Workstation
-}
 
 void WorkAreaUI::Bind(engine::ui::Parts& parts)
 {
@@ -27,7 +22,7 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
 {
     workArea = &area;
     states.Setup(Owner());
-    engine::ui::ApplyStyle(unlocked->Owner(), Colours[static_cast<std::size_t>(area.Workstation())]);
+    engine::ui::ApplyStyle(unlocked->Owner(), WorkAreaStyle(area.Workstation()));
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(area));
 
     if (area.FloorNumber() > 0) {

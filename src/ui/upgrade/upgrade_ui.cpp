@@ -14,10 +14,10 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hangar/rocket_ui.h"
 #include "ui/hangar/upgrade_pivot.h"
+#include "ui/looks/work_area_style.h"
 #include "ui/widgets/price_look.h"
 
 #include <algorithm>
-#include <array>
 
 namespace ui {
 
@@ -126,9 +126,8 @@ int UpgradeUI::CurrentUpgradeAmount() const
 
 void UpgradeUI::ShowTitle()
 {
-    constexpr std::array colours{"blue", "teal", "orange"}; // by Workstation
     const Workstation station = workArea->Workstation();
-    engine::ui::ApplyStyle(*sign, colours[static_cast<std::size_t>(station)]);
+    engine::ui::ApplyStyle(*sign, WorkAreaStyle(station));
     const std::string name = production::ToLocalizedString(station);
     title->SetText(
         station == Workstation::Platform ? foundation::FormatText(name, workArea->FloorNumber() + 1) : name);
