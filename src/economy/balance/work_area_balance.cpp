@@ -13,8 +13,6 @@ namespace economy {
 using foundation::Number;
 using foundation::Mathn::Pow;
 
-namespace {
-
 float ProductionOf(Workstation workstation, const HangarModifiers& modifiers)
 {
     switch (workstation) {
@@ -27,8 +25,6 @@ float ProductionOf(Workstation workstation, const HangarModifiers& modifiers)
     }
     return 1;
 }
-
-} // namespace
 
 WorkAreaKind::WorkAreaKind(Workstation theWorkstation, int theMaxLevel, std::vector<int> theBoosts,
                            std::vector<WorkAreaBand> theBands)

@@ -29,6 +29,9 @@ private:
     std::vector<WorkAreaBand> bands;
 };
 
+/// The factor on the goods of one kind of work area.
+float ProductionOf(Workstation workstation, const HangarModifiers& modifiers);
+
 // One work area at one level.
 struct WorkAreaBalance {
     const WorkAreaKind* kind = nullptr;

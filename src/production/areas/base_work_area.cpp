@@ -25,9 +25,6 @@ constexpr Number SeasonalUnlockCost{100};
 constexpr double SecondsBetweenCoins = 5;
 
 // By Workstation.
-constexpr std::array ProductionModifiers{&HangarModifiers::platformProduction,
-                                         &HangarModifiers::elevatorProduction,
-                                         &HangarModifiers::delivererProduction};
 constexpr std::array CostModifiers{&HangarModifiers::platformUpgradeCost,
                                    &HangarModifiers::elevatorUpgradeCost,
                                    &HangarModifiers::delivererUpgradeCost};
@@ -107,13 +104,13 @@ void BaseWorkArea::EvaluateFactors()
 {
     const HangarModifiers& own = hangar->info->modifiersManager->Modifiers();
     const HangarModifiers& global = hangar->globalModifiers->Modifiers();
-    const auto specific = ProductionModifiers[static_cast<std::size_t>(workstation)];
     const economy::WorkAreaBoostFactors& boosted = boost.Factors();
     factors.tripTime = boosted.tripTime * own.overallMoveSpeed * global.overallMoveSpeed;
     factors.loadTime = boosted.loadSpeed * own.overallWorkSpeed * global.overallWorkSpeed;
     factors.unloadTime = boosted.unloadSpeed * own.overallWorkSpeed * global.overallWorkSpeed;
     factors.boostProduction = boosted.production;
-    factors.researchProduction = own.overallProduction * global.overallProduction * own.*specific;
+    factors.researchProduction =
+        own.overallProduction * global.overallProduction * economy::ProductionOf(workstation, own);
     prices.Clear();
 }
 
