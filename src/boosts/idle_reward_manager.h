@@ -19,7 +19,7 @@ class IncomeBoostManager;
 
 enum class IdleRewardSource { None, Ad, HardCurrency };
 
-// What the crews have earned while nobody looked, and what the choices make of it.
+/// What the crews have earned while nobody looked, and what the choices make of it.
 struct IdleRewardOffer {
     foundation::Number gain;
     float adMultiplier = 1;
@@ -27,29 +27,29 @@ struct IdleRewardOffer {
     double idleTime = 0; // seconds
 };
 
-// Where the player chooses how to take a big reward.
+/// Where the player chooses how to take a big reward.
 class IIdleRewardPopup {
 public:
     virtual ~IIdleRewardPopup() = default;
-    // From the opening on until the choice has paid.
+    /// From the opening on until the choice has paid.
     virtual bool IsPending() const = 0;
-    // The player has chosen; an ad is playing, or he is asked about the price.
+    /// The player has chosen; an ad is playing, or he is asked about the price.
     virtual bool IsDeciding() const = 0;
     virtual void Open(const IdleRewardOffer& offer) = 0;
 };
 
-// Pays every hangar for the time in which it wasn't played: at once after a short while, through the popup
-// after a long one. A hangar that is owed something isn't stamped with the time, so that nothing gets lost
-// when the game ends before the choice.
+/// Pays every hangar for the time in which it wasn't played: at once after a short while, through the popup
+/// after a long one. A hangar that is owed something isn't stamped with the time, so that nothing gets lost
+/// when the game ends before the choice.
 class IdleRewardManager : public engine::Trackable {
 public:
     IdleRewardManager(monetization::AdManager& ads, IncomeBoostManager& boosts);
 
-    // When the player comes back to a hangar or opens the map.
+    /// When the player comes back to a hangar or opens the map.
     void ShowIdleReward(core::HangarId currentHangar);
-    // Pays what the last evaluation found, once. False when the price couldn't be paid.
+    /// Pays what the last evaluation found, once. False when the price couldn't be paid.
     bool ApplyIdleReward(IdleRewardSource source, bool showParticles);
-    // Shows an ad, and pays for it if it was watched.
+    /// Shows an ad, and pays for it if it was watched.
     void PrepareIdleRewardBoost(std::function<void()> callback);
 
     foundation::Number CalculateIdleGainPerSecondNoBoost() const;
@@ -57,18 +57,18 @@ public:
     float IdleRewardCurrencyMultiplier() const;
     static int IdleRewardCurrencyCost();
 
-    // The player has chosen at the popup: for how long he was away, and the choice's multiplier. An ad or a
-    // price may still come to nothing.
+    /// The player has chosen at the popup: for how long he was away, and the choice's multiplier. An ad or a
+    /// price may still come to nothing.
     engine::Event<IdleRewardSource, double, float> OnChoice;
-    // After each payment, also when the price couldn't be paid.
+    /// After each payment, also when the price couldn't be paid.
     engine::Event<> OnIdleRewardApplied;
-    // What came in is more than the hangar's rocket takes.
+    /// What came in is more than the hangar's rocket takes.
     engine::Event<core::HangarId> OnIdleObjectiveAdvancement;
 
     std::function<IIdleRewardPopup*()> popup = [] { return nullptr; };
-    // Another bonus fills the screen: then the reward is paid without a word.
+    /// Another bonus fills the screen: then the reward is paid without a word.
     std::function<bool()> isBonusPopupOpen = [] { return false; };
-    // What global research adds to the multipliers.
+    /// What global research adds to the multipliers.
     float offlineEarningsModifier = 0;
 
 private:

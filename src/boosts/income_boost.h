@@ -5,22 +5,22 @@
 
 #include <string>
 
-// What there is to ask of a boost: one that runs, or the battery that would start it.
+/// What there is to ask of a boost: one that runs, or the battery that would start it.
 namespace boosts {
 
 using core::IncomeBoostActivation;
 using economy::IncomeBoost;
 
-// Seconds until shortly before the end of the calendar: how long what is permanent lasts.
+/// Seconds until shortly before the end of the calendar: how long what is permanent lasts.
 double MaxBoostDuration();
 
 IncomeBoostActivation Activate(const IncomeBoost& boost);
 double DurationOf(const IncomeBoost& boost);
 
 engine::DateTime EndDate(const IncomeBoostActivation& boost);
-// Negative once it is over.
+/// Negative once it is over.
 engine::TimeSpan TimeLeft(const IncomeBoostActivation& boost);
-// Seconds, never more than it lasts.
+/// Seconds, never more than it lasts.
 double TimeSpent(const IncomeBoostActivation& boost);
 bool HasExpired(const IncomeBoostActivation& boost);
 

@@ -5,7 +5,7 @@
 #include <memory>
 #include <span>
 
-// Sums over many boosts. Their multipliers add up, and a plain 1 counts only where there is none.
+/// Sums over many boosts. Their multipliers add up, and a plain 1 counts only where there is none.
 namespace boosts::IncomeBoostCalculator {
 
 using Boosts = std::span<const std::shared_ptr<core::IncomeBoostActivation>>;
@@ -14,11 +14,11 @@ inline constexpr float BASE_MULTIPLIER = 1;
 
 float GetGlobalMultiplier(Boosts boosts);
 
-// Of those that belong to one hangar alone.
+/// Of those that belong to one hangar alone.
 float GetCurrentLocalMultiplier(core::HangarId hangar, Boosts boosts);
 engine::TimeSpan GetCurrentLocalDuration(core::HangarId hangar, Boosts boosts);
 
-// How many seconds of plain income the time between the dates is worth, with the boosts that ran meanwhile.
+/// How many seconds of plain income the time between the dates is worth, with the boosts that ran meanwhile.
 double GetBoostedSeconds(engine::DateTime from, engine::DateTime to, Boosts boosts);
 
 } // namespace boosts::IncomeBoostCalculator

@@ -12,35 +12,35 @@
 
 namespace boosts {
 
-// The boosts that raise the income of every hangar for a time or for good. They run on while the game is
-// closed.
+/// The boosts that raise the income of every hangar for a time or for good. They run on while the game is
+/// closed.
 class IncomeBoostManager {
 public:
-    // Ends what has run out at once, and from then on once a second, except while `isAdShowing`: nobody loses
-    // time of a boost to an ad.
+    /// Ends what has run out at once, and from then on once a second, except while `isAdShowing`: nobody
+    /// loses time of a boost to an ad.
     IncomeBoostManager(core::GameSessionModel& model, engine::Component& runner,
                        std::function<bool()> isAdShowing);
 
-    // In the order in which they were started.
+    /// In the order in which they were started.
     const core::RecordList<IncomeBoostActivation>& ActiveIncomeBoosts() const { return active; }
-    // The factor on all income.
+    /// The factor on all income.
     float TotalMultiplier() const { return totalMultiplier; }
-    // Their share in it, 0 when they don't run.
+    /// Their share in it, 0 when they don't run.
     float SpaceDogMultiplier() const { return spaceDogMultiplier; }
     float RouletteMultiplier() const { return rouletteMultiplier; }
     bool HasPermanentProductionBoost() const;
-    // Any that isn't permanent.
+    /// Any that isn't permanent.
     bool HasTimedBoost() const;
-    // Zero without boosts.
+    /// Zero without boosts.
     engine::TimeSpan GetMinimumDurationLeft() const;
-    // What the time between the dates is worth in seconds of plain income, with the boosts that have ended
-    // since, also while the game was closed.
+    /// What the time between the dates is worth in seconds of plain income, with the boosts that have ended
+    /// since, also while the game was closed.
     double GetBoostedSeconds(engine::DateTime from, engine::DateTime to) const;
 
     bool ActivateGlobalBoost(const IncomeBoost& boost);
     void IncreaseBoostDuration(IncomeBoostActivation& boost, double seconds);
     void ClearBoost(const IncomeBoostActivation& boost);
-    // But for the permanent ones.
+    /// But for the permanent ones.
     void ClearAllBoosts();
 
     engine::Event<> OnBoostActivated;

@@ -5,11 +5,11 @@
 
 namespace boosts {
 
-// What full crews of the hangar earn per second, as its records have it: the hangar need not be on screen.
-// Zero while one link of the chain is missing. Batteries don't count.
+/// What full crews of the hangar earn per second, as its records have it: the hangar need not be on screen.
+/// Zero while one link of the chain is missing. Batteries don't count.
 foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
 
-// The share of it that is earned while the player is away.
+/// The share of it that is earned while the player is away.
 foundation::Number GetIdleRewardPerSecond(const core::GameInfo& hangar);
 
 } // namespace boosts

@@ -2,7 +2,7 @@
 
 namespace core {
 
-// The numbers are those of saves and of the balance files.
+/// The numbers are those of saves and of the balance files.
 enum class CurrencyType { Soft, Hard, Ad, Skill, SeasonSoft, Resource };
 
 enum class ArtifactResource { Water, Rocks, Metal, Tools, Stardust, AlienPart };

@@ -7,7 +7,7 @@
 
 namespace core {
 
-// The worker slots of old saves. Only migrations read them.
+/// The worker slots of old saves. Only migrations read them.
 struct WorkerModel {
     std::string itemInstanceId;
     std::string defaultWorkerId;
@@ -26,7 +26,7 @@ struct WorkerInfoObsolete {
     static void Describe(auto& self, auto& fields) { fields("model", self.model); }
 };
 
-// What is saved of one work area: the deliverer, the elevator or one platform of engineers.
+/// What is saved of one work area: the deliverer, the elevator or one platform of engineers.
 struct Floor {
     Floor() = default;
     explicit Floor(int number) : floorNumber(number) {}

@@ -8,7 +8,7 @@
 
 namespace core {
 
-// Names one hangar; its text form is P0H1. Hangars are ordered by planet, then by number.
+/// Names one hangar; its text form is P0H1. Hangars are ordered by planet, then by number.
 struct HangarId {
     static constexpr int SEASONAL_PLANET = 1000;
 
@@ -20,14 +20,14 @@ struct HangarId {
     int hangar = 0;
 
     constexpr HangarId() = default;
-    // Throws std::invalid_argument when a number is negative.
+    /// Throws std::invalid_argument when a number is negative.
     constexpr HangarId(int thePlanet, int theHangar) : planet(thePlanet), hangar(theHangar)
     {
         if (!Validate(planet, hangar)) {
             Refuse(ToString());
         }
     }
-    // Throws std::invalid_argument when the text isn't of the form P0H1.
+    /// Throws std::invalid_argument when the text isn't of the form P0H1.
     explicit HangarId(std::string_view text);
 
     static constexpr bool Validate(int planet, int hangar) { return planet >= 0 && hangar >= 0; }

@@ -5,7 +5,7 @@
 
 namespace core {
 
-// The numbers are those of saves.
+/// The numbers are those of saves.
 enum class ObjectiveStateEnum {
     RocketBuildObjectiveState = 0,
     RocketLaunchObjectiveState = 2,
@@ -17,7 +17,7 @@ enum class RocketBuildObjectiveStateEnum {
     BuildObjectiveState = 1
 };
 
-// Progress towards a goal, as it is saved.
+/// Progress towards a goal, as it is saved.
 template <class State>
 struct Objective {
     foundation::Number goal;
@@ -26,7 +26,7 @@ struct Objective {
     State state{};
 
     bool IsComplete() const { return current >= goal; }
-    // 0 while there is no goal yet.
+    /// 0 while there is no goal yet.
     float CompletionRatio() const
     {
         return goal == foundation::Number::Zero ? 0 : (current / goal).ToSingle();
@@ -43,9 +43,9 @@ struct Objective {
     }
 };
 
-// Which part of the mission the hangar is in.
+/// Which part of the mission the hangar is in.
 using MainObjective = Objective<ObjectiveStateEnum>;
-// How far its rocket is.
+/// How far its rocket is.
 using RocketBuildObjective = Objective<RocketBuildObjectiveStateEnum>;
 
 } // namespace core

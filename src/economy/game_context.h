@@ -17,10 +17,10 @@ class DatabaseAssetCollection;
 struct Currency;
 struct IncomeBoost;
 
-// How many of what came out of a box, by the id of the owned item.
+/// How many of what came out of a box, by the id of the owned item.
 using OpenedItems = std::map<std::string, int>;
 
-// Shows the player what he was given, one thing after the other.
+/// Shows the player what he was given, one thing after the other.
 class IEarnedFeedback {
 public:
     virtual ~IEarnedFeedback() = default;
@@ -31,19 +31,19 @@ public:
     virtual void ShowSuperWorkerAsLootBox(const OpenedItems& cards) = 0;
 };
 
-// What the economy needs from those who build on it. Whoever owns a thing puts it in at start-up; what is
-// missing counts as a new game in which nothing is shown or reported.
+/// What the economy needs from those who build on it. Whoever owns a thing puts it in at start-up; what is
+/// missing counts as a new game in which nothing is shown or reported.
 struct GameContext {
     std::function<int()> totalRocketsLaunched;
     std::function<std::vector<core::HangarId>()> availableHangars;
-    // None while no hangar is on screen.
+    /// None while no hangar is on screen.
     std::function<std::optional<core::HangarId>()> hangarOnScreen;
 
     std::function<foundation::Number(core::HangarId)> productionPerSecond;
-    // The running season's tables, and the hangar the player is in there; none without a season.
+    /// The running season's tables, and the hangar the player is in there; none without a season.
     std::function<const DatabaseAssetCollection*()> seasonAssets;
     std::function<std::optional<core::HangarId>()> seasonHangar;
-    // Starts a battery. False when it can't be used now.
+    /// Starts a battery. False when it can't be used now.
     std::function<bool(const IncomeBoost&)> activateGlobalBoost;
 
     IEarnedFeedback* feedback;

@@ -5,8 +5,8 @@
 #include "economy/balance/mission_overrides.h"
 #include "services/remote_config/remote_config_object.h"
 
-// The tuning values that can be changed without a release, by feature. Times are seconds. A feature whose
-// remote value is a record of its own declares it beside that record.
+/// The tuning values that can be changed without a release, by feature. Times are seconds. A feature whose
+/// remote value is a record of its own declares it beside that record.
 namespace economy::RemoteSettings {
 
 using services::RemoteConfigObject;
@@ -58,7 +58,7 @@ inline RemoteConfigObject<core::SerializableCurrency> CustomPrice{"instantBoostC
 } // namespace InstantBoost
 
 namespace PlayerMissions {
-// Stays the same for as long as the game runs, so that no mission on offer disappears.
+/// Stays the same for as long as the game runs, so that no mission on offer disappears.
 inline RemoteConfigObject<int> MaxMissions{"playerMissionsMaxMissions", 3,
                                            services::RemoteRefresh::UntilFirstRead};
 inline RemoteConfigObject<int> ReplaceCost{"playerMissionsReplaceCost", 5};

@@ -25,8 +25,8 @@ namespace game {
 
 class MissionBuilder;
 
-// Runs the missions of the hangar on screen: has each one built, follows it to its end, and begins the next.
-// What the rest of the game wants to know of the hangar it hears here, whichever mission it is.
+/// Runs the missions of the hangar on screen: has each one built, follows it to its end, and begins the next.
+/// What the rest of the game wants to know of the hangar it hears here, whichever mission it is.
 class HangarManager : public engine::Component {
 public:
     using ObjectiveState = core::ObjectiveStateEnum;
@@ -44,9 +44,9 @@ public:
     engine::Event<> OnStartRocketLaunch;
 
     void StartMission(core::GameInfo& hangar);
-    // When the player leaves the end of the mission: the next one begins.
+    /// When the player leaves the end of the mission: the next one begins.
     void EndMission();
-    // When the player leaves the hangar.
+    /// When the player leaves the hangar.
     void Dispose();
 
     core::GameInfo& GameInfo() const { return *info; }
@@ -56,10 +56,10 @@ public:
     production::DelivererWorkArea& DelivererWorkArea() const;
     production::ElevatorWorkArea& ElevatorWorkArea() const;
     const std::vector<engine::Ref<production::EngineerWorkArea>>& EngineerWorkAreas() const;
-    // The deliverer, the elevator, then the floors from below.
+    /// The deliverer, the elevator, then the floors from below.
     std::vector<production::BaseWorkArea*> AllWorkAreas() const;
 
-    // While a rocket is on its way; else none.
+    /// While a rocket is on its way; else none.
     ui::RocketLaunchMinigame* Minigame() const { return minigame.Get(); }
 
     bool IsFuelPhase() const { return !objectives || objectives->IsFuelPhase(); }

@@ -24,8 +24,8 @@ class ObjectiveManager;
 
 namespace game {
 
-// Lays out the hangar of one mission beside the context on the same object: the work areas, the tower around
-// them, the payload's floor and the rocket. The tower is as high as the mission's level.
+/// Lays out the hangar of one mission beside the context on the same object: the work areas, the tower around
+/// them, the payload's floor and the rocket. The tower is as high as the mission's level.
 class MissionBuilder : public engine::Component {
 public:
     static constexpr int MinimumConstructionTowerSize = 2;
@@ -34,7 +34,7 @@ public:
     engine::Event<production::BaseWorkArea&> OnWorkAreaUnlocked;
     engine::Event<economy::Workstation> OnWorkBenchDepleted;
     engine::Event<> OnPayloadBought;
-    // A work area has passed milestones, which pay hard currency.
+    /// A work area has passed milestones, which pay hard currency.
     engine::Event<production::BaseWorkArea&, int> OnMilestonesPassed;
 
     void BuildMission(progression::ObjectiveManager& objectives);
@@ -44,12 +44,12 @@ public:
     production::RocketManager& Rocket() const { return *rocket; }
     production::RocketTransport& Transport() const { return *transport; }
     production::SuperWorkerActor& LeaderActor() const { return *leader; }
-    // None once it is bought.
+    /// None once it is bought.
     production::Payload* Payload() const { return payload.Get(); }
-    // Storeys, the payload's among them.
+    /// Storeys, the payload's among them.
     int TotalFloorCount() const;
     int UnlockedFloorCount() const;
-    // The work area of a saved record, or none.
+    /// The work area of a saved record, or none.
     production::BaseWorkArea* FindWorkArea(const core::Floor& record) const;
 
 private:

@@ -14,8 +14,8 @@ class DelivererWorkArea;
 class ElevatorWorkArea;
 class EngineerWorkArea;
 
-// What the work areas of one hangar share: its record, its money, and each other. Sits at the root of the
-// hangar; whoever lays the hangar out fills it in.
+/// What the work areas of one hangar share: its record, its money, and each other. Sits at the root of the
+/// hangar; whoever lays the hangar out fills it in.
 class HangarContext : public engine::Component {
 public:
     core::GameInfo* info = nullptr;
@@ -29,13 +29,13 @@ public:
     /// The deliverer, the elevator, then the floors from below.
     std::vector<BaseWorkArea*> WorkAreas() const;
 
-    // False once the mission is over: then goods wake nobody.
+    /// False once the mission is over: then goods wake nobody.
     std::function<bool()> isProducing = [] { return true; };
-    // From two thirds of the rocket on, it is fuel that everybody carries.
+    /// From two thirds of the rocket on, it is fuel that everybody carries.
     std::function<bool()> isFuelPhase = [] { return false; };
-    // False until the tutorial has had the player hire an engineer.
+    /// False until the tutorial has had the player hire an engineer.
     std::function<bool()> hasHiredEngineer = [] { return true; };
-    // The batteries' factor on all income.
+    /// The batteries' factor on all income.
     std::function<float()> incomeMultiplier = [] { return 1.0f; };
 };
 

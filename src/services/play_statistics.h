@@ -6,7 +6,7 @@
 
 namespace services {
 
-// Counts what the player does over the whole game, in its saved record. Reading goes through the record.
+/// Counts what the player does over the whole game, in its saved record. Reading goes through the record.
 class PlayStatistics {
 public:
     explicit PlayStatistics(core::AnalyticsModel& theModel)
@@ -15,7 +15,7 @@ public:
     }
 
     const core::AnalyticsModel& Model() const { return model; }
-    // As it was when the game started.
+    /// As it was when the game started.
     const engine::SerializableDateTime lastTimePlayedUtc;
 
     void UpdateTotalPlayTime(std::int64_t seconds);

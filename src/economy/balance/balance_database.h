@@ -17,7 +17,7 @@ namespace economy {
 
 inline constexpr int MaximumFloors = 15;
 
-// One set of loaded tables.
+/// One set of loaded tables.
 struct BalanceTables {
     struct WorkArea {
         int maxLevel;
@@ -32,7 +32,7 @@ struct BalanceTables {
     WorkArea elevators;
     std::vector<GameBaseValues> hangars;
     std::map<core::HangarId, std::vector<GameCommonValues>> missions;
-    // The tutorial has one mission table for every hangar.
+    /// The tutorial has one mission table for every hangar.
     bool firstMissionsServeAll = false;
     std::vector<SuperWorkerConfig> superWorkers;
     std::vector<WorkerInfo> superWorkerTeams;
@@ -42,11 +42,11 @@ struct BalanceDatabaseException : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Answers every question about balance from one set of tables. What it gives out stays valid, and where it
-// is, for as long as the database lives. Main thread only.
+/// Answers every question about balance from one set of tables. What it gives out stays valid, and where it
+/// is, for as long as the database lives. Main thread only.
 class BalanceDatabase {
 public:
-    // Throws std::invalid_argument when the tables contradict themselves.
+    /// Throws std::invalid_argument when the tables contradict themselves.
     explicit BalanceDatabase(BalanceTables tables);
     BalanceDatabase(const BalanceDatabase&) = delete;
     BalanceDatabase& operator=(const BalanceDatabase&) = delete;
@@ -54,19 +54,19 @@ public:
     const std::string& Name() const { return tables.name; }
     core::HangarId FirstHangar() const;
 
-    // Levels beyond the ends count as the end. These throw a BalanceDatabaseException when the tables lack
-    // the hangar or the floor.
+    /// Levels beyond the ends count as the end. These throw a BalanceDatabaseException when the tables lack
+    /// the hangar or the floor.
     const WorkAreaBalance& GetEngineerBalance(core::HangarId hangar, int floor, int workerLevel) const;
     const WorkAreaBalance& GetElevatorBalance(core::HangarId hangar, int workerLevel) const;
     const WorkAreaBalance& GetDelivererBalance(core::HangarId hangar, int workerLevel) const;
-    // The floor matters to platforms only.
+    /// The floor matters to platforms only.
     const WorkAreaBalance& GetWorkAreaBalance(core::HangarId hangar, Workstation workstation, int floor,
                                               int workerLevel) const;
     const WorkAreaKind& GetWorkAreaKind(Workstation workstation) const;
 
-    // Missions count from 0 and never end. Throws a BalanceDatabaseException when the hangar has none.
+    /// Missions count from 0 and never end. Throws a BalanceDatabaseException when the hangar has none.
     const GameBalance& GetGameBalance(core::HangarId hangar, int missionLevel) const;
-    // None where GetGameBalance throws.
+    /// None where GetGameBalance throws.
     const GameBalance* TryGetGameBalance(core::HangarId hangar, int missionLevel) const;
 
     const std::vector<HangarBalance>& GetAllHangarsBalance() const { return hangars.GetAllHangarsBalance(); }
@@ -78,15 +78,15 @@ public:
     {
         return hangars.GetHangarsIdsByRegion(region);
     }
-    // Throws a BalanceDatabaseException for an unknown hangar.
+    /// Throws a BalanceDatabaseException for an unknown hangar.
     int GetRegion(core::HangarId hangar) const;
 
-    // None for an unknown leader or a level that he can't reach.
+    /// None for an unknown leader or a level that he can't reach.
     const SuperWorkerBalance* GetSuperWorkerBalance(std::string_view superWorkerId, int level) const
     {
         return superWorkers.GetBalance(superWorkerId, level);
     }
-    // Throws std::out_of_range for an unknown team.
+    /// Throws std::out_of_range for an unknown team.
     const SuperWorkerTeam& GetSuperWorkerTeam(int teamId) const { return superWorkers.GetTeam(teamId); }
     const SuperWorkerDatabase& SuperWorkers() const { return superWorkers; }
 
@@ -119,10 +119,10 @@ class SeasonBalanceDatabase : public BalanceDatabase {
 public:
     using BalanceDatabase::BalanceDatabase;
 
-    // The localisation term of the season's name.
+    /// The localisation term of the season's name.
     const std::string& SeasonLocalizationTag() const;
     std::string SeasonName() const { return foundation::Translate(SeasonLocalizationTag()); }
-    // Throws a BalanceDatabaseException when the hangar is none of the season's.
+    /// Throws a BalanceDatabaseException when the hangar is none of the season's.
     foundation::Number GetPayloadCost(core::HangarId hangar) const;
 };
 

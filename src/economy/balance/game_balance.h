@@ -13,7 +13,7 @@
 
 namespace economy {
 
-// One mission of one hangar; missions count from 0, and each one's goal grows from the one before.
+/// One mission of one hangar; missions count from 0, and each one's goal grows from the one before.
 class GameBalance {
 public:
     GameBalance(const GameCommonValues& row, const GameBaseValues& base, const GameBalance* previous,
@@ -28,19 +28,19 @@ public:
     foundation::Number floorCost;
 
     foundation::Number GetScienceGoal(const HangarModifiers& hangar, const HangarModifiers& global) const;
-    // The payload's price in soft currency.
+    /// The payload's price in soft currency.
     foundation::Number GetUnlockCost(const HangarModifiers& hangar, const HangarModifiers& global) const;
     std::string ToString() const;
 
 private:
-    // From the tables alone; the next mission grows from these, so that a remote change touches one mission.
+    /// From the tables alone; the next mission grows from these, so that a remote change touches one mission.
     foundation::Number baseScienceGoal;
     foundation::Number baseUnlockCost;
     foundation::Number scienceGoal;
     foundation::Number unlockCost;
 };
 
-// What the universe map and the unlocking of hangars ask about a hangar. Names are localisation terms.
+/// What the universe map and the unlocking of hangars ask about a hangar. Names are localisation terms.
 struct HangarBalance {
     explicit HangarBalance(const GameBaseValues& row);
 
@@ -60,7 +60,7 @@ struct HangarBalance {
 
 class HangarBalanceDatabase {
 public:
-    // Throws std::invalid_argument when a hangar stands there twice.
+    /// Throws std::invalid_argument when a hangar stands there twice.
     explicit HangarBalanceDatabase(const std::vector<GameBaseValues>& rows);
 
     const std::vector<HangarBalance>& GetAllHangarsBalance() const { return hangarBalances; }

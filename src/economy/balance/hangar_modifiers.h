@@ -2,7 +2,7 @@
 
 namespace economy {
 
-// The permanent bonuses of research and leaders, as factors: 1 changes nothing.
+/// The permanent bonuses of research and leaders, as factors: 1 changes nothing.
 struct HangarModifiers {
     float platformUpgradeCost = 1;
     float delivererUpgradeCost = 1;
@@ -44,7 +44,7 @@ struct HangarModifiers {
     }
 };
 
-// What a leader's running skills do to one work area. The speeds are factors on durations.
+/// What a leader's running skills do to one work area. The speeds are factors on durations.
 struct WorkAreaBoostFactors {
     float tripTime = 1;
     float upgradeCost = 1;

@@ -6,7 +6,7 @@
 
 namespace economy {
 
-// What players call the hangar. Its text form where the balance doesn't know it.
+/// What players call the hangar. Its text form where the balance doesn't know it.
 std::string ToLocalizedName(core::HangarId hangar);
 
 } // namespace economy

@@ -9,7 +9,7 @@ namespace economy {
 
 // Remote changes to the goals and payload prices of missions.
 
-// Replaces both values of one mission.
+/// Replaces both values of one mission.
 struct MissionOverride {
     std::string hangar;
     int mission = 0;
@@ -28,13 +28,13 @@ struct MissionOverride {
 struct BalanceOverrideRemoteConfig {
     std::vector<MissionOverride> entries;
 
-    // The first sound entry for the mission, or none.
+    /// The first sound entry for the mission, or none.
     const MissionOverride* Find(core::HangarId hangar, int mission) const;
 
     static void Describe(auto& self, auto& fields) { fields("entries", self.entries); }
 };
 
-// Scales both values of every mission of a hangar.
+/// Scales both values of every mission of a hangar.
 struct HangarGoalMultiplier {
     std::string hangarId;
     float goalMultiplier = 0;

@@ -10,10 +10,10 @@
 
 namespace economy {
 
-// What all work areas of one kind share in one balance database.
+/// What all work areas of one kind share in one balance database.
 class WorkAreaKind {
 public:
-    // Throws std::invalid_argument when the bands don't cover every level from 0 on, or take no time.
+    /// Throws std::invalid_argument when the bands don't cover every level from 0 on, or take no time.
     WorkAreaKind(Workstation workstation, int maxLevel, std::vector<int> boosts,
                  std::vector<WorkAreaBand> bands);
 
@@ -32,7 +32,7 @@ private:
 /// The factor on the goods of one kind of work area.
 float ProductionOf(Workstation workstation, const HangarModifiers& modifiers);
 
-// One work area at one level.
+/// One work area at one level.
 struct WorkAreaBalance {
     const WorkAreaKind* kind = nullptr;
     int floorLevel = 0;
@@ -49,7 +49,7 @@ struct WorkAreaBalance {
     foundation::Number loadCapacity;
 
     foundation::Number GetTotalCapacity(int workers) const;
-    // Goods per second of that many workers.
+    /// Goods per second of that many workers.
     foundation::Number GetTechPerSecond(int workers, const HangarModifiers& hangar,
                                         const HangarModifiers& global) const;
     foundation::Number GetBoostedTechPerSecond(int workers, const WorkAreaBoostFactors& boost,
@@ -58,8 +58,8 @@ struct WorkAreaBalance {
     std::string ToString() const;
 };
 
-// The levels of one work area, each worked out when it is first asked for: a player sees few of the
-// quarter of a million that the tables describe. Rows keep their place in memory.
+/// The levels of one work area, each worked out when it is first asked for: a player sees few of the
+/// quarter of a million that the tables describe. Rows keep their place in memory.
 class WorkAreaLevels {
 public:
     WorkAreaLevels(const WorkAreaKind& kind, const WorkAreaBaseValues& base, int floor);

@@ -8,7 +8,7 @@
 
 namespace economy {
 
-// One wallet for each artifact resource, over the saved list, which gains the ones that it lacks.
+/// One wallet for each artifact resource, over the saved list, which gains the ones that it lacks.
 class ArtifactResourcesManager {
 public:
     explicit ArtifactResourcesManager(core::ArtifactResourcesModel& model);

@@ -9,8 +9,8 @@
 
 namespace economy {
 
-// An amount of some currency of the running game's player, whichever wallet that is. Artifact resources have
-// wallets of their own: as a Currency they can be neither earned nor spent.
+/// An amount of some currency of the running game's player, whichever wallet that is. Artifact resources have
+/// wallets of their own: as a Currency they can be neither earned nor spent.
 struct Currency {
     Currency(const foundation::Number& amount, core::CurrencyType itsType) : value(amount), type(itsType) {}
     Currency(int amount, core::CurrencyType itsType) : Currency(foundation::Number(amount), itsType) {}
@@ -27,7 +27,7 @@ struct Currency {
     void Earn(CurrencyEarnSource source, const SourcePosition& position = {}) const;
     void EarnSilent(CurrencyEarnSource source, const SourcePosition& position = {}) const;
 
-    // Rewards give soft currency in seconds of production; this turns it into an amount.
+    /// Rewards give soft currency in seconds of production; this turns it into an amount.
     Currency AsAbsolute() const;
 
     std::string ToFormattedString() const;
@@ -36,7 +36,7 @@ struct Currency {
     static std::string GetLocalizedName(core::CurrencyType type);
 };
 
-// "Water" and its like in the player's language.
+/// "Water" and its like in the player's language.
 std::string ToLocalizedString(core::ArtifactResource resource);
 
 } // namespace economy

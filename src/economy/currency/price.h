@@ -6,7 +6,7 @@ namespace economy {
 
 enum class PriceType { Free, Currency, Ad, IAP };
 
-// The price of what can also be free, paid by watching an ad or bought in the store.
+/// The price of what can also be free, paid by watching an ad or bought in the store.
 struct Price {
     PriceType type = PriceType::Free;
     core::CurrencyRewardModel currency; // only where the type says so

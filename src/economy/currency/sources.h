@@ -2,7 +2,7 @@
 
 namespace economy {
 
-// Where earned currency came from. The names appear in analytics.
+/// Where earned currency came from. The names appear in analytics.
 enum class CurrencyEarnSource {
     Unknown,
     Tutorial,
@@ -51,7 +51,7 @@ enum class HardCurrencySpentSource {
 
 enum class AdCurrencySpentSource { IncomeBoost, LootBox, Exchange, SuperWorkerOffer };
 
-// The placement of a rewarded ad.
+/// The placement of a rewarded ad.
 enum class AdSource {
     Unknown = -1,
     IdleReward,

@@ -11,11 +11,11 @@
 
 namespace economy {
 
-// A place in the world from which the HUD lets the icons fly.
+/// A place in the world from which the HUD lets the icons fly.
 using SourcePosition = std::optional<glm::vec3>;
 
-// One currency of the player, over its saved record. It never saves by itself. Handlers run inside the call,
-// after the record has changed, and may earn and spend in turn.
+/// One currency of the player, over its saved record. It never saves by itself. Handlers run inside the call,
+/// after the record has changed, and may earn and spend in turn.
 template <class Amount>
 class Wallet {
 public:
@@ -39,7 +39,7 @@ public:
     }
 
     bool CanSpend(const Amount& value) const;
-    // False, and nothing has changed, when the wallet doesn't hold that much.
+    /// False, and nothing has changed, when the wallet doesn't hold that much.
     bool Spend(const Amount& value, const SourcePosition& position = {})
     {
         return Spend(value, position, false);

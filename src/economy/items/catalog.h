@@ -29,7 +29,7 @@ enum class IncomeBoostColor {
     Mystery
 };
 
-// A boost of all income: what a battery holds, or what the roulette and the space dog start.
+/// A boost of all income: what a battery holds, or what the roulette and the space dog start.
 struct IncomeBoost {
     static constexpr float PermanentDuration = -1;
 
@@ -50,7 +50,7 @@ struct IncomeBoost {
     }
 };
 
-// A boost of the income while the player is away.
+/// A boost of the income while the player is away.
 struct OfflineBoost {
     float multiplier = 0;
     IncomeBoostColor color = IncomeBoostColor::White;
@@ -70,7 +70,7 @@ struct ProfilePortrait {
 
 enum class Tier { Default = -1, Common, Rare, Epic, Legendary };
 
-// How a box draws its contents.
+/// How a box draws its contents.
 struct ContainerData {
     Tier tier = Tier::Default;
     std::vector<PrizeDrawSettings> drawSettings; // by drop table
@@ -157,16 +157,16 @@ struct CatalogModel {
 
 enum class ItemClass { IncomeBoost, LootBox, SuperWorker, OfflineBoost, NoAds, ProfilePortrait };
 
-// The class's name in the catalogue and in saves.
+/// The class's name in the catalogue and in saves.
 std::string ToText(ItemClass itemClass);
 std::optional<ItemClass> ToItemClass(std::string_view text);
 
-// One thing that the player can own.
+/// One thing that the player can own.
 class CatalogItem {
 public:
-    // Throws std::invalid_argument for an unknown class or unreadable custom data.
+    /// Throws std::invalid_argument for an unknown class or unreadable custom data.
     explicit CatalogItem(CatalogItemModel record);
-    // A box that exists only to be opened at once: so many draws from one table.
+    /// A box that exists only to be opened at once: so many draws from one table.
     static CatalogItem FromDropTable(std::string_view tableId, int draws);
 
     const std::string& ItemId() const { return model.itemId; }
@@ -174,14 +174,14 @@ public:
     bool IsStackable() const { return model.isStackable; }
     std::uint32_t UsageCount() const { return model.consumable.usageCount; }
     const std::optional<CatalogItemContainerInfo>& Container() const { return model.container; }
-    // In hard currency if it has such a price, else in ad currency; free things cost 0 soft currency.
+    /// In hard currency if it has such a price, else in ad currency; free things cost 0 soft currency.
     Currency Price() const;
 
     const std::string& DisplayName() const { return model.displayName; }
     std::string LocalizedName() const;
 
-    // What the item's class adds: IncomeBoost, OfflineBoost, ProfilePortrait or ContainerData. Throws
-    // std::bad_variant_access for another one.
+    /// What the item's class adds: IncomeBoost, OfflineBoost, ProfilePortrait or ContainerData. Throws
+    /// std::bad_variant_access for another one.
     template <class Data>
     const Data& Get() const
     {
@@ -196,19 +196,19 @@ private:
 
 class CatalogDatabase {
 public:
-    // Throws std::invalid_argument when an id occurs twice or a drop table leads back to itself.
+    /// Throws std::invalid_argument when an id occurs twice or a drop table leads back to itself.
     explicit CatalogDatabase(const CatalogModel& model);
 
     static const CatalogDatabase& Instance();
 
-    // In the order of the file.
+    /// In the order of the file.
     const std::vector<std::unique_ptr<const CatalogItem>>& Items() const { return items; }
     std::vector<const CatalogItem*> ItemsOf(ItemClass itemClass) const;
 
-    // None when there is no such item or table.
+    /// None when there is no such item or table.
     const CatalogItem* FindItem(std::string_view id) const;
     const DropTable* FindDropTable(std::string_view id) const;
-    // The same, but a missing one is an error: these throw std::out_of_range.
+    /// The same, but a missing one is an error: these throw std::out_of_range.
     const CatalogItem& GetCatalogItem(std::string_view id) const;
     const DropTable& GetDropTable(std::string_view id) const;
 

@@ -24,7 +24,7 @@ struct DropTableNode {
 };
 
 struct DropTable {
-    // Tables whose id starts so hold leader cards and are drawn by rules of their own.
+    /// Tables whose id starts so hold leader cards and are drawn by rules of their own.
     static constexpr std::string_view SuperWorkerTable = "super_worker_table";
 
     std::string tableId;
@@ -39,7 +39,7 @@ struct DropTable {
     }
 };
 
-// How many different leaders one box may hold: at least `minVariety`, fewer than `maxVariety`.
+/// How many different leaders one box may hold: at least `minVariety`, fewer than `maxVariety`.
 struct PrizeDrawSettings {
     std::string dropTableId;
     int minVariety = 0;
@@ -53,7 +53,7 @@ struct PrizeDrawSettings {
     }
 };
 
-// The settings for boxes that are made for a reward, by the number of cards in them.
+/// The settings for boxes that are made for a reward, by the number of cards in them.
 struct DropTableContainerData {
     static constexpr std::string_view Path = "DropTableContainerData";
 
@@ -73,7 +73,7 @@ struct DropTableContainerData {
     };
     std::vector<Entry> entries;
 
-    // The entry for the smallest boxes that hold so many cards; the last one for more than all of them do.
+    /// The entry for the smallest boxes that hold so many cards; the last one for more than all of them do.
     PrizeDrawSettings SettingsForAmount(int amount) const;
 
     static void Describe(auto& self, auto& fields) { fields("entries", self.entries); }

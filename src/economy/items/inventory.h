@@ -15,10 +15,10 @@
 
 namespace economy {
 
-// An owned item, or a stack of them. It can still be read when the player no longer has it.
+/// An owned item, or a stack of them. It can still be read when the player no longer has it.
 using ItemReference = std::shared_ptr<core::ItemInstance>;
 
-// Everything that the player owns, over its saved record.
+/// Everything that the player owns, over its saved record.
 class Inventory {
 public:
     Inventory(core::InventoryModel& model, services::PlayStatistics& statistics,
@@ -26,12 +26,12 @@ public:
 
     const core::RecordList<core::ItemInstance>& Items() const { return model.inventory; }
     std::vector<ItemReference> ItemsOf(ItemClass itemClass) const;
-    // The leaders that the player has met: unlocked, or with cards in his hands.
+    /// The leaders that the player has met: unlocked, or with cards in his hands.
     std::vector<std::string> AcquiredSuperWorkers() const;
 
     bool HasItem(std::string_view itemId) const { return FindByItemId(itemId) != nullptr; }
     bool HasPermanentOfflineBoost() const;
-    // None when there is no such item. Several may share an item id; this gives the first.
+    /// None when there is no such item. Several may share an item id; this gives the first.
     ItemReference FindByInstanceId(std::string_view instanceId) const;
     ItemReference FindByItemId(std::string_view itemId) const;
 
@@ -41,18 +41,18 @@ public:
     ItemReference Add(const CatalogItem& item, int count);
     std::vector<ItemReference> Add(std::span<const std::string> itemIds);
 
-    // Uses the item once; the last use takes it away. False when the player doesn't have it any more.
+    /// Uses the item once; the last use takes it away. False when the player doesn't have it any more.
     bool Remove(const ItemReference& item);
 
-    // Takes the box and gives its contents; nothing when the player doesn't have it any more.
+    /// Takes the box and gives its contents; nothing when the player doesn't have it any more.
     OpenedItems OpenLootBox(const ItemReference& box);
-    // Gives the contents of a box that the player need not have owned.
+    /// Gives the contents of a box that the player need not have owned.
     OpenedItems GiveContents(const std::string& boxId, const std::vector<std::string>& contents);
 
-    // Starts a battery and uses it up. False, and the battery stays, when it can't be started.
+    /// Starts a battery and uses it up. False, and the battery stays, when it can't be started.
     bool ApplyIncomeBoost(const ItemReference& battery);
 
-    // After the item is there with all its units. Each addition raises its event once.
+    /// After the item is there with all its units. Each addition raises its event once.
     engine::Event<> OnLootBoxObtained;
     engine::Event<> OnIncomeBoostObtained;
     engine::Event<const ItemReference&, int> OnSuperWorkersObtained; // with the number of new cards

@@ -3,7 +3,7 @@
 #include <array>
 #include <string_view>
 
-// The catalogue's items that the game itself names.
+/// The catalogue's items that the game itself names.
 namespace economy::ItemIds {
 
 inline constexpr std::string_view SuperWorkerPrefix = "super_worker_";
@@ -11,7 +11,7 @@ inline constexpr std::string_view IncomeBoostPrefix = "boost_income_";
 
 inline constexpr std::string_view TutorialSuperWorker = "super_worker_01";
 
-// Two boosts that aren't batteries: nobody owns them, they only run.
+/// Two boosts that aren't batteries: nobody owns them, they only run.
 inline constexpr std::string_view SpaceDogBoost = "InstantBoost";
 inline constexpr std::string_view RouletteBoost = "RouletteBoost";
 inline constexpr std::string_view PermanentBoost = "boost_income_permanent";
@@ -43,7 +43,7 @@ inline constexpr std::string_view NoAds = "misc_iap_no_ads";
 
 inline constexpr std::string_view DefaultPortrait = "profile_icon_00";
 inline constexpr std::string_view SocialPicturePortrait = "profile_picture";
-// Everybody has these.
+/// Everybody has these.
 inline constexpr std::array<std::string_view, 3> FreePortraits{"profile_icon_00", "profile_icon_01",
                                                                "profile_icon_02"};
 

@@ -10,8 +10,8 @@
 
 namespace economy {
 
-// Turns drop tables into items. Leader tables only give leaders that the player can use: those of his hangars
-// and those he has already.
+/// Turns drop tables into items. Leader tables only give leaders that the player can use: those of his
+/// hangars and those he has already.
 class DropTablePrizeDrawer {
 public:
     struct Sources {
@@ -19,18 +19,18 @@ public:
         std::function<std::vector<std::string>()> availableWorkers; // ids of leaders
     };
 
-    // From the running game.
+    /// From the running game.
     DropTablePrizeDrawer();
     explicit DropTablePrizeDrawer(
         Sources sources, const CatalogDatabase& catalog = CatalogDatabase::Instance(),
         foundation::IRandomProvider& random = foundation::RandomProvider::Instance());
 
-    // A table that names other tables gives items of theirs. An empty table gives nothing.
+    /// A table that names other tables gives items of theirs. An empty table gives nothing.
     std::vector<std::string> DrawItems(const DropTable& table, int count,
                                        const PrizeDrawSettings* settings) const;
     std::vector<std::string> DrawItems(std::string_view tableId, int count) const;
 
-    // What a new box of this kind holds.
+    /// What a new box of this kind holds.
     std::vector<std::string> DrawContents(const CatalogItem& box) const;
 
 private:
@@ -46,8 +46,8 @@ private:
 
 namespace ContainerRewardCountCalculator {
 
-// How many cards a box gives that is written down with `count` draws from the table: leader boxes grow with
-// the regions that the player has reached.
+/// How many cards a box gives that is written down with `count` draws from the table: leader boxes grow with
+/// the regions that the player has reached.
 int GetCount(std::string_view tableId, int count);
 int GetCount(const std::vector<core::HangarId>& availableHangars, std::string_view tableId, int count);
 

@@ -11,7 +11,7 @@
 
 namespace economy {
 
-// One leader at one level. Costs are those of the next level.
+/// One leader at one level. Costs are those of the next level.
 struct SuperWorkerBalance {
     struct Passive {
         PassiveAbilityId id;
@@ -37,7 +37,7 @@ struct SuperWorkerBalance {
     core::HangarId unlockAt;
 };
 
-// The crew that a leader brings along.
+/// The crew that a leader brings along.
 class SuperWorkerTeam {
 public:
     std::span<const WorkerInfo> Engineers() const { return engineers; }
@@ -45,9 +45,9 @@ public:
     std::span<const WorkerInfo> Elevators() const { return elevators; }
     std::span<const WorkerInfo> Roster(Workstation station) const;
 
-    // None when the station has no such worker.
+    /// None when the station has no such worker.
     const WorkerInfo* FindWorker(std::string_view workerId, Workstation station) const;
-    // Someone who isn't active yet; none, with a log line, when everybody is.
+    /// Someone who isn't active yet; none, with a log line, when everybody is.
     const WorkerInfo* GetRandomWorker(std::span<const std::string> activeWorkers, Workstation station) const;
 
 private:
@@ -60,15 +60,15 @@ private:
 
 class SuperWorkerDatabase {
 public:
-    // Throws when a leader stands there twice, has an unreadable hangar or too short a list of bonuses.
+    /// Throws when a leader stands there twice, has an unreadable hangar or too short a list of bonuses.
     SuperWorkerDatabase(std::vector<SuperWorkerConfig> configs, const std::vector<WorkerInfo>& workers);
     SuperWorkerDatabase(const SuperWorkerDatabase&) = delete;
     SuperWorkerDatabase& operator=(const SuperWorkerDatabase&) = delete;
 
     const std::vector<SuperWorkerConfig>& Configs() const { return configs; }
-    // None for an unknown leader or a level that he can't reach.
+    /// None for an unknown leader or a level that he can't reach.
     const SuperWorkerBalance* GetBalance(std::string_view superWorkerId, int level) const;
-    // Throws std::out_of_range for an unknown team.
+    /// Throws std::out_of_range for an unknown team.
     const SuperWorkerTeam& GetTeam(int teamId) const;
 
 private:

@@ -7,7 +7,7 @@
 
 namespace economy {
 
-// Flags; the leaders' active skills. Most act on durations, production or prices of the hangar's workers.
+/// Flags; the leaders' active skills. Most act on durations, production or prices of the hangar's workers.
 enum class WorkerBoostEffect {
     None = 0,
     TripTime = 1,
@@ -23,14 +23,14 @@ enum class WorkerBoostEffect {
 
 enum class PassiveAbilityId { Production, UpgradeCost, WorkCycle };
 
-// One skill. Element 0 of its lists stands for a skill that isn't bought yet.
+/// One skill. Element 0 of its lists stands for a skill that isn't bought yet.
 template <class Id>
 struct AbilityInfo {
     Id id{};
     std::vector<float> upgradeBonuses;
     std::vector<int> upgradeCosts;
 
-    // Past the last level these throw std::out_of_range.
+    /// Past the last level these throw std::out_of_range.
     float GetUpgradeBonus(int level) const { return upgradeBonuses.at(level); }
     int GetUpgradeCost(int level) const { return upgradeCosts.at(level); }
 
@@ -44,7 +44,7 @@ struct AbilityInfo {
 using ActiveAbilityInfo = AbilityInfo<WorkerBoostEffect>;
 using PassiveAbilityInfo = AbilityInfo<PassiveAbilityId>;
 
-// One leader as the designers wrote it; the lists go by level.
+/// One leader as the designers wrote it; the lists go by level.
 struct SuperWorkerConfig {
     std::string id;
     int teamId = 0;
@@ -80,7 +80,7 @@ struct SuperWorkerConfigWrapper {
     static void Describe(auto& self, auto& fields) { fields("collection", self.collection); }
 };
 
-// One crew member of a leader's team, a row of the team table. The id is also the name of his look.
+/// One crew member of a leader's team, a row of the team table. The id is also the name of his look.
 struct WorkerInfo {
     int teamId = 0;
     Workstation workstation = Workstation::Platform;

@@ -10,12 +10,12 @@
 
 namespace economy {
 
-// What the player holds across hangars, over its saved records. One lives as long as the game session.
+/// What the player holds across hangars, over its saved records. One lives as long as the game session.
 class Player {
 public:
     Player(core::PlayerModel& model, services::PlayStatistics& statistics);
 
-    // The running session's. There must be one.
+    /// The running session's. There must be one.
     static Player& Current();
 
     IntWallet adCurrencyWallet;
@@ -28,12 +28,12 @@ public:
     NumberWallet softCurrencyWallet;
     NumberWallet seasonSoftCurrencyWallet;
 
-    // Ad currency for an ad that was watched.
+    /// Ad currency for an ad that was watched.
     void EarnAdCurrency(int value, AdSource source, const SourcePosition& position = {});
 
-    // Seasonal hangars have a soft currency of their own.
+    /// Seasonal hangars have a soft currency of their own.
     NumberWallet& GetHangarSoftCurrencyWallet(core::HangarId hangar);
-    // That of the hangar on screen; the ordinary one while there is none.
+    /// That of the hangar on screen; the ordinary one while there is none.
     NumberWallet& GetActiveSoftCurrencyWallet();
 };
 

@@ -26,7 +26,7 @@ struct PiggyBankSettings {
     };
     std::vector<Entry> entries; // by level
 
-    // The last entry serves all higher levels too.
+    /// The last entry serves all higher levels too.
     const Entry& GetEntryByLevel(int level) const;
     int MaxLevel() const { return entries.back().level; }
 
@@ -34,16 +34,16 @@ struct PiggyBankSettings {
     void AfterRead();
 };
 
-// Saves up a share of the hard currency that passes through the player's hands, until he buys its contents.
+/// Saves up a share of the hard currency that passes through the player's hands, until he buys its contents.
 class PiggyBankManager {
 public:
-    // Every visible spend of the wallet feeds the bank.
+    /// Every visible spend of the wallet feeds the bank.
     PiggyBankManager(core::PiggyBankModel& model, IntWallet& hardCurrency, const PiggyBankSettings& settings);
 
-    // Feeds the bank with an amount, of which it keeps its share. The silent form shows nothing.
+    /// Feeds the bank with an amount, of which it keeps its share. The silent form shows nothing.
     void Earn(int amount, const SourcePosition& position = {}) { Earn(amount, position, false); }
     void EarnSilent(int amount, const SourcePosition& position = {}) { Earn(amount, position, true); }
-    // Empties the bank, moves it up a level and gives what it held.
+    /// Empties the bank, moves it up a level and gives what it held.
     int Open();
 
     int CurrentReward() const { return model.current; }

@@ -38,22 +38,22 @@ struct DailyRewardDatabase {
     static void Describe(auto& self, auto& fields) { fields("DailyRewards", self.dailyRewards); }
 };
 
-// The player's reward calendar: one entry of an endless table each day, and a chest for every launch.
+/// The player's reward calendar: one entry of an endless table each day, and a chest for every launch.
 class Rewards {
 public:
     explicit Rewards(core::RewardsModel& itsModel) : model(itsModel) {}
 
     bool IsRewardAvailable() const { return DailyRewardTimeLeft() <= engine::TimeSpan::Zero; }
-    // Until the next midnight.
+    /// Until the next midnight.
     engine::TimeSpan DailyRewardTimeLeft() const;
     int CurrentDailyRewardIndex() const;
-    // Claims today's reward; none when that has been done.
+    /// Claims today's reward; none when that has been done.
     const DailyReward* GetNextDailyReward();
     engine::Event<> OnDailyRewardObtained;
 
-    // The chest for launching the next rocket.
+    /// The chest for launching the next rocket.
     static std::string_view GetNextLaunchReward();
-    // The chest for the rocket of that number; empty below 1. The guided start has chests of its own.
+    /// The chest for the rocket of that number; empty below 1. The guided start has chests of its own.
     static std::string_view GetLaunchReward(int rocketsLaunched, bool ignoreTutorialChests);
 
 private:
@@ -69,7 +69,7 @@ struct EarnedItem {
 };
 using DailyRewardPrizeSummary = std::variant<Currency, OpenedLootBox, EarnedItem>;
 
-// Gives the player what a daily reward promises, and says what that was.
+/// Gives the player what a daily reward promises, and says what that was.
 class DailyRewardManager {
 public:
     std::vector<DailyRewardPrizeSummary> Apply(const DailyReward& reward,

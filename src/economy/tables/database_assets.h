@@ -10,8 +10,8 @@
 
 namespace economy {
 
-// The balance tables (balance/NAME.csv) and databases (databases/NAME.json) by name. The game's own ship with
-// it; a season brings a collection of its own.
+/// The balance tables (balance/NAME.csv) and databases (databases/NAME.json) by name. The game's own ship
+/// with it; a season brings a collection of its own.
 class DatabaseAssetCollection : public foundation::IDatabaseAssetCollection {
 public:
     using Reader = std::function<std::optional<std::string>(std::string_view path)>;
@@ -20,10 +20,10 @@ public:
 
     static const DatabaseAssetCollection& Instance();
 
-    // The whole text. Throws std::out_of_range when there is no such asset.
+    /// The whole text. Throws std::out_of_range when there is no such asset.
     std::string Get(std::string_view name) const override;
 
-    // Throws std::runtime_error when the text is no such record.
+    /// Throws std::runtime_error when the text is no such record.
     template <class T>
     T FromJson(std::string_view name) const
     {
@@ -41,7 +41,7 @@ private:
     Reader reader;
 };
 
-// The database that a record type names in T::Path, read when it is first asked for and kept for the run.
+/// The database that a record type names in T::Path, read when it is first asked for and kept for the run.
 template <class T>
 const T& JsonDatabase()
 {

@@ -6,7 +6,7 @@
 
 namespace economy {
 
-// Names are localisation terms.
+/// Names are localisation terms.
 struct GameBaseValues {
     std::string hangarId;
     double baseResourcesGoal = 0;

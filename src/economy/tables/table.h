@@ -9,7 +9,7 @@
 
 namespace economy {
 
-// One record for each row of a balance table. Throws when the table is missing or doesn't fit the record.
+/// One record for each row of a balance table. Throws when the table is missing or doesn't fit the record.
 template <class Record>
 std::vector<Record> LoadTable(const DatabaseAssetCollection& assets, std::string_view name)
 {

@@ -4,7 +4,7 @@
 
 namespace economy {
 
-// A range of levels that share their times, crew and growth; it ends where the next one starts.
+/// A range of levels that share their times, crew and growth; it ends where the next one starts.
 struct WorkAreaBand {
     int level = 0;
     float loadTime = 0;
@@ -79,7 +79,7 @@ struct EngineerBaseValuesCSV : WorkAreaBaseValues {
     }
 };
 
-// Deliverers and elevators.
+/// Deliverers and elevators.
 struct GroundBaseValuesCSV : WorkAreaBaseValues {
     static void Columns(auto& self, auto& column)
     {

@@ -14,7 +14,7 @@ enum class PercentSign { Without, With };
 /// 1234567 is 1 234 567.
 std::string ToSpacedThousandString(std::int64_t value);
 
-// The value 0.25 is 25 %.
+/// The value 0.25 is 25 %.
 std::string ToPercentString(float value, PercentSign sign = PercentSign::With, int decimalPlaces = 0);
 /// What is left to the whole: 0.25 is 75 %.
 std::string ToInversePercentString(float value, PercentSign sign = PercentSign::With, int decimalPlaces = 0);

@@ -14,7 +14,7 @@ class PlayStatistics;
 
 namespace monetization {
 
-// Reports the ads of a network as events of the game; a dummy's aren't reported.
+/// Reports the ads of a network as events of the game; a dummy's aren't reported.
 class RemoteAdsAnalytics {
 public:
     virtual ~RemoteAdsAnalytics() = default;
@@ -25,44 +25,44 @@ public:
     virtual void AdFail(const std::string& adNetwork, const std::string& description);
 };
 
-// The game's one way to rewarded ads, whoever provides them.
+/// The game's one way to rewarded ads, whoever provides them.
 class AdManager {
 public:
     struct Parts {
-        // Makes the provider for players who see ads; again each time it takes over.
+        /// Makes the provider for players who see ads; again each time it takes over.
         std::function<std::unique_ptr<IAdProvider>()> makeDefaultProvider;
         std::shared_ptr<RemoteAdsAnalytics> remoteAnalytics = std::make_shared<RemoteAdsAnalytics>();
         std::shared_ptr<AppTrackingTransparencyModel> consent =
             std::make_shared<AppTrackingTransparencyModel>();
     };
 
-    // Routines run on the given component; the event tells when the game leaves the screen (true) and comes
-    // back.
+    /// Routines run on the given component; the event tells when the game leaves the screen (true) and comes
+    /// back.
     AdManager(engine::Component& runner, engine::Event<bool>& onPause, Parts parts);
 
-    // With the type's readiness, after whatever may have changed it.
+    /// With the type's readiness, after whatever may have changed it.
     engine::Event<bool> OnAvailabilityChanged;
     engine::Event<> OnAdStart;
     engine::Event<> OnAdFinish;
-    // In the thread in which the network tells it.
+    /// In the thread in which the network tells it.
     engine::Event<const PaidAdDetails&> OnAdPaid;
 
     engine::RoutineHandle Initialize(bool autoLoadAds);
-    // Wait until the provider is up and the player's consent is settled.
+    /// Wait until the provider is up and the player's consent is settled.
     void LoadAd(AdType type);
     void LoadAllAds();
 
-    // The reward comes once the player has earned it. Nothing happens while another ad is showing.
+    /// The reward comes once the player has earned it. Nothing happens while another ad is showing.
     void ShowRewardedAd(AdType type, const std::string& source, std::function<void()> rewarded);
     bool IsShowing() const { return provider->IsShowing(); }
     bool IsReady(AdType type) const { return provider->IsReady(type); }
 
     void SetDefaultProvider();
-    // For a player who has bought himself free of ads.
+    /// For a player who has bought himself free of ads.
     void SetDummyProvider();
     IAdProvider& ActiveProvider() const { return *provider; }
 
-    // Counts the ads that were watched; none while no game is running.
+    /// Counts the ads that were watched; none while no game is running.
     void UpdateLocalAnalyticsInstance(services::PlayStatistics* statistics) { localAnalytics = statistics; }
 
     void ShowPrivacySettings() { provider->ShowPrivacySettings(); }

@@ -10,24 +10,24 @@ namespace monetization {
 
 enum class AdType { Rewarded, Interstitial };
 
-// A full-screen ad, from its loading to its end.
+/// A full-screen ad, from its loading to its end.
 class IRewardedAd {
 public:
     virtual ~IRewardedAd() = default;
 
     virtual AdType Type() const = 0;
-    // What the player is shown it for.
+    /// What the player is shown it for.
     virtual const std::string& Source() const = 0;
     virtual bool Expired() const = 0;
     virtual bool Loaded() const = 0;
-    // Who served the ad behind the network.
+    /// Who served the ad behind the network.
     virtual std::string MediationAdapterClassName() const = 0;
     virtual void ApplyReward() = 0;
-    // One that stands in where the player has bought himself free of ads.
+    /// One that stands in where the player has bought himself free of ads.
     virtual bool IsDummy() const { return false; }
 };
 
-// What one impression has earned.
+/// What one impression has earned.
 struct PaidAdDetails {
     std::string adUnitId;
     std::string currencyCode;
@@ -37,8 +37,8 @@ struct PaidAdDetails {
     std::string adType;
 };
 
-// Where ads come from. The outcome of a load is always told in a later frame, since whoever hears of a
-// failure asks for the next load at once.
+/// Where ads come from. The outcome of a load is always told in a later frame, since whoever hears of a
+/// failure asks for the next load at once.
 class IAdProvider {
 public:
     virtual ~IAdProvider() = default;
@@ -51,7 +51,7 @@ public:
     engine::Event<IRewardedAd&> OnUserEarnedReward;
     engine::Event<IRewardedAd&, const PaidAdDetails&> OnAdPaid;
 
-    // For logs.
+    /// For logs.
     virtual std::string Name() const = 0;
     virtual bool IsShowing() const = 0;
     virtual engine::Routine Initialize() = 0;

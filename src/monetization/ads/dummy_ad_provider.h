@@ -7,7 +7,7 @@
 
 namespace monetization {
 
-// Grants every reward within three frames and shows nothing.
+/// Grants every reward within three frames and shows nothing.
 class DummyAdProvider final : public IAdProvider, public engine::Trackable {
 public:
     explicit DummyAdProvider(engine::Component& runner) : host(runner) {}

@@ -4,15 +4,15 @@
 
 namespace monetization {
 
-// Whether the player lets advertisers recognise him. On the platforms of today the device's own settings have
-// answered that before the game starts.
+/// Whether the player lets advertisers recognise him. On the platforms of today the device's own settings
+/// have answered that before the game starts.
 class AppTrackingTransparencyModel {
 public:
     virtual ~AppTrackingTransparencyModel() = default;
 
     virtual bool IsConsentDefined() const { return true; }
 
-    // The answer, where the player is asked for it.
+    /// The answer, where the player is asked for it.
     engine::Event<bool> OnPermissionStatusChanged;
 };
 

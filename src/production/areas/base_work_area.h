@@ -17,7 +17,7 @@ class HangarContext;
 class WorkBench;
 class Worker;
 
-// What bonuses make of the balance of one work area. The times are factors on durations.
+/// What bonuses make of the balance of one work area. The times are factors on durations.
 struct WorkAreaFactors {
     float tripTime = 1;
     float loadTime = 1;
@@ -26,8 +26,8 @@ struct WorkAreaFactors {
     float researchProduction = 1;
 };
 
-// One link of the production chain: a crew that carries goods from a source bench to a sink bench. Set up
-// from the hangar's saved record, which it keeps up to date.
+/// One link of the production chain: a crew that carries goods from a source bench to a sink bench. Set up
+/// from the hangar's saved record, which it keeps up to date.
 class BaseWorkArea : public engine::Component {
 public:
     engine::Event<> OnUnlock;
@@ -43,7 +43,7 @@ public:
 
     void SetBenches(WorkBench* source, WorkBench* sink);
     virtual void Setup(HangarContext& context, core::Floor& record);
-    // Once; also when the object goes.
+    /// Once; also when the object goes.
     void Dispose();
 
     economy::Workstation Workstation() const { return workstation; }
@@ -61,22 +61,22 @@ public:
     const production::WorkAreaBoost& WorkAreaBoost() const { return boost; }
     bool IsMaxLevel() const { return Level() >= balance->kind->maxLevel; }
 
-    // Goods a second of a full crew with everything that now speeds it up.
+    /// Goods a second of a full crew with everything that now speeds it up.
     foundation::Number TechPerSecond() const;
 
-    // The price of the level above the next; the next one costs GetUpgradeCost(1).
+    /// The price of the level above the next; the next one costs GetUpgradeCost(1).
     foundation::Number UpgradeCost() const { return GetLevelUpgradeCost(Level() + 1); }
-    // From that level to the one above it.
+    /// From that level to the one above it.
     foundation::Number GetLevelUpgradeCost(int level) const;
     foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }
     int MaxUpgradeAmount();
-    // What passing milestones on the way to that level pays.
+    /// What passing milestones on the way to that level pays.
     int GetHardCurrencyRewardAmount(int targetLevel) const;
-    // Buys levels, or gives some back for nothing. False, and nothing has changed, when that can't be.
+    /// Buys levels, or gives some back for nothing. False, and nothing has changed, when that can't be.
     bool UpgradeFloor(int levels);
     engine::Event<int> OnMilestonesPassed; // with the hard currency that the player gets for it
 
-    // Pays the price; true when the area is open afterwards.
+    /// Pays the price; true when the area is open afterwards.
     bool Unlock();
     const foundation::Number& UnlockCost() const { return unlockCost; }
     void OverrideUnlockCost(const foundation::Number& cost) { unlockCost = cost; }
@@ -87,7 +87,7 @@ public:
     int FreeSlotsCount() const { return SlotsCount() - WorkerCount(); }
     bool WorkerSlotAvailable() const { return FreeSlotsCount() > 0; }
 
-    // While this is on, workers go on by themselves after each round and when goods arrive.
+    /// While this is on, workers go on by themselves after each round and when goods arrive.
     bool autoWork = true;
     void StopWork();
     void MakeWorkersWork();
@@ -98,7 +98,7 @@ protected:
     friend class WorkAreaWorkerManager;
 
     virtual Worker& AddWorkerTo(engine::Object& object) = 0;
-    // Where a new worker begins.
+    /// Where a new worker begins.
     virtual void PlaceWorker(Worker&) {}
     void PlaceBetweenBenches(Worker& worker, float wayFromSinkToSource);
     void HandleAutoWork();
@@ -106,7 +106,7 @@ protected:
 private:
     foundation::Number GetUnlockCost() const;
     void EvaluateFactors();
-    // What a leader's coin shower gives each worker at once; nothing while there is none.
+    /// What a leader's coin shower gives each worker at once; nothing while there is none.
     foundation::Number CoinsPerRain() const;
     engine::Routine LetCoinsRain();
     void OnBalanceChange();

@@ -11,13 +11,13 @@ namespace production {
 class BaseWorkArea;
 class HangarContext;
 
-// Tells which upgrade would help the hangar most: the elevator's while floors run dry, the deliverer's too if
-// he can't keep up with the elevator, the floors' while neither of them holds the rest back.
+/// Tells which upgrade would help the hangar most: the elevator's while floors run dry, the deliverer's too
+/// if he can't keep up with the elevator, the floors' while neither of them holds the rest back.
 class Bottlenecks : public engine::Component {
 public:
     engine::Event<economy::Workstation, bool> OnBottleneckStateChanged;
 
-    // After the work areas have been set up.
+    /// After the work areas have been set up.
     void Follow(HangarContext& hangar);
     bool IsBottlenecking(economy::Workstation station) const
     {

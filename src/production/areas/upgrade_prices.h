@@ -8,16 +8,16 @@ namespace production {
 
 class BaseWorkArea;
 
-// What the next levels of a work area cost together. Each level is priced once, when somebody first asks that
-// far, since the upgrade panel asks on every coin earned.
+/// What the next levels of a work area cost together. Each level is priced once, when somebody first asks
+/// that far, since the upgrade panel asks on every coin earned.
 class UpgradePrices {
 public:
     explicit UpgradePrices(const BaseWorkArea& workArea) : area(workArea) {}
 
-    // Forget everything: the level or a factor on the prices has changed.
+    /// Forget everything: the level or a factor on the prices has changed.
     void Clear() { totals.clear(); }
 
-    // Never more than up to the top level.
+    /// Never more than up to the top level.
     foundation::Number Of(int levels);
     int AffordableLevels(const foundation::Number& money);
 

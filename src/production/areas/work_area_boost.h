@@ -11,13 +11,13 @@ namespace production {
 
 class SuperWorker;
 
-// What the boost of the hangar's leader does to a work area while it runs.
+/// What the boost of the hangar's leader does to a work area while it runs.
 class WorkAreaBoost {
 public:
-    // Whenever the factors have changed; true while there is a boost.
+    /// Whenever the factors have changed; true while there is a boost.
     engine::Event<bool> OnModifiersChange;
 
-    // Forgets the leader before him, with everything that he did.
+    /// Forgets the leader before him, with everything that he did.
     void Follow(std::shared_ptr<SuperWorker> leader);
 
     const economy::WorkAreaBoostFactors& Factors() const { return factors; }
@@ -27,7 +27,7 @@ public:
     bool IsAnyWorkBoostActive() const;
     bool IsAnyMoveSpeedBoostActive() const;
     bool IsUpgradeCostActive() const { return IsBoostActive(economy::WorkerBoostEffect::UpgradeCost); }
-    // The skill's strength; 0 while it doesn't work.
+    /// The skill's strength; 0 while it doesn't work.
     float Strength(economy::WorkerBoostEffect effect) const;
 
 private:

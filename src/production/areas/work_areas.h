@@ -8,7 +8,7 @@ namespace production {
 
 class ElevatorWorker;
 
-// Brings goods from the store to the foot of the elevator.
+/// Brings goods from the store to the foot of the elevator.
 class DelivererWorkArea : public BaseWorkArea {
 public:
     DelivererWorkArea() : BaseWorkArea(economy::Workstation::Deliverer) {}
@@ -18,7 +18,7 @@ protected:
     void PlaceWorker(Worker& worker) override;
 };
 
-// One floor of engineers, who turn goods into money.
+/// One floor of engineers, who turn goods into money.
 class EngineerWorkArea : public BaseWorkArea {
 public:
     EngineerWorkArea() : BaseWorkArea(economy::Workstation::Platform) {}
@@ -28,16 +28,16 @@ protected:
     void PlaceWorker(Worker& worker) override;
 };
 
-// Carries goods up and shares them out over the floors.
+/// Carries goods up and shares them out over the floors.
 class ElevatorWorkArea : public BaseWorkArea {
 public:
     ElevatorWorkArea() : BaseWorkArea(economy::Workstation::Elevator) {}
 
     engine::Event<const foundation::Number&> OnLoadChange;
-    // Nothing was meant for the floors further up.
+    /// Nothing was meant for the floors further up.
     engine::Event<> OnWorkAreaUnreachable;
 
-    // Adds the source bench of a floor; the nearest is served first.
+    /// Adds the source bench of a floor; the nearest is served first.
     void AddWorkbench(WorkBench& bench);
     const std::vector<engine::Ref<WorkBench>>& Workbenches() const { return workBenches; }
     bool IsServed(const WorkBench& bench) const;

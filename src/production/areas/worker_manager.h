@@ -11,13 +11,13 @@ namespace production {
 class BaseWorkArea;
 class Worker;
 
-// Hires and dismisses the crew of one work area. Who they are comes from the team of the hangar's leader.
+/// Hires and dismisses the crew of one work area. Who they are comes from the team of the hangar's leader.
 class WorkAreaWorkerManager {
 public:
     explicit WorkAreaWorkerManager(BaseWorkArea& workArea) : area(workArea) {}
 
     void Initialize();
-    // Hires up to the number that the area's level allows; nobody while the area is locked.
+    /// Hires up to the number that the area's level allows; nobody while the area is locked.
     void FillMissingWorkers();
     const std::vector<engine::Ref<Worker>>& Workers() const { return workers; }
 

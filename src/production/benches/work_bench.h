@@ -12,10 +12,10 @@ namespace production {
 
 class BaseWorkArea;
 
-// A spot where one worker stands at a bench. Spots come in pairs, one at each end of a worker's lane.
+/// A spot where one worker stands at a bench. Spots come in pairs, one at each end of a worker's lane.
 class WorkBenchPivot : public engine::Component {
 public:
-    // Makes the two each other's partner.
+    /// Makes the two each other's partner.
     void PairWith(WorkBenchPivot& partner);
     WorkBenchPivot* Pair() const { return pair.Get(); }
 
@@ -33,17 +33,17 @@ private:
     bool inUse = false;
 };
 
-// A place that holds goods; the only stores of the production chain.
+/// A place that holds goods; the only stores of the production chain.
 class WorkBench : public engine::Component {
 public:
     enum class BenchType { Source, Sink };
 
-    // Set by whoever makes the bench.
+    /// Set by whoever makes the bench.
     BenchType type = BenchType::Source;
     bool infiniteSource = false; // never runs out
     bool infiniteSink = false;   // holds nothing, but reports what is put down
 
-    // The new load; from an endless sink the amount that was put down.
+    /// The new load; from an endless sink the amount that was put down.
     engine::Event<const foundation::Number&> OnChange;
 
     void Setup(BaseWorkArea& area, const foundation::Number& load);
@@ -51,7 +51,7 @@ public:
     void IncrementLoad(const foundation::Number& load);
     void EmptyCurrentLoad();
 
-    // The area that set the bench up last: two areas share the one at the elevator's foot.
+    /// The area that set the bench up last: two areas share the one at the elevator's foot.
     BaseWorkArea* WorkArea() const { return workArea.Get(); }
     int FloorNumber() const { return floorNumber; }
     int FloorLevel() const { return floorLevel; }

@@ -8,7 +8,7 @@
 
 namespace production {
 
-// An area that a camera may move in: a rectangle, or the circle that is as large as its longer side.
+/// An area that a camera may move in: a rectangle, or the circle that is as large as its longer side.
 struct CameraBounds {
     glm::vec2 min{0};
     glm::vec2 max{0};
@@ -27,7 +27,7 @@ struct CameraBounds {
         const float distance = glm::length(way);
         return distance <= Radius() ? place : Center() + way * (Radius() / distance);
     }
-    // Moves the lower and the upper end towards each other; they meet in the middle.
+    /// Moves the lower and the upper end towards each other; they meet in the middle.
     void Narrow(float by)
     {
         const float middle = Center().y;
@@ -36,7 +36,7 @@ struct CameraBounds {
     }
 };
 
-// Where the camera comes to rest, and how far it can be pulled.
+/// Where the camera comes to rest, and how far it can be pulled.
 struct CameraAreas {
     CameraBounds safe;
     CameraBounds clamp;

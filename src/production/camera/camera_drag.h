@@ -15,8 +15,8 @@ struct Touch;
 
 namespace production {
 
-// Lets a finger drag the camera beside it over the scene. What lies under the finger stays there; let go, the
-// camera glides on, and from outside its area it springs back.
+/// Lets a finger drag the camera beside it over the scene. What lies under the finger stays there; let go,
+/// the camera glides on, and from outside its area it springs back.
 class CameraDrag : public engine::Component {
 public:
     bool verticalDrag = true;
@@ -37,7 +37,7 @@ public:
     glm::vec2 Position() const;
     float UnitsPerCanvasUnit() const;
 
-    // Glides there without the player's hand. The longer the duration, the softer.
+    /// Glides there without the player's hand. The longer the duration, the softer.
     engine::RoutineHandle AnimateToPosition(glm::vec2 to, float duration, bool enableDragOnEnd = true);
     void StopAnimating() { animation.Stop(); }
 

@@ -13,7 +13,7 @@ namespace production {
 
 class LaunchController;
 
-// The camera of the hangar on screen.
+/// The camera of the hangar on screen.
 class HangarCameraManager : public engine::Component {
 public:
     void OnCreate() override;
@@ -22,15 +22,15 @@ public:
     CameraDrag& Drag() const { return *drag; }
     LaunchController& Launch() const { return *launch; }
 
-    // The tower's roof has a new height: the camera may follow up to there.
+    /// The tower's roof has a new height: the camera may follow up to there.
     void SetTowerHeight(float machineHeight);
-    // Brings the top of a storey into view over a panel at the foot of the screen.
+    /// Brings the top of a storey into view over a panel at the foot of the screen.
     void ShowAbovePanel(glm::vec2 place, float panelHeight);
     void EndPanel();
-    // Back to where a mission begins, whatever a launch did to the camera.
+    /// Back to where a mission begins, whatever a launch did to the camera.
     void ResetInitialPosition();
 
-    // Switched off while something else fills the screen: the hangar isn't drawn and can't be dragged.
+    /// Switched off while something else fills the screen: the hangar isn't drawn and can't be dragged.
     bool RocketUICameraEnabled() const;
     void SetRocketUICameraEnabled(bool enable);
 

@@ -20,23 +20,23 @@ class HangarCameraManager;
 class RocketManager;
 class RocketTransport;
 
-// Stages a launch: the rocket rolls to its pad with the camera beside it, the engines fire, and both rise
-// until only stars are left. The tapping game is played while they fly.
+/// Stages a launch: the rocket rolls to its pad with the camera beside it, the engines fire, and both rise
+/// until only stars are left. The tapping game is played while they fly.
 class LaunchController : public engine::Component {
 public:
     engine::Event<> OnPlatformReached;
     engine::Event<> OnReadyToLaunch; // lift-off
-    // The HUD makes room for the launch, and comes back.
+    /// The HUD makes room for the launch, and comes back.
     engine::Event<bool> OnStage;
 
     void Setup(HangarCameraManager& camera) { manager = camera; }
 
     void EnableFollow(RocketManager& rocketManager, RocketTransport& platform, engine::Environment& around);
-    // While they fly: the rocket leaps ahead, or staggers.
+    /// While they fly: the rocket leaps ahead, or staggers.
     void React(bool well);
-    // The rocket flies on alone.
+    /// The rocket flies on alone.
     void EndMinigame();
-    // Clears the stage, also halfway through.
+    /// Clears the stage, also halfway through.
     void Reset();
 
     void OnPresent() override;

@@ -9,7 +9,7 @@
 
 namespace production {
 
-// A place that a camera is drawn to.
+/// A place that a camera is drawn to.
 class ICameraMagnet {
 public:
     virtual ~ICameraMagnet() = default;
@@ -18,13 +18,13 @@ public:
     virtual void OnInactive() {}
 };
 
-// Moves the camera beside it from one magnet to the next: a swipe up goes to the one before, a swipe down to
-// the one after, and a tap near an end of the screen goes that way too.
+/// Moves the camera beside it from one magnet to the next: a swipe up goes to the one before, a swipe down to
+/// the one after, and a tap near an end of the screen goes that way too.
 class MagneticCameraDrag : public engine::Component {
 public:
     engine::Event<ICameraMagnet&> OnTargetMagnetChange;
 
-    // Lowest first; they must outlive this component.
+    /// Lowest first; they must outlive this component.
     void SetMagnets(std::vector<ICameraMagnet*> all);
     void MoveUp() { SetCurrent(static_cast<int>(current) + 1); }
     void MoveDown() { SetCurrent(static_cast<int>(current) - 1); }

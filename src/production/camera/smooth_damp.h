@@ -5,7 +5,7 @@
 
 namespace production {
 
-// A critically damped spring: arrives without swinging, in about the given time.
+/// A critically damped spring: arrives without swinging, in about the given time.
 template <class Value>
 Value SmoothDamp(const Value& from, const Value& to, Value& velocity, float smoothTime, float seconds)
 {

@@ -4,7 +4,7 @@
 
 namespace production {
 
-// The drag of the universe map. While the tutorial runs, the camera can't go below the first two planets.
+/// The drag of the universe map. While the tutorial runs, the camera can't go below the first two planets.
 class UniverseCameraDrag : public CameraDrag {
 public:
     void SetOriginalBounds(const CameraAreas& areas)

@@ -9,7 +9,7 @@
 
 namespace production {
 
-// Opens the leaders' screen, and knows which hangar it is looking at.
+/// Opens the leaders' screen, and knows which hangar it is looking at.
 class CollectionCenter {
 public:
     explicit CollectionCenter(const SuperWorkerManager& leaders);
@@ -24,9 +24,9 @@ public:
     void ChangeSelectedHangar(core::HangarId hangar);
     core::HangarId SelectedHangar() const { return selected; }
 
-    // Everybody who can be collected, by id, whether the player has met him or not.
+    /// Everybody who can be collected, by id, whether the player has met him or not.
     const std::vector<SuperWorkerView>& AllWorkers() const { return workers; }
-    // None for somebody who isn't among them; ids also come from offers that know more than this version.
+    /// None for somebody who isn't among them; ids also come from offers that know more than this version.
     const SuperWorkerView* GetSuperWorkerInfo(std::string_view id) const;
 
 private:

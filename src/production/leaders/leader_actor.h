@@ -14,18 +14,18 @@ namespace production {
 
 class HangarContext;
 
-// The leader as he stands in his hangar; an empty stand where nobody was sent. A tap opens the leaders'
-// screen.
+/// The leader as he stands in his hangar; an empty stand where nobody was sent. A tap opens the leaders'
+/// screen.
 class SuperWorkerActor : public WorldClickable {
 public:
-    // Until the tutorial has introduced him, nobody stands there.
+    /// Until the tutorial has introduced him, nobody stands there.
     std::function<bool()> isIntroduced = [] { return true; };
 
     void Setup(HangarContext& hangar);
-    // After the tutorial has gone on.
+    /// After the tutorial has gone on.
     void EvaluateAvailability();
 
-    // Where the speech bubble and the boost's button belong.
+    /// Where the speech bubble and the boost's button belong.
     glm::vec3 DialogBoxPivot() const;
     glm::vec3 BoostPivot() const;
 

@@ -5,7 +5,7 @@
 
 namespace production {
 
-// What a leader's passive skills do for his hangar at one level.
+/// What a leader's passive skills do for his hangar at one level.
 class SuperWorkerHangarModifiers : public ModifierSource {
 public:
     SuperWorkerHangarModifiers() = default;

@@ -7,8 +7,8 @@
 
 namespace production {
 
-// The boost that the player triggers by hand: the leader's active skills work for a while, then he needs a
-// rest. It goes on while the player is elsewhere, since its end is a date that is saved.
+/// The boost that the player triggers by hand: the leader's active skills work for a while, then he needs a
+/// rest. It goes on while the player is elsewhere, since its end is a date that is saved.
 class SuperWorkerBoostManager {
 public:
     SuperWorkerBoostManager(SuperWorkerItemReference& saved, const economy::SuperWorkerBalance*& atLevel)
@@ -28,11 +28,11 @@ public:
     engine::DateTime BoostEndTime() const { return model.BoostEndTime(); }
     engine::DateTime CooldownEndTime() const { return model.CooldownEndTime(); }
 
-    // Does nothing before the cooldown has passed.
+    /// Does nothing before the cooldown has passed.
     void TriggerBoost();
     void SetRemainingDuration(float seconds);
     void ResetCooldown();
-    // The hangar that he leads has been entered.
+    /// The hangar that he leads has been entered.
     void OnStartInSpaceCenter();
 
 private:

@@ -12,7 +12,7 @@
 
 namespace production {
 
-// An active skill of a leader, and how often it was bought; 0 is locked.
+/// An active skill of a leader, and how often it was bought; 0 is locked.
 struct SkillUpgradeInfo {
     economy::WorkerBoostEffect id = economy::WorkerBoostEffect::None;
     int upgradeCount = 0;
@@ -37,8 +37,8 @@ struct SkillUpgradeInfoList {
     static void Describe(auto& self, auto& fields) { fields("allSkills", self.allSkills); }
 };
 
-// What is saved of a leader: the inventory's item with his cards, and his state among its properties. The
-// leader who stands in everywhere has no item: he is always new and can't change.
+/// What is saved of a leader: the inventory's item with his cards, and his state among its properties. The
+/// leader who stands in everywhere has no item: he is always new and can't change.
 class SuperWorkerItemReference {
 public:
     SuperWorkerItemReference() = default;

@@ -9,23 +9,23 @@
 
 namespace production {
 
-// What the leader says when nothing happens: after a while a bubble with a few dots, and the whole story for
-// whoever taps it.
+/// What the leader says when nothing happens: after a while a bubble with a few dots, and the whole story for
+/// whoever taps it.
 class LeaderTrivia : public engine::Component {
 public:
     enum class Speech { None, Short, Long };
 
     engine::Event<Speech> OnSpeechChange;
-    // Sounds: the bubble opens up, or closes.
+    /// Sounds: the bubble opens up, or closes.
     engine::Event<> OnExpand;
     engine::Event<> OnClose;
 
     std::function<bool()> isTutorialRunning = [] { return false; };
 
     Speech CurrentSpeech() const { return speech; }
-    // In the present language.
+    /// In the present language.
     std::string Text() const;
-    // The player taps the bubble.
+    /// The player taps the bubble.
     void Tap();
 
     void OnEnable() override;

@@ -16,11 +16,11 @@ constexpr bool Contains(economy::WorkerBoostEffect source, economy::WorkerBoostE
     return (static_cast<int>(source) & static_cast<int>(flags)) != 0;
 }
 
-// What the screens say of a skill and its strength. Effects that no leader has are empty.
+/// What the screens say of a skill and its strength. Effects that no leader has are empty.
 std::string ToLocalizedTitle(economy::WorkerBoostEffect effect);
 std::string ToLocalizedDescription(economy::WorkerBoostEffect effect, float value);
 std::string GetSuffix(economy::WorkerBoostEffect effect);
-// In the unit of the suffix: 0.5 coins are 50 %, a time of 0.5 is a speed of 2x.
+/// In the unit of the suffix: 0.5 coins are 50 %, a time of 0.5 is a speed of 2x.
 float ToVisualValue(economy::WorkerBoostEffect effect, float value);
 std::string ToValueString(economy::WorkerBoostEffect effect, float value);
 std::string ToSuffixedValueString(economy::WorkerBoostEffect effect, float value);

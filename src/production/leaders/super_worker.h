@@ -12,13 +12,13 @@
 
 namespace production {
 
-// A leader. Cards make him better, which helps the hangar that he leads for good; skill points make his boost
-// stronger. He brings his own crew.
+/// A leader. Cards make him better, which helps the hangar that he leads for good; skill points make his
+/// boost stronger. He brings his own crew.
 class SuperWorker {
 public:
     static constexpr const char* DEFAULT_ID = core::GameInfoModel::DefaultSuperWorkerId;
 
-    // Stands in wherever nobody was sent.
+    /// Stands in wherever nobody was sent.
     static const std::shared_ptr<SuperWorker>& DefaultWorker();
 
     explicit SuperWorker(SuperWorkerItemReference saved);
@@ -47,12 +47,13 @@ public:
 
     SkillUpgradeInfoList ActiveSkills() const { return model.ActiveSkills(); }
     economy::WorkerBoostEffect MainActiveSkill() const { return balance->MainActiveSkill(); }
-    // What a skill is worth now; nothing for one that he hasn't learnt.
+    /// What a skill is worth now; nothing for one that he hasn't learnt.
     std::optional<float> CurrentBonus(economy::WorkerBoostEffect skill) const;
 
-    // Pays cards and hard currency for the next level. False, and nothing has changed, when he can't have it.
+    /// Pays cards and hard currency for the next level. False, and nothing has changed, when he can't have
+    /// it.
     bool Upgrade();
-    // In skill currency. None at the end of the skill's list, or for a skill that isn't his.
+    /// In skill currency. None at the end of the skill's list, or for a skill that isn't his.
     std::optional<int> SkillUpgradeCost(economy::WorkerBoostEffect skill) const;
     bool UpgradeSkill(economy::WorkerBoostEffect skill, int amount = 1);
 

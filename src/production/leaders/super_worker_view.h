@@ -9,15 +9,16 @@
 
 namespace production {
 
-// A leader as the screens show him, whether the player has met him or not. It looks things up anew each time.
+/// A leader as the screens show him, whether the player has met him or not. It looks things up anew each
+/// time.
 class SuperWorkerView {
 public:
-    // Throws std::out_of_range for someone who isn't in the catalogue.
+    /// Throws std::out_of_range for someone who isn't in the catalogue.
     SuperWorkerView(const SuperWorkerManager& manager, std::string id);
 
     const std::string& Id() const { return id; }
     std::string Name() const;
-    // None before the first card.
+    /// None before the first card.
     std::shared_ptr<SuperWorker> ActiveWorker() const { return manager->GetSuperWorker(id); }
     const economy::SuperWorkerBalance& CurrentBalance() const;
     const economy::SuperWorkerTeam& WorkerTeam() const;
@@ -33,10 +34,10 @@ public:
 
     int CurrentCardAmount() const;
     int CurrentCardAmountCapped() const;
-    // Enough cards for the next level.
+    /// Enough cards for the next level.
     bool IsComplete() const { return CurrentCardAmount() >= CurrentBalance().cardUpgradeCost; }
 
-    // Who isn't unlocked shows what his first level will bring; past the last level nothing is left to come.
+    /// Who isn't unlocked shows what his first level will bring; past the last level nothing is left to come.
     economy::HangarModifiers PassiveModifiers() const;
     economy::HangarModifiers NextPassiveModifiers() const;
 

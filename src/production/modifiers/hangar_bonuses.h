@@ -7,8 +7,8 @@
 
 namespace production {
 
-// Gives a hangar its bonuses: those of its research, if it has any, and those of whoever leads it, from now
-// on. A hangar without a leader gets the one who stands in everywhere.
+/// Gives a hangar its bonuses: those of its research, if it has any, and those of whoever leads it, from now
+/// on. A hangar without a leader gets the one who stands in everywhere.
 void ConnectBonuses(core::GameInfo& hangar, const std::shared_ptr<ModifierSource>& research = nullptr);
 
 } // namespace production

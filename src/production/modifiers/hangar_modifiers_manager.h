@@ -7,7 +7,7 @@
 
 namespace production {
 
-// Whatever gives a hangar permanent bonuses: its research, its leader, or all of them together.
+/// Whatever gives a hangar permanent bonuses: its research, its leader, or all of them together.
 class ModifierSource {
 public:
     virtual ~ModifierSource() = default;
@@ -27,14 +27,14 @@ private:
     economy::HangarModifiers modifiers;
 };
 
-// Brings the bonuses of several sources together and follows them.
+/// Brings the bonuses of several sources together and follows them.
 class HangarModifiersManager : public ModifierSource {
 public:
     using Sources = std::vector<ModifierSource*>;
 
     explicit HangarModifiersManager(Sources sources) { Update(std::move(sources)); }
 
-    // The sources must outlive the manager, or the next update.
+    /// The sources must outlive the manager, or the next update.
     void Update(Sources to);
 
 private:

@@ -14,7 +14,7 @@ namespace production {
 
 class HangarContext;
 
-// Sells what the rocket is to carry. The rocket isn't finished without it.
+/// Sells what the rocket is to carry. The rocket isn't finished without it.
 class Payload : public engine::Component {
 public:
     engine::Event<> OnUpgradeCostChanged;
@@ -24,9 +24,9 @@ public:
     void Setup(HangarContext& hangar, progression::ObjectiveManager& mission);
 
     foundation::Number Cost() const;
-    // In hard currency; 0 where it isn't sold for that.
+    /// In hard currency; 0 where it isn't sold for that.
     int HardCurrencyCost() const;
-    // False, and nothing is paid, without the money or when the mission is past its payload.
+    /// False, and nothing is paid, without the money or when the mission is past its payload.
     bool BuyPayload();
     bool BuyPayloadHardCurrency(const glm::vec3& spentFrom);
 

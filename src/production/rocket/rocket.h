@@ -15,16 +15,16 @@ class ModelRenderer;
 
 namespace production {
 
-// The rocket on its way from a frame to the finished thing, a step at a time and never back.
+/// The rocket on its way from a frame to the finished thing, a step at a time and never back.
 class Rocket : public engine::Component {
 public:
     static constexpr int MinimumRocketSize = 2;
     static constexpr int StepCount = 10;
 
-    // So many storeys high, in the colours of the hangar.
+    /// So many storeys high, in the colours of the hangar.
     void Setup(int storeys, const std::string& look);
 
-    // Shows the step that belongs to a part of the goal. In progress it is celebrated.
+    /// Shows the step that belongs to a part of the goal. In progress it is celebrated.
     void SetProgressRatio(float ratio, bool inProgress);
     int CurrentStep() const { return step; }
     bool IsFinished() const { return step == StepCount - 1; }
@@ -32,9 +32,9 @@ public:
     enum class Payload { UnderConstruction, Loaded, Covered };
     void SetPayload(Payload shown, core::ArtifactResource content);
 
-    // From the foot to the tip.
+    /// From the foot to the tip.
     float Height() const;
-    // Where the payload sits, in the world.
+    /// Where the payload sits, in the world.
     glm::vec3 Top() const;
 
     engine::Event<> OnNewStep; // during play

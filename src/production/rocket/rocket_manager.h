@@ -15,14 +15,14 @@ namespace production {
 
 class Rocket;
 
-// Keeps the mission's rocket as far built as its goal is reached, with what it carries on its tip.
+/// Keeps the mission's rocket as far built as its goal is reached, with what it carries on its tip.
 class RocketManager : public engine::Component {
 public:
-    // The rocket stands on this object.
+    /// The rocket stands on this object.
     void Setup(progression::ObjectiveManager& mission, int storeys, core::ArtifactResource payload);
 
     production::Rocket& Rocket() const { return *rocket; }
-    // The tanks are closed.
+    /// The tanks are closed.
     void StopFuelParticles();
 
 private:

@@ -6,8 +6,8 @@
 
 namespace production {
 
-// The platform on rails that carries the rocket: it waits beside the tower until the first floor is open, and
-// takes the finished rocket to the launch pad.
+/// The platform on rails that carries the rocket: it waits beside the tower until the first floor is open,
+/// and takes the finished rocket to the launch pad.
 class RocketTransport : public engine::Component {
 public:
     static constexpr float TowerX = 4.75f;
@@ -19,7 +19,7 @@ public:
     void OnCreate() override;
 
     void MoveToUnderConstructionPosition();
-    // Takes two seconds, fast then slow.
+    /// Takes two seconds, fast then slow.
     void MoveToConstructionTower();
     bool HasReachedDestination() const { return !drive.IsRunning() && atTower; }
     void SetX(float x);

@@ -13,7 +13,7 @@ namespace production {
 class ElevatorWorker;
 class HangarScenery;
 
-// The cage around the elevator's worker, with the rope above it and as much cargo as he carries.
+/// The cage around the elevator's worker, with the rope above it and as much cargo as he carries.
 class ElevatorCage : public engine::Component {
 public:
     explicit ElevatorCage(HangarScenery& around);

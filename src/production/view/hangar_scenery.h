@@ -14,17 +14,17 @@ class BaseWorkArea;
 class HangarContext;
 struct Place;
 
-// What is built around the work areas: site, tower, shaft. What stands there follows from what is unlocked.
+/// What is built around the work areas: site, tower, shaft. What stands there follows from what is unlocked.
 class HangarScenery : public engine::Component {
 public:
-    // Before the work areas are set up, so that every worker gets a body.
+    /// Before the work areas are set up, so that every worker gets a body.
     void Setup(HangarContext& hangar);
-    // Shows what belongs to the present state; during play it springs up.
+    /// Shows what belongs to the present state; during play it springs up.
     void Refresh(bool animated);
 
-    // Height of the tower's roof, where the elevator's machine stands.
+    /// Height of the tower's roof, where the elevator's machine stands.
     float MachineHeight() const;
-    // What stands on the roof.
+    /// What stands on the roof.
     engine::Object& Top() const { return *top; }
 
 private:

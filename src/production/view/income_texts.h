@@ -11,7 +11,7 @@ namespace production {
 class HangarContext;
 class Worker;
 
-// What the workers earn rises above their heads. Only what is earned before the player's eyes.
+/// What the workers earn rises above their heads. Only what is earned before the player's eyes.
 class IncomeTexts : public engine::Component {
 public:
     void Setup(HangarContext& hangar) { context = hangar; }

@@ -12,7 +12,7 @@ class Environment;
 
 namespace production {
 
-// How the site of a hangar looks.
+/// How the site of a hangar looks.
 struct Place {
     std::string row;                 // the colours of all its models
     std::string site;                // the model of its surroundings
@@ -22,7 +22,7 @@ struct Place {
     float fogEnd = 420;
     bool stars = true;
 
-    // Seasonal hangars, and those that nobody has drawn yet, look like the first one.
+    /// Seasonal hangars, and those that nobody has drawn yet, look like the first one.
     static const Place& Of(core::HangarId hangar);
 
     void ApplyTo(engine::Environment& environment) const;

@@ -11,7 +11,7 @@ class ParticleEmitter;
 
 namespace production {
 
-// Gives a worker a body that does what he is doing. It only looks at him, and only in frames that are seen.
+/// Gives a worker a body that does what he is doing. It only looks at him, and only in frames that are seen.
 class WorkerLook : public engine::Component {
 public:
     void OnCreate() override;

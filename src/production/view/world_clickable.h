@@ -6,14 +6,14 @@
 
 namespace production {
 
-// A thing in the world that can be tapped, wherever its collider is. A press that became a drag of the camera
-// doesn't count.
+/// A thing in the world that can be tapped, wherever its collider is. A press that became a drag of the
+/// camera doesn't count.
 class WorldClickable : public engine::Component, public engine::input::TouchHandler {
 public:
     engine::Event<> OnClick;
     bool interactable = true;
 
-    // As if it had been tapped, also while it can't be.
+    /// As if it had been tapped, also while it can't be.
     void Click()
     {
         OnPointerClick();

@@ -8,8 +8,8 @@ namespace production {
 
 class ElevatorWorkArea;
 
-// Rides in the cage: takes a load at the foot, leaves every floor its share on the way up, comes down in one
-// go.
+/// Rides in the cage: takes a load at the foot, leaves every floor its share on the way up, comes down in one
+/// go.
 class ElevatorWorker : public Worker {
 public:
     ElevatorWorker() { movesOnlyUpAndDown = true; }
@@ -20,9 +20,9 @@ public:
     void Setup(BaseWorkArea& workArea, const economy::WorkerInfo& workerInfo, int index) override;
     void SetWorkbenchPivots() override;
 
-    // For a full load. Where he unloads less, he needs less.
+    /// For a full load. Where he unloads less, he needs less.
     float UnloadTime() const override;
-    // The part of the load in hand that is meant for a floor.
+    /// The part of the load in hand that is meant for a floor.
     foundation::Number GetCapacityByFloor(int floor) const;
 
 protected:
@@ -39,7 +39,7 @@ private:
     std::vector<foundation::Number> floorCapacities;
 };
 
-// Shares a load out: the lowest floors first, each as much as its crew can work off until the cage returns.
+/// Shares a load out: the lowest floors first, each as much as its crew can work off until the cage returns.
 std::vector<foundation::Number>
 CalculateFloorsCapacities(const foundation::Number& load,
                           const std::vector<foundation::Number>& crewCapacities);

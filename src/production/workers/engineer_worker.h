@@ -4,7 +4,7 @@
 
 namespace production {
 
-// What he works off is the hangar's income.
+/// What he works off is the hangar's income.
 class EngineerWorker : public Worker {
 protected:
     void OnSinkWork(WorkBench& bench) override;

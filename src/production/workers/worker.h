@@ -14,11 +14,11 @@ class BaseWorkArea;
 class WorkBench;
 class WorkBenchPivot;
 
-// Carries goods from the source of his work area to its sink, one round after the other. Every round is one
-// routine; nothing in the hangar is earned without somebody walking.
+/// Carries goods from the source of his work area to its sink, one round after the other. Every round is one
+/// routine; nothing in the hangar is earned without somebody walking.
 class Worker : public engine::Component {
 public:
-    // What a worker is doing, for those who draw him.
+    /// What a worker is doing, for those who draw him.
     enum class Activity { Idle, Walk, Load, Work, Celebrate, Dance, Float, Panic };
     struct Pose {
         Activity activity = Activity::Idle;
@@ -29,18 +29,18 @@ public:
     };
 
     engine::Event<Worker&> OnWorkCycleCompleted;
-    // Somebody has worked off this load, before any bonus, on the given trip (the first is 0).
+    /// Somebody has worked off this load, before any bonus, on the given trip (the first is 0).
     engine::Event<Worker&, const foundation::Number&, int> OnLoadWorkedOff;
 
     virtual void Setup(BaseWorkArea& workArea, const economy::WorkerInfo& workerInfo, int index);
     virtual void SetWorkbenchPivots();
     void ReleaseWorkbenchPivots();
 
-    // Begins a round, unless there is nothing to carry.
+    /// Begins a round, unless there is nothing to carry.
     void StartWork(bool skipInitialWork = false);
     void LookForWork(bool skipInitialWork = false);
     void StopWork();
-    // Leaves his work for something else, until he is sent back to it.
+    /// Leaves his work for something else, until he is sent back to it.
     void Perform(Activity activity);
 
     BaseWorkArea& WorkArea() const { return *area; }
@@ -51,7 +51,7 @@ public:
     const Pose& CurrentPose() const { return pose; }
     int WorkTripCount() const { return workTripCount; }
 
-    // What he earned last, for the text above his head.
+    /// What he earned last, for the text above his head.
     struct Income {
         foundation::Number amount;
         float visibleMultiplier = 1;
@@ -60,16 +60,16 @@ public:
     const Income& LastIncome() const { return income; }
     void ShowIncome(const foundation::Number& amount, float visibleMultiplier);
 
-    // Seconds, and what one worker can carry.
+    /// Seconds, and what one worker can carry.
     float LoadTime() const;
     virtual float UnloadTime() const;
     virtual float RoundTripTime() const;
     const foundation::Number& LoadCapacity() const;
 
-    // Research and the leader's skills together, and the same with the batteries of the player.
+    /// Research and the leader's skills together, and the same with the batteries of the player.
     float TotalProductionMultiplier() const;
     float FinalMultiplier() const;
-    // Without research: what the player has to thank a boost for.
+    /// Without research: what the player has to thank a boost for.
     float FinalVisibleMultiplier() const;
 
     void OnEnable() override;

@@ -2,8 +2,8 @@
 
 namespace progression {
 
-// From now on every hangar's record knows what its rockets take to be built, and seasonal ones their height.
-// Once, at start-up.
+/// From now on every hangar's record knows what its rockets take to be built, and seasonal ones their height.
+/// Once, at start-up.
 void ProvideBuildGoals();
 
 } // namespace progression

@@ -18,7 +18,7 @@
 /// own.
 namespace services::Analytics {
 
-// Start-up and session
+/// Start-up and session
 void QuorSessionStart();
 void LoadTime(double seconds);
 void Login();
@@ -26,25 +26,25 @@ void FocusChange(bool focus);
 void FirebaseModuleFail(std::string_view status);
 void LevelState(core::ObjectiveStateEnum state, core::RocketBuildObjectiveStateEnum subState, int mission);
 
-// Tutorial
+/// Tutorial
 void TutorialStep(core::TutorialStepId step, core::TutorialSequenceId sequence);
 void TutorialABReady();
 void TutorialMainSequenceEnd();
 
-// Rewarded ads
+/// Rewarded ads
 void AdStarted(std::string_view adNetwork, std::string_view source);
 void AdRewarded(std::string_view adNetwork, std::string_view source);
 void AdFail(std::string_view adNetwork, std::string_view description);
 void AdsWatched(int count);
 
-// Currencies
+/// Currencies
 void HardCurrencySpent(economy::HardCurrencySpentSource source, int amount);
 void HardCurrencyEarned(economy::CurrencyEarnSource source, int amount);
 void AdCurrencySpent(economy::AdCurrencySpentSource source, int amount);
 void AdCurrencyEarned(economy::AdSource source, int amount);
 void CurrencyExchangeResult(std::string_view productId, core::CurrencyType from, core::CurrencyType to);
 
-// Shop
+/// Shop
 struct Product {
     std::string_view id;
     std::string_view transactionId;
@@ -66,7 +66,7 @@ void LeaderMysteryPurchased(std::string_view leaderId);
 void LeaderCardPurchased(std::string_view leaderId, int amount, std::string_view source);
 void BundlePurchased(const Product& product, std::string_view type);
 
-// Progression
+/// Progression
 void PlayerProgression();
 void PlayerLeadersInventory();
 void PlayerBoostsInventory();
@@ -74,7 +74,7 @@ void LoginRewardClaimed(int day);
 void RocketsLaunched(int count);
 void SkipMinigame();
 
-// Daily missions and resources
+/// Daily missions and resources
 void DailyMissionsEnter();
 void ReplaceDailyMission(std::string_view oldMission, float oldProgress, std::string_view newMission,
                          int cost);
@@ -84,7 +84,7 @@ void ArtifactResourceClaimed(core::ArtifactResource resource, std::string_view r
                              int level);
 void AskForReview(std::string_view source, bool result);
 
-// Boosts and rewards
+/// Boosts and rewards
 struct RandomRewardResult {
     std::string_view actor;
     bool interacted = false;
@@ -106,18 +106,18 @@ void DynamicEventCompleted(std::string_view eventId, core::HangarId hangar, floa
 void ShopOffer(std::string_view offer, bool accepted);
 void BadgeClick(std::string_view offer);
 
-// Research and leaders
+/// Research and leaders
 void ResearchBought(core::HangarId hangar, core::ResearchId research, int level, int maximum,
                     core::CurrencyType paid);
 void LeaderSkillUpgrade(std::string_view leaderId, economy::WorkerBoostEffect skill, int level, int cost);
 
-// Seasons
+/// Seasons
 void SeasonHangarProgress(std::string_view season, core::HangarId hangar, int floors, bool hasPass,
                           engine::DateTime joined);
 void SeasonPassBought(std::string_view season, core::HangarId hangar, int floors);
 void SeasonStatusProgress(std::string_view season, std::string_view status, engine::DateTime joined);
 
-// Notifications, saves, attribution and consent
+/// Notifications, saves, attribution and consent
 void OpenLocalNotification(std::string_view type);
 void OpenPushNotification(std::string_view id);
 void NotificationsEnabled();

@@ -13,33 +13,33 @@
 
 namespace services {
 
-// The service that keeps the remote values. What it has fetched outlives the run.
+/// The service that keeps the remote values. What it has fetched outlives the run.
 class IRemoteConfigService {
 public:
     enum class FetchResult { Success, Failure, Throttled };
 
     virtual ~IRemoteConfigService() = default;
     virtual bool IsAvailable() const = 0;
-    // Calls back on the main thread.
+    /// Calls back on the main thread.
     virtual void Fetch(std::function<void(FetchResult)> done) = 0;
-    // From now on the values fetched last count.
+    /// From now on the values fetched last count.
     virtual void Activate() = 0;
     virtual std::optional<std::string> RemoteValue(std::string_view key) const = 0;
     virtual void SetDefaults(const std::map<std::string, std::string>& defaults) = 0;
 };
 
-// Brings the remote values into the game: first those that an earlier run fetched, then fresh ones, as soon
-// as the device is online.
+/// Brings the remote values into the game: first those that an earlier run fetched, then fresh ones, as soon
+/// as the device is online.
 class RemoteConfigManager final : public engine::Component {
 public:
     void Setup(std::unique_ptr<IRemoteConfigService> itsService, std::function<bool()> isOnline);
 
-    // Does nothing while an earlier call is still at it.
+    /// Does nothing while an earlier call is still at it.
     void FetchRemoteConfig();
-    // Whether fresh values have arrived since the game was started.
+    /// Whether fresh values have arrived since the game was started.
     bool FetchSuccessfulDuringThisSession() const { return fetched; }
 
-    // Every value has taken its new text.
+    /// Every value has taken its new text.
     engine::Event<> OnFetchApplied;
 
 private:

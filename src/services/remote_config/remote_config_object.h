@@ -12,16 +12,17 @@
 
 namespace services {
 
-// Gives the remote text of a key; nothing when nobody set it remotely.
+/// Gives the remote text of a key; nothing when nobody set it remotely.
 using RemoteValues = std::function<std::optional<std::string>(std::string_view key)>;
 
-// One tuning value that can change without a release. They all report to one list when they are made.
+/// One tuning value that can change without a release. They all report to one list when they are made.
 class RemoteConfigObjectBase {
 public:
     const std::string& Key() const { return key; }
     virtual std::string DefaultText() const = 0;
 
-    // Lets every value take its remote text. Main thread only, so that none changes in the middle of a frame.
+    /// Lets every value take its remote text. Main thread only, so that none changes in the middle of a
+    /// frame.
     static void RefreshAll(const RemoteValues& values);
     static const std::vector<RemoteConfigObjectBase*>& All() { return List(); }
 
@@ -41,8 +42,8 @@ private:
 
 enum class RemoteRefresh { Always, UntilFirstRead };
 
-// Holds the default until a remote text arrives that can be read as a T. Numbers, booleans and texts stand as
-// they are, records as JSON.
+/// Holds the default until a remote text arrives that can be read as a T. Numbers, booleans and texts stand
+/// as they are, records as JSON.
 template <class T>
 class RemoteConfigObject final : public RemoteConfigObjectBase {
 public:
@@ -60,7 +61,7 @@ public:
         wasRead = true;
         return value;
     }
-    // For developers and tests.
+    /// For developers and tests.
     void SetValue(T newValue) { value = std::move(newValue); }
     void Reset() { value = defaultValue; }
 
