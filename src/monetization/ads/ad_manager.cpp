@@ -1,6 +1,7 @@
 #include "monetization/ads/ad_manager.h"
 
 #include "engine/app/log.h"
+#include "foundation/settings/tuning.h"
 #include "monetization/ads/dummy_ad_provider.h"
 #include "services/analytics/events.h"
 #include "services/play_statistics.h"
@@ -12,9 +13,6 @@
 namespace monetization {
 
 namespace {
-
-// Numbers of watched ads that are worth a report.
-constexpr std::array milestones{5, 10, 15, 20, 30, 50};
 
 const char* ToText(AdType type)
 {
@@ -140,7 +138,7 @@ void AdManager::HandleReward(IRewardedAd& ad)
     }
     if (!ad.IsDummy()) {
         const int watched = localAnalytics ? localAnalytics->Model().totalAdsWatched : 0;
-        if (std::ranges::count(milestones, watched) > 0) {
+        if (std::ranges::count(foundation::Settings::AnalyticsSettings::ADS_WATCHED, watched) > 0) {
             parts.remoteAnalytics->AdsWatched(watched);
         }
         parts.remoteAnalytics->AdRewarded(ad.MediationAdapterClassName(), ad.Source());

@@ -3,6 +3,7 @@
 #include "economy/balance/balance_database_provider.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
+#include "foundation/settings/tuning.h"
 #include "production/benches/work_bench.h"
 #include "production/hangar_context.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
@@ -21,8 +22,6 @@ namespace {
 
 // What the first areas of a seasonal hangar cost, whatever their level.
 constexpr Number SeasonalUnlockCost{100};
-
-constexpr double SecondsBetweenCoins = 5;
 
 // By Workstation.
 constexpr std::array CostModifiers{&HangarModifiers::platformUpgradeCost,
@@ -132,7 +131,7 @@ engine::Routine BaseWorkArea::LetCoinsRain()
         if (amount == Number::Zero) {
             co_return;
         }
-        nextCoins = engine::Now() + SecondsBetweenCoins;
+        nextCoins = engine::Now() + foundation::Settings::WorkerBoostSettings::COIN_GENERATION_INTERVAL;
         for (const engine::Ref<Worker>& worker : Workers()) {
             hangar->wallet->EarnSilent(amount, economy::CurrencyEarnSource::CoinGenerationBoost);
             worker->ShowIncome(amount, hangar->incomeMultiplier());

@@ -3,17 +3,17 @@
 #include "economy/tables/database_assets.h"
 #include "foundation/collection/lists.h"
 #include "foundation/random/random_provider.h"
+#include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 
 #include <vector>
 
 namespace production {
 
+namespace Times = foundation::Settings::SuperWorkerSettings::TriviaSettings;
+
 namespace {
 
-constexpr double IDLE_TIME = 40;
-constexpr double MAX_SHORT_TEXT_TIME = 30;
-constexpr double MAX_LONG_TEXT_TIME = 15;
 // So that two quick taps don't close what the first has opened.
 constexpr double ReadingTime = 1;
 
@@ -75,7 +75,7 @@ engine::Routine LeaderTrivia::Wait()
 {
     switch (speech) {
     case Speech::None:
-        co_await engine::Seconds{IDLE_TIME};
+        co_await engine::Seconds{Times::IDLE_TIME};
         co_await engine::Until{[this] { return !isTutorialRunning(); }};
         term = NextTerm();
         if (!term.empty()) {
@@ -83,11 +83,11 @@ engine::Routine LeaderTrivia::Wait()
         }
         break;
     case Speech::Short:
-        co_await engine::Seconds{MAX_SHORT_TEXT_TIME};
+        co_await engine::Seconds{Times::MAX_SHORT_TEXT_TIME};
         Say(Speech::None);
         break;
     case Speech::Long:
-        co_await engine::Seconds{MAX_LONG_TEXT_TIME};
+        co_await engine::Seconds{Times::MAX_LONG_TEXT_TIME};
         OnClose();
         Say(Speech::None);
         break;

@@ -2,6 +2,7 @@
 
 #include "core/hangar_id.h"
 #include "engine/event/event.h"
+#include "foundation/settings/tuning.h"
 #include "production/leaders/super_worker.h"
 
 #include <map>
@@ -22,7 +23,8 @@ struct SuperWorkerChange {
 /// too.
 class SuperWorkerManager {
 public:
-    static constexpr int HARD_CURRENCY_PER_EXCEEDING_CARD = 5;
+    static constexpr int HARD_CURRENCY_PER_EXCEEDING_CARD =
+        foundation::Settings::SuperWorkerSettings::HARD_CURRENCY_PER_EXCEEDING_CARD;
 
     /// Over the leaders in the inventory, and those who come later.
     explicit SuperWorkerManager(economy::Inventory& inventory);

@@ -4,6 +4,7 @@
 #include "foundation/number/mathn.h"
 #include "foundation/number/mathp.h"
 #include "foundation/random/random_provider.h"
+#include "foundation/settings/tuning.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
 #include "production/hangar_context.h"
@@ -21,13 +22,6 @@ using engine::Routine;
 using foundation::Number;
 using foundation::Mathn::IsApproximatelyZero;
 using foundation::Mathp::SumMultipliers;
-
-namespace {
-
-// Whoever is nearer than this to his bench needn't walk.
-constexpr float MINIMUM_DISTANCE_FROM_BENCH = 1.5f; // squared
-
-} // namespace
 
 void Worker::Setup(BaseWorkArea& workArea, const economy::WorkerInfo& workerInfo, int index)
 {
@@ -228,7 +222,9 @@ Routine Worker::GoToBench(Ref<WorkBench> bench, Ref<WorkBenchPivot> pivot)
         end.x = start.x;
         end.z = start.z;
     }
-    if (glm::dot(end - start, end - start) < MINIMUM_DISTANCE_FROM_BENCH) {
+    // The tuning value is a squared distance.
+    if (glm::dot(end - start, end - start) <
+        foundation::Settings::WorkerSettings::MINIMUM_DISTANCE_FROM_BENCH) {
         co_return;
     }
     walkStart = start;

@@ -1,17 +1,13 @@
 #include "progression/objectives/objective_manager.h"
 
+#include "foundation/settings/tuning.h"
+
 namespace progression {
 
 using enum core::ObjectiveStateEnum;
 using enum core::RocketBuildObjectiveStateEnum;
 using economy::CurrencyEarnSource;
 using foundation::Number;
-
-namespace {
-
-constexpr float FuelPhaseRatio = 2.0f / 3;
-
-} // namespace
 
 void ObjectiveManager::Initialize()
 {
@@ -142,7 +138,8 @@ ObjectiveManager::SubState ObjectiveManager::CurrentSubState() const
 
 bool ObjectiveManager::IsFuelPhase() const
 {
-    return !IsIn(RocketBuildObjectiveState) || RocketBuild().CompletionRatio() >= FuelPhaseRatio;
+    return !IsIn(RocketBuildObjectiveState) ||
+           RocketBuild().CompletionRatio() >= foundation::Settings::GameBalanceSettings::FUEL_START;
 }
 
 } // namespace progression

@@ -5,6 +5,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
+#include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "production/areas/bottlenecks.h"
 #include "production/areas/work_areas.h"
@@ -25,6 +26,7 @@ REGISTER_COMPONENT(WorkAreaWarningStateUI);
 
 using economy::Workstation;
 using foundation::Number;
+namespace Settings = foundation::Settings::UpgradeWorkArea;
 
 void WorkAreaStateUI::Setup(production::BaseWorkArea& itsArea)
 {
@@ -128,12 +130,12 @@ void WorkAreaLockedStateUI::Evaluate()
 namespace {
 
 struct ArrowLook {
-    int affordableLevels;
     const char* icon;
     const char* style;
 };
-constexpr std::array Arrows{ArrowLook{1, "up1", "upgradeArrow"}, ArrowLook{10, "up2", "upgradeArrow"},
-                            ArrowLook{50, "up3", "upgradeArrowMany"}};
+// For the levels of MIN_UPGRADES_PER_INDICATOR.
+constexpr std::array Arrows{ArrowLook{"up1", "upgradeArrow"}, ArrowLook{"up2", "upgradeArrow"},
+                            ArrowLook{"up3", "upgradeArrowMany"}};
 
 } // namespace
 
@@ -185,7 +187,7 @@ void WorkAreaUnlockedStateUI::Evaluate()
 
     const int affordable = area.IsMaxLevel() ? 0 : area.MaxUpgradeAmount();
     const auto arrows = static_cast<int>(std::ranges::count_if(
-        Arrows, [&](const ArrowLook& look) { return affordable >= look.affordableLevels; }));
+        Settings::MIN_UPGRADES_PER_INDICATOR, [&](int levels) { return affordable >= levels; }));
     if (arrows != shownArrows) {
         const bool isNew = shownArrows == 0;
         shownArrows = arrows;
@@ -214,7 +216,8 @@ void WorkAreaUnlockedStateUI::EvaluateBottleneck()
     const production::BaseWorkArea& area = WorkArea();
     const auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
     const core::GameSession* session = core::GameSession::Current();
-    const bool known = bottlenecks && session && session->Model().totalRocketsLaunched > 0 &&
+    const bool known = bottlenecks && session &&
+                       session->Model().totalRocketsLaunched >= Settings::ROCKETS_TO_UNLOCK_BOTTLENECK &&
                        area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
     // One sign at a time: the elevator can't help while the delivery is late.
     sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()) &&

@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/number_format.h"
+#include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "production/areas/base_work_area.h"
 #include "production/areas/bottlenecks.h"
@@ -33,7 +34,9 @@ bool IsHoldingBack(const production::BaseWorkArea& area)
 {
     const auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
     const core::GameSession* session = core::GameSession::Current();
-    return bottlenecks && session && session->Model().totalRocketsLaunched > 0 &&
+    return bottlenecks && session &&
+           session->Model().totalRocketsLaunched >=
+               foundation::Settings::UpgradeWorkArea::ROCKETS_TO_UNLOCK_BOTTLENECK &&
            area.Workstation() != economy::Workstation::Platform &&
            bottlenecks->IsBottlenecking(area.Workstation());
 }
