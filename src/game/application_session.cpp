@@ -7,7 +7,6 @@
 #include "engine/data/preferences.h"
 #include "engine/net/reachability.h"
 #include "engine/scene/scene_load.h"
-#include "engine/ui/text.h"
 #include "foundation/content/asset_bundle_manager.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
@@ -97,7 +96,6 @@ void ApplicationSession::Initialize()
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},
-        {"texts", [this] { MakeTexts(); }},
         {"settings", [this] { MakeSettings(); }},
         {"connection verifier", [this] { MakeConnectionVerifier(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
@@ -113,13 +111,6 @@ void ApplicationSession::Initialize()
         }
     }
     services::Analytics::QuorSessionStart();
-}
-
-void ApplicationSession::MakeTexts()
-{
-    engine::ui::Text::Translation() = [](const std::string& term) { return foundation::Translate(term); };
-    subscriptions +=
-        foundation::Localization::OnLocalize().Subscribe([] { engine::ui::Text::Retranslate(); });
 }
 
 void ApplicationSession::MakeSettings()

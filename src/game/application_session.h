@@ -32,7 +32,6 @@ private:
     /// A save that takes the place of the one in memory; an empty one stands for a new game.
     using Replacement = std::optional<std::shared_ptr<core::GameSaveFile>>;
 
-    void MakeTexts();
     void MakeSettings();
     void MakeConnectionVerifier();
     void MakeAds();
