@@ -43,7 +43,9 @@ void NoMoneyUI::Show(CurrencyType missing, Action onConfirm, Action onCancel)
     confirmed = std::move(onConfirm);
     cancelled = std::move(onCancel);
     const bool sold = missing == CurrencyType::Hard && PersistentUI::Current()->openCurrencyShop;
-    SetTexts(Translate(message->title), Translate(message->body));
+    // Without a shop, what is left is to earn it.
+    const bool earned = missing == CurrencyType::Hard && !sold;
+    SetTexts(Translate(message->title), Translate(earned ? "Main/label_earn_cash" : message->body));
     SetAnswers(Translate(sold ? "Main/no_credits_popup_shop_button" : "Main/generic_ok"));
     Owner().Child("Missing")->Get<engine::ui::Picture>()->SetSource(message->picture);
     Open();
