@@ -58,7 +58,7 @@ void TechGoalUI::Evaluate()
         UpdateGoal(objectives.RocketBuild().current, objectives.RocketBuild().goal);
     } else {
         hint->SetActive(false);
-        progress->SetText(Translate("Main/main_ui_fuel_max"));
+        progress->SetText(Translate("Main/label_ready_to_launch"));
         bar->SetValue(1);
     }
 }
