@@ -68,6 +68,9 @@ TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for
     economy::Context().feedback->ShowCurrency({5, core::CurrencyType::Hard});
     game.Command("advance 3");
     CHECK_FALSE(reveal.IsVisible());
+    bool wentOn = false;
+    ui::LootBoxManager::OpenLootBox("shop_worker_chest_00", {}, [&wentOn] { wentOn = true; });
+    CHECK(wentOn); // there is room for one only, but nobody waits in vain
 
     ui::LootBoxManager::CloseLootBoxScene();
     for (int left = 2; left > 0; --left) {

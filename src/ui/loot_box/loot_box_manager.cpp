@@ -129,6 +129,9 @@ void LootBoxManager::OpenLootBox(const std::string& boxId, const economy::Opened
     if (IsOpen()) {
         engine::Log::Error("Multiple attempts to open lootbox scene. LootBoxId: {}, RewardsCount: {}", boxId,
                            rewards.size());
+        if (then) {
+            then(); // the contents are given already; nobody may wait for a chest that never opens
+        }
         return;
     }
     PersistentUI& hud = *core::GameSession::Current()->persistentUI;
