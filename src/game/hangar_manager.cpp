@@ -70,7 +70,7 @@ void HangarManager::CreateMission()
     newGamePrices = PriceFirstCrews(builder->Context(), core::GameSession::Current()->Model());
     CountEarnings();
     SetUpCamera();
-    engine::ui::Templates::Make("ui/rocket_ui", &site).Get<ui::RocketUI>()->Setup(*builder);
+    engine::ui::Templates::Make("ui/rocket_ui", &site).Get<ui::RocketUI>()->Setup(builder->Context());
     builder->LeaderActor().OnClick.Always([] { core::GameSession::Current()->collectionCenter->Open(); });
     objectives->StartProgress();
     info->SuperWorker().BoostManager().OnStartInSpaceCenter();
@@ -196,8 +196,13 @@ void HangarManager::LaunchRocket()
     minigame =
         engine::ui::Templates::Make("ui/minigame/rocket_launch", &core::HangarSession::Current()->Context())
             .Get<ui::RocketLaunchMinigame>();
-    minigame->OnMinigameEnd.Always(
-        [this] { ui::EndGameUI::Get().Setup(minigame->StarCreditsEarned(), true); });
+    minigame->OnMinigameEnd.Always([this] {
+        ui::EndGameUI::Get().Setup(minigame->StarCreditsEarned(), [self = engine::Ref(this)] {
+            if (self) {
+                self->EndMission();
+            }
+        });
+    });
     minigame->StartGame(launch);
     launch.EnableFollow(builder->Rocket(), builder->Transport(),
                         *builder->Owner().Get<engine::Environment>());

@@ -53,7 +53,7 @@ void HangarSession::RestoreEndOfMission()
 {
     const core::EndGameModel& saved = core::GameSession::Current()->Model().endGameModel;
     if (!saved.collectedRewards) {
-        ui::EndGameUI::Get().Setup(saved.hardCurrencyEarned, false);
+        ui::EndGameUI::Get().Setup(saved.hardCurrencyEarned);
     }
 }
 

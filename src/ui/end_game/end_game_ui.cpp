@@ -12,7 +12,6 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
-#include "game/hangar_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/end_game/end_game_planet_ui.h"
 #include "ui/end_game/end_game_resource_reward_ui.h"
@@ -26,6 +25,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 namespace ui {
 
@@ -60,12 +60,12 @@ void EndGameUI::OnCreate()
     subscriptions += nextMission->OnClick.Subscribe([this] { Close(); });
 }
 
-void EndGameUI::Setup(int realStarCreditsEarned, bool endMission)
+void EndGameUI::Setup(int realStarCreditsEarned, std::function<void()> atTheEnd)
 {
     core::GameSession& session = *core::GameSession::Current();
     creditsPaid = realStarCreditsEarned;
     creditsShown = std::max(creditsPaid, economy::RemoteSettings::Minigame::MinimumStarCreditsReward.Value());
-    endsMission = endMission;
+    endMission = std::move(atTheEnd);
     ready = false;
 
     // The launch just made isn't counted yet when it ends the mission.
@@ -153,8 +153,8 @@ void EndGameUI::Continue()
 void EndGameUI::GoToNextMission()
 {
     PlaySound(Sound::ClosePopup);
-    if (endsMission) {
-        core::HangarSession::Current()->hangarManager->EndMission();
+    if (const auto end = std::exchange(endMission, nullptr)) {
+        end();
     }
     Owner().SetActive(false);
 }

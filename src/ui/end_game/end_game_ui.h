@@ -6,6 +6,7 @@
 #include "engine/ui/touch_area.h"
 #include "ui/framework/closeable.h"
 
+#include <functional>
 #include <string>
 
 namespace ui {
@@ -26,8 +27,8 @@ public:
     engine::Event<> OnPrizeDisplayComplete;
 
     /// `realStarCreditsEarned` were paid while the rocket flew; the screen tops them up to the least a launch
-    /// brings. After a restart the mission has ended already: then `endMission` is false.
-    void Setup(int realStarCreditsEarned, bool endMission);
+    /// brings. `atTheEnd` ends the mission when the player leaves; after a restart that has happened already.
+    void Setup(int realStarCreditsEarned, std::function<void()> atTheEnd = {});
 
     void Close() override;
     void OnClosed() override {}
@@ -57,7 +58,7 @@ private:
     std::string lootBoxId;
     int creditsPaid = 0;
     int creditsShown = 0;
-    bool endsMission = false;
+    std::function<void()> endMission;
     bool ready = false;
 };
 

@@ -7,7 +7,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
-#include "game/hangar_manager.h"
+#include "progression/objectives/objective_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
@@ -30,17 +30,19 @@ void LaunchPhaseChangeFeedback::OnCreate()
     subscriptions += session->OnRocketLaunched.Subscribe([this] { wasTriggeredThisLaunch = false; });
     subscriptions += session->idleRewardManager->OnIdleObjectiveAdvancement.Subscribe(
         [this](core::HangarId hangar) { ShowIdlePhaseChange(hangar); });
-    subscriptions += session->OnSpaceCenterInitialized.Subscribe([this] {
-        using State = core::ObjectiveStateEnum;
-        objectives =
-            core::HangarSession::Current()->hangarManager->OnObjectiveStart.Subscribe([this](State state) {
-                if (state == State::RocketLaunchObjectiveState) {
-                    Show();
-                } else if (state == State::MissionEndObjectiveState) {
-                    Hide(); // it has been launched
-                }
-            });
-    });
+    for (engine::Event<>* event : {&session->OnSpaceCenterInitialized, &session->OnMissionStart}) {
+        subscriptions += event->Subscribe([this] {
+            using State = core::ObjectiveStateEnum;
+            objectives =
+                core::HangarSession::Current()->objectives->OnObjectiveStart.Subscribe([this](State state) {
+                    if (state == State::RocketLaunchObjectiveState) {
+                        Show();
+                    } else if (state == State::MissionEndObjectiveState) {
+                        Hide(); // it has been launched
+                    }
+                });
+        });
+    }
 }
 
 void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
@@ -50,8 +52,7 @@ void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
         return;
     }
     // A rocket without its payload isn't ready, however much was earned.
-    if (onScreen->hangarManager->Objectives().CurrentState() ==
-        core::ObjectiveStateEnum::RocketLaunchObjectiveState) {
+    if (onScreen->objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState)) {
         Show();
     }
 }

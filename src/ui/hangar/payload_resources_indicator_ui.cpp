@@ -5,11 +5,10 @@
 #include "economy/balance/balance_database_provider.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
-#include "game/hangar_manager.h"
-#include "game/mission_builder.h"
 #include "production/areas/work_areas.h"
 #include "production/hangar_context.h"
 #include "production/rocket/rocket_transport.h"
+#include "progression/objectives/objective_manager.h"
 #include "ui/hangar/upgrade_pivot.h"
 #include "ui/looks/item_picture.h"
 
@@ -23,15 +22,14 @@ void PayloadResourcesIndicatorUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Amount", amount);
 }
 
-void PayloadResourcesIndicatorUI::Setup(game::MissionBuilder& itsMission)
+void PayloadResourcesIndicatorUI::Setup(const production::HangarContext& mission)
 {
-    mission = itsMission;
+    transport = mission.Owner().Find<production::RocketTransport>();
     const core::HangarSession& hangar = *core::HangarSession::Current();
-    subscriptions += hangar.hangarManager->OnSubObjectiveStart.Subscribe(
+    subscriptions += hangar.objectives->OnSubObjectiveStart.Subscribe(
         [this](core::RocketBuildObjectiveStateEnum) { EvaluateVisibility(); });
-    subscriptions += mission->Transport().OnDestinationReached.Subscribe([this] { EvaluateVisibility(); });
-    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(
-        &UpgradePivot(*mission->Context().engineers.back()));
+    subscriptions += transport->OnDestinationReached.Subscribe([this] { EvaluateVisibility(); });
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(*mission.engineers.back()));
 
     const economy::GameBalance& balance = economy::BalanceDatabaseProvider::CurrentInstance()->GetGameBalance(
         hangar.Info().HangarId(), hangar.Info().RealLevel());
@@ -45,7 +43,7 @@ bool PayloadResourcesIndicatorUI::ShouldBeEnabled() const
     return !core::HangarSession::Current()->objectives->IsIn(
                core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState) &&
            core::GameSession::Current()->Model().totalRocketsLaunched > 0 &&
-           mission->Transport().HasReachedDestination();
+           transport->HasReachedDestination();
 }
 
 } // namespace ui

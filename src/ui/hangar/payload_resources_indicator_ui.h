@@ -4,9 +4,10 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 
-namespace game {
-class MissionBuilder;
-}
+namespace production {
+class HangarContext;
+class RocketTransport;
+} // namespace production
 
 namespace ui {
 
@@ -14,14 +15,14 @@ namespace ui {
 class PayloadResourcesIndicatorUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
-    void Setup(game::MissionBuilder& itsMission);
+    void Setup(const production::HangarContext& mission);
 
     /// Not while the payload itself is for sale, nor before the first launch has explained it.
     bool ShouldBeEnabled() const;
     void EvaluateVisibility() { Owner().SetActive(ShouldBeEnabled()); }
 
 private:
-    engine::Ref<game::MissionBuilder> mission;
+    engine::Ref<production::RocketTransport> transport;
     engine::Ref<engine::ui::Picture> icon;
     engine::Ref<engine::ui::Text> amount;
 };

@@ -8,13 +8,13 @@
 #include "foundation/format/value_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "game/hangar_manager.h"
-#include "game/mission_builder.h"
+#include "production/areas/work_areas.h"
 #include "production/hangar_context.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
 #include "production/rocket/rocket_transport.h"
+#include "progression/objectives/objective_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/currency_confirmation_ui.h"
@@ -51,20 +51,20 @@ void PayloadUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Skip/Price", skipPrice);
 }
 
-void PayloadUI::Setup(game::MissionBuilder& mission)
+void PayloadUI::Setup(production::HangarContext& itsHangar, production::Payload& itsPayload)
 {
-    payload = mission.Payload();
-    tip = &PivotOn(mission.Rocket().Rocket());
+    hangar = itsHangar;
+    payload = itsPayload;
+    tip = &PivotOn(hangar->Owner().Find<production::RocketManager>()->Rocket());
 
     // It rides along with the rocket until that has arrived at the tower.
+    auto& transport = *hangar->Owner().Find<production::RocketTransport>();
     auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
     anchor.SetPivot(tip.Get());
-    anchor.SetDynamicPivot(!mission.Transport().HasReachedDestination());
-    subscriptions +=
-        mission.Transport().OnDestinationReached.Subscribe([&anchor] { anchor.SetDynamicPivot(false); });
+    anchor.SetDynamicPivot(!transport.HasReachedDestination());
+    subscriptions += transport.OnDestinationReached.Subscribe([&anchor] { anchor.SetDynamicPivot(false); });
 
-    const production::HangarContext& hangar = mission.Context();
-    subscriptions += hangar.wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += hangar->wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
     subscriptions += payload->OnUpgradeCostChanged.Subscribe([this] { ShowPrices(); });
     subscriptions += payload->OnPayloadDestroyed.Subscribe([this] { Owner().Destroy(); });
     buy->OnClick.Always([this] {
@@ -74,12 +74,13 @@ void PayloadUI::Setup(game::MissionBuilder& mission)
     });
     skip->OnClick.Always([this] { BuyWithHardCurrency(); });
 
-    if (hangar.info->HangarId().IsSeasonal()) {
+    if (hangar->info->HangarId().IsSeasonal()) {
         title->SetText(Translate("Main/payload_popup_confirm_title"));
         resource->Owner().SetActive(false);
         skip->Owner().SetActive(false);
-        subscriptions +=
-            mission.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea&) { EvaluateVisibility(); });
+        for (production::BaseWorkArea* area : hangar->WorkAreas()) {
+            subscriptions += area->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
+        }
         EvaluateVisibility();
     } else {
         ShowWhatItBrings();
@@ -106,13 +107,12 @@ void PayloadUI::ShowPrices()
 
 void PayloadUI::Evaluate()
 {
-    const bool payable =
-        core::HangarSession::Current()->hangarManager->Builder().Context().wallet->CanSpend(payload->Cost());
+    const bool payable = hangar->wallet->CanSpend(payload->Cost());
     SetPayable(*buy, payable);
     buy->Owner().Get<engine::ui::Motion>()->SetEnabled(payable);
     // A rocket that lacks nothing else asks for it wherever the player is looking.
     Owner().Get<engine::ui::WorldSpaceAnchor>()->verticalCull =
-        !core::HangarSession::Current()->hangarManager->Objectives().RocketBuild().IsComplete();
+        !core::HangarSession::Current()->objectives->RocketBuild().IsComplete();
 }
 
 void PayloadUI::EvaluateVisibility()

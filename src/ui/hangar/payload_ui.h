@@ -7,14 +7,9 @@
 #include "engine/ui/text.h"
 
 namespace production {
+class HangarContext;
 class Payload;
-class RocketManager;
-class RocketTransport;
 } // namespace production
-
-namespace game {
-class MissionBuilder;
-}
 
 namespace ui {
 
@@ -22,7 +17,7 @@ namespace ui {
 class PayloadUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
-    void Setup(game::MissionBuilder& mission);
+    void Setup(production::HangarContext& itsHangar, production::Payload& itsPayload);
     engine::ui::Button& UnlockButton() const { return *buy; }
 
 private:
@@ -33,6 +28,7 @@ private:
     void BuyWithHardCurrency();
     void Puff() const;
 
+    engine::Ref<production::HangarContext> hangar;
     engine::Ref<production::Payload> payload;
     engine::Ref<engine::Object> tip;
     engine::Ref<engine::ui::Text> title;

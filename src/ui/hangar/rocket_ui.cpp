@@ -4,10 +4,10 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "game/mission_builder.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/hangar_context.h"
+#include "production/rocket/payload.h"
 #include "ui/hangar/payload_ui.h"
 #include "ui/hangar/upgrade_pivot.h"
 #include "ui/hud/persistent_ui.h"
@@ -17,20 +17,19 @@ namespace ui {
 
 REGISTER_COMPONENT(RocketUI);
 
-void RocketUI::Setup(game::MissionBuilder& mission)
+void RocketUI::Setup(production::HangarContext& hangar)
 {
     core::HangarSession::Current()->rocketUI = this;
-    const production::HangarContext& hangar = mission.Context();
     for (production::BaseWorkArea* area : hangar.WorkAreas()) {
         CreateWorkAreaUI(*area);
     }
     if (!hangar.info->HangarId().IsSeasonal()) {
         resources = engine::ui::Templates::Make("ui/hangar/payload_resources", &Owner())
                         .Get<PayloadResourcesIndicatorUI>();
-        resources->Setup(mission);
+        resources->Setup(hangar);
     }
-    if (mission.Payload()) {
-        engine::ui::Templates::Make("ui/hangar/payload", &Owner()).Get<PayloadUI>()->Setup(mission);
+    if (auto* payload = hangar.Owner().Find<production::Payload>()) {
+        engine::ui::Templates::Make("ui/hangar/payload", &Owner()).Get<PayloadUI>()->Setup(hangar, *payload);
     }
 }
 

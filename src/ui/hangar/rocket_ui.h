@@ -7,8 +7,8 @@
 
 #include <vector>
 
-namespace game {
-class MissionBuilder;
+namespace production {
+class HangarContext;
 }
 
 namespace ui {
@@ -16,7 +16,7 @@ namespace ui {
 /// Everything that floats over the hangar during one mission.
 class RocketUI : public engine::Component, public engine::input::TouchHandler {
 public:
-    void Setup(game::MissionBuilder& mission);
+    void Setup(production::HangarContext& hangar);
 
     /// None for an area without a button.
     WorkAreaUI* Find(const production::BaseWorkArea& area) const;

@@ -6,8 +6,9 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
-#include "game/hangar_manager.h"
+#include "production/areas/base_work_area.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
+#include "ui/hangar/rocket_ui.h"
 
 namespace ui {
 
@@ -16,11 +17,13 @@ REGISTER_COMPONENT(IdleGainUI);
 void IdleGainUI::OnCreate()
 {
     if (core::GameSession* session = core::GameSession::Current()) {
-        entering = session->OnSpaceCenterInitialized.Subscribe([this] {
-            if (IsRunning()) {
-                Setup();
-            }
-        });
+        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized, &session->OnMissionStart}) {
+            always += event->Subscribe([this] {
+                if (IsRunning()) {
+                    Setup();
+                }
+            });
+        }
     }
 }
 
@@ -28,18 +31,18 @@ void IdleGainUI::Setup()
 {
     subscriptions.Clear();
     const core::HangarSession* hangar = core::HangarSession::Current();
-    if (!hangar || !hangar->hangarManager) {
+    if (!hangar || !hangar->rocketUI) {
         return;
     }
-    game::HangarManager& manager = *hangar->hangarManager;
-    subscriptions += manager.OnWorkAreaUpgraded.Subscribe([this](production::BaseWorkArea&, int) {
-        if (RefreshIdleGain()) {
-            Start(engine::ui::Pop(label->Owner().rect));
-        }
-    });
-    subscriptions +=
-        manager.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea&) { RefreshIdleGain(); });
-    subscriptions += manager.OnMissionStart.Subscribe([this] { RefreshIdleGain(); });
+    for (const auto& button : hangar->rocketUI->WorkAreas()) {
+        production::BaseWorkArea& area = button->WorkArea();
+        subscriptions += area.OnLevelUpgrade.Subscribe([this](int) {
+            if (RefreshIdleGain()) {
+                Start(engine::ui::Pop(label->Owner().rect));
+            }
+        });
+        subscriptions += area.OnUnlock.Subscribe([this] { RefreshIdleGain(); });
+    }
     const core::GameSession& session = *core::GameSession::Current();
     for (engine::Event<>* event :
          {&session.incomeBoostManager->OnBoostActivated, &session.incomeBoostManager->OnBoostExpired}) {

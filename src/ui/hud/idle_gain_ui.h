@@ -22,7 +22,7 @@ private:
 
     engine::Ref<engine::ui::Text> label;
     foundation::Number previousIdleGain;
-    engine::Subscription entering;
+    engine::Subscriptions always; ///< whether it is shown or not
 };
 
 } // namespace ui
