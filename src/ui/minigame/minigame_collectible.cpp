@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/animation/easing.h"
+#include "engine/scene/world.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -27,6 +28,7 @@ namespace {
 
 constexpr double secondsToLeave = 1;
 constexpr float hurrySeconds = 1;
+constexpr float haste = 26; // of the ring of taps: two thirds of the way in a twenty-fifth of a second
 const engine::Colour gold = engine::Colour::Hex(0xFFC93C);
 
 } // namespace
@@ -71,8 +73,9 @@ void MinigameCollectible::OnPresent()
         left > hurrySeconds ? engine::Colour::Hex(0xFFFFFF) : engine::Colour::Hex(0xFF4D5E);
     timeRing->Refresh();
     // The ring catches up with the taps, so that it runs rather than jumps.
-    const float taps = static_cast<float>(currentTaps);
-    shownTaps += (taps - shownTaps) * 0.35f;
+    const float missing = static_cast<float>(currentTaps) - shownTaps;
+    shownTaps +=
+        missing * (1 - std::exp(-haste * static_cast<float>(engine::World::Current().Time().Delta())));
     tapRing->look.sweep = shownTaps / static_cast<float>(targetTaps);
     tapRing->Refresh();
     const float hurry = std::max(0.0f, hurrySeconds - left);
