@@ -98,8 +98,8 @@ void PersistentUI::SetWorldVisible(bool visible)
 {
     if (core::HangarSession* hangar = core::HangarSession::Current(); hangar && hangar->cameraManager) {
         hangar->cameraManager->SetRocketUICameraEnabled(visible);
-        if (const RocketUI* buttons = hangar->Context().Find<RocketUI>()) {
-            buttons->Owner().SetActive(visible);
+        if (hangar->rocketUI) {
+            hangar->rocketUI->Owner().SetActive(visible);
         }
     }
     body->SetActive(visible);
