@@ -46,7 +46,7 @@ void AnalyticsManager::SendSafeEvent(const std::function<void()>& build)
 
 void AnalyticsManager::SendEvent(std::string_view name, Parameters parameters)
 {
-    // The names outlive the call: they are literals, but for those of milestones.
+    // Parameters' names are literals, but an event's may have been put together for this call.
     foundation::MainThread::Schedule(
         [this, name = std::string(name), parameters = std::move(parameters)]() mutable {
             parameters.emplace_back("user_id", core::Persistence::GetLastKnownUserId());
