@@ -1,14 +1,12 @@
 #include "economy/items/drop_table.h"
 
-#include <algorithm>
-#include <cctype>
+#include "foundation/text/string_extensions.h"
 
 namespace economy {
 
 bool DropTable::HoldsSuperWorkers() const
 {
-    return std::ranges::equal(std::string_view(tableId).substr(0, SuperWorkerTable.size()), SuperWorkerTable,
-                              {}, [](unsigned char c) { return std::tolower(c); });
+    return foundation::StartsWithAnyCase(tableId, SuperWorkerTable);
 }
 
 PrizeDrawSettings DropTableContainerData::SettingsForAmount(int amount) const

@@ -5,9 +5,9 @@
 #include "economy/player/player.h"
 #include "engine/app/log.h"
 #include "foundation/data/enum.h"
+#include "foundation/text/string_extensions.h"
 
 #include <algorithm>
-#include <cctype>
 
 namespace economy {
 
@@ -31,10 +31,8 @@ void ForEachKind(const std::vector<std::string>& ids, Use&& use)
 
 bool AllStartWith(const std::vector<std::string>& ids, std::string_view prefix)
 {
-    return std::ranges::all_of(ids, [prefix](std::string_view id) {
-        return std::ranges::equal(id.substr(0, prefix.size()), prefix, {},
-                                  [](unsigned char c) { return std::tolower(c); });
-    });
+    return std::ranges::all_of(
+        ids, [prefix](std::string_view id) { return foundation::StartsWithAnyCase(id, prefix); });
 }
 
 void AddPrizes(std::vector<std::string>& prizes, const std::vector<std::string>& ids)

@@ -66,6 +66,12 @@ std::string ToEmojiTag(std::string_view spriteName)
     return fmt::format("<sprite name={}> ", spriteName);
 }
 
+bool StartsWithAnyCase(std::string_view text, std::string_view prefix)
+{
+    return std::ranges::equal(text.substr(0, prefix.size()), prefix, {},
+                              [](char letter) { return IsUpper(letter) ? letter - 'A' + 'a' : letter; });
+}
+
 std::string Truncate(std::string_view value, int limit)
 {
     std::size_t end = 0;

@@ -17,6 +17,8 @@ std::string ToColor(std::string_view value, const engine::Colour& colour);
 /// With a blank behind it.
 std::string ToEmojiTag(std::string_view spriteName);
 
+/// For plain letters, whatever their case in the text; the prefix is written small.
+bool StartsWithAnyCase(std::string_view text, std::string_view prefix);
 /// The first characters, whole ones.
 std::string Truncate(std::string_view value, int limit);
 /// MaxLevel is Max Level.

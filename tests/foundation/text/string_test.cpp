@@ -16,6 +16,8 @@ TEST_CASE("texts are cut, split and marked up")
     CHECK(Truncate("日本語", 2) == "日本");
     CHECK(Truncate("日本語", 100) == "日本語");
     CHECK(Truncate("abc", -1).empty());
+    CHECK(StartsWithAnyCase("Super_Worker_07", "super_worker_"));
+    CHECK_FALSE(StartsWithAnyCase("super", "super_worker_"));
     CHECK(ToTitleCase("MaxLevelReached") == "Max Level Reached");
     CHECK(ToTitleCase("aBcD") == "a Bc D");
     CHECK(ToSentenceCase("MaxLevel") == "Max level");
