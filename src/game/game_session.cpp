@@ -15,6 +15,7 @@
 #include "game/event_reporting.h"
 #include "game/hangar_session.h"
 #include "game/migration/deferred_effects.h"
+#include "game/migration/letters.h"
 #include "game/new_game.h"
 #include "monetization/ads/ad_manager.h"
 #include "production/leaders/collection_center.h"
@@ -121,6 +122,7 @@ void GameSession::CompleteInitialization()
         ChangeGameContext(core::HangarId::FirstHangar);
     }
     OnGameSessionInitialized();
+    PresentLetters();
     DeferredEffects::Run(save->model.id);
 }
 

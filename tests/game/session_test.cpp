@@ -1,7 +1,9 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
+#include "core/save/persistence.h"
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
+#include "game/migration/deferred_effects.h"
 #include "game/running_game.h"
 #include "production/hangar_context.h"
 #include "ui/end_game/end_game_ui.h"
@@ -184,4 +186,21 @@ TEST_CASE("A launch whose rewards were never seen shows them at the next start")
     CHECK(Session().Model().endGameModel.collectedRewards);
     CHECK(Session().Model().totalRocketsLaunched == 1);
     CHECK(core::HangarSession::Current()->Info().Level() == level);
+}
+
+TEST_CASE("What a migration has given back is told in a letter that must be opened")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    const std::string save = core::Persistence::GetModel().id;
+    game::DeferredEffects::Register({.saveId = save, .amount = 50, .body = "Here you are."});
+    game::DeferredEffects::Run(save);
+    game.Command("advance 1");
+    game.Command("back");
+    game.Command("advance 1");
+    CHECK(game.Command("get RewardedInfoModal/Reward").find("+50") != std::string::npos);
+    game.Command("tap RewardedInfoModal/Confirm");
+    game.Command("advance 1");
+    CHECK_THROWS(game.Command("get RewardedInfoModal"));
 }
