@@ -6,8 +6,6 @@
 #include "economy/game_context.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/tuning.h"
-#include "game/hangar_manager.h"
-#include "progression/artifacts/artifact_objective_manager.h"
 #include "services/analytics/events.h"
 
 #include <algorithm>

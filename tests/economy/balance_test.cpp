@@ -1,7 +1,6 @@
 #include "economy/balance/balance_database.h"
 #include "economy/balance/balance_database_provider.h"
 #include "economy/game_context.h"
-#include "economy/tables/table.h"
 
 #include <doctest/doctest.h>
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/shader.h"
 
 #include <glm/mat4x4.hpp>
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "engine/scene/component.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/parts.h"

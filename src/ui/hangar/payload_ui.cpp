@@ -3,6 +3,7 @@
 #include "core/session.h"
 #include "economy/balance/balance_database_provider.h"
 #include "engine/render/particles.h"
+#include "engine/ui/anchors.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"

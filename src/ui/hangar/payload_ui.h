@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/anchors.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"

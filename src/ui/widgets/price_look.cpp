@@ -1,6 +1,5 @@
 #include "ui/widgets/price_look.h"
 
-#include "engine/scene/object.h"
 #include "engine/ui/styles.h"
 
 namespace ui {
