@@ -129,4 +129,16 @@ int MissionBuilder::TotalFloorCount() const
     return static_cast<int>(context->engineers.size()) + 1;
 }
 
+BaseWorkArea* MissionBuilder::FindWorkArea(const core::Floor& record) const
+{
+    if (&record == &context->elevator->FloorData()) {
+        return context->elevator.Get();
+    }
+    if (&record == &context->deliverer->FloorData()) {
+        return context->deliverer.Get();
+    }
+    const auto floor = static_cast<std::size_t>(record.floorNumber);
+    return floor < context->engineers.size() ? context->engineers[floor].Get() : nullptr;
+}
+
 } // namespace game

@@ -4,6 +4,10 @@
 #include "engine/event/event.h"
 #include "engine/scene/component.h"
 
+namespace core {
+struct Floor;
+}
+
 namespace production {
 class BaseWorkArea;
 class HangarContext;
@@ -44,6 +48,8 @@ public:
     production::Payload* Payload() const { return payload.Get(); }
     /// Storeys, the payload's among them.
     int TotalFloorCount() const;
+    /// The work area of a saved record, or none.
+    production::BaseWorkArea* FindWorkArea(const core::Floor& record) const;
 
 private:
     void Follow(production::BaseWorkArea& area);
