@@ -58,12 +58,11 @@ void HangarScenery::Setup(HangarContext& hangar)
     }
     for (int floor = -1; floor <= floors; ++floor) {
         Put("wall", {0, Storey(floor), 0},
-            [this, floor] { return HasTower() ? floor >= std::max(1, UnlockedFloorCount()) : true; });
+            [this, floor] { return HasTower() ? floor >= OpenStoreys() : true; });
     }
     for (int floor = -1; floor < floors; ++floor) {
-        Put("shaft", {ShaftX, Storey(floor), 0}, [this, floor] {
-            return !context->elevator->IsLocked() && floor < std::max(1, UnlockedFloorCount());
-        });
+        Put("shaft", {ShaftX, Storey(floor), 0},
+            [this, floor] { return !context->elevator->IsLocked() && floor < OpenStoreys(); });
     }
     for (int floor = -1; floor < 1; ++floor) {
         Put("shaft_frame", {ShaftX, Storey(floor), 0}, [=] { return !hasElevator(); });
@@ -97,7 +96,7 @@ void HangarScenery::Celebrate(const BaseWorkArea& area)
 {
     // While there is no tower yet, the whole site celebrates.
     const bool isAlone = area.Workstation() != economy::Workstation::Deliverer &&
-                         (context->elevator->IsLocked() || UnlockedFloorCount() == 0);
+                         (context->elevator->IsLocked() || context->info->GetUnlockedFloorCount() == 0);
     Object& burst = Object::Create("Celebration", &Owner());
     burst.SetPosition(isAlone ? glm::vec3(0, Storey(1), -2) : area.Owner().Position() + glm::vec3(0, 1, -2));
     burst.Add<engine::ParticleEmitter>("unlock_burst");
@@ -142,13 +141,12 @@ engine::Routine HangarScenery::SpringUp(engine::Ref<Object> object)
 
 float HangarScenery::MachineHeight() const
 {
-    return Storey(std::max(1, UnlockedFloorCount()));
+    return Storey(OpenStoreys());
 }
 
-int HangarScenery::UnlockedFloorCount() const
+int HangarScenery::OpenStoreys() const
 {
-    return static_cast<int>(std::ranges::count_if(
-        context->engineers, [](const auto& engineers) { return !engineers->IsLocked(); }));
+    return std::max(1, context->info->GetUnlockedFloorCount());
 }
 
 bool HangarScenery::HasTower() const

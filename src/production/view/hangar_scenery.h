@@ -36,7 +36,7 @@ private:
     engine::Object& Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen);
     void Celebrate(const BaseWorkArea& area);
     engine::Routine SpringUp(engine::Ref<engine::Object> object);
-    int UnlockedFloorCount() const;
+    int OpenStoreys() const; ///< the lowest stands before anybody works there
     bool HasTower() const;
 
     engine::Ref<HangarContext> context;
