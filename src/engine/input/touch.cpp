@@ -1,5 +1,6 @@
 #include "engine/input/touch.h"
 
+#include "engine/scene/within.h"
 #include "engine/ui/pick.h"
 #include "engine/ui/rect.h"
 
@@ -42,14 +43,6 @@ Object* FirstUpwards(Object* object, const Condition& condition)
         object = object->Parent();
     }
     return object;
-}
-
-bool IsWithin(const Object* object, const Object& above)
-{
-    while (object && object != &above) {
-        object = object->Parent();
-    }
-    return object != nullptr;
 }
 
 } // namespace

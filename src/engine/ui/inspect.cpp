@@ -4,6 +4,7 @@
 #include "engine/input/touch.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_list.h"
+#include "engine/scene/within.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pick.h"
@@ -80,14 +81,6 @@ Bounds VisiblePlace(const Object& object)
         }
     }
     return place;
-}
-
-bool IsWithin(const Object* object, const Object& above)
-{
-    while (object && object != &above) {
-        object = object->Parent();
-    }
-    return object != nullptr;
 }
 
 /// "Row[2]" as a name and a number counted from 1; 0 without one.
