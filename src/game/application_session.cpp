@@ -122,6 +122,10 @@ void ApplicationSession::MakeSettings()
             gameSession->Save();
         }
     };
+    hooks.setFrameRate = [this](int framesPerSecond) {
+        constexpr double restful = 30; // what phones take as their own measure
+        application.SetFrameRate(framesPerSecond > 0 ? framesPerSecond : restful);
+    };
     hooks.reload = [this] { Reload(); };
     playerSettings =
         std::make_unique<foundation::GameSettings>(core::Persistence::LoadSettings(), std::move(hooks));

@@ -202,9 +202,8 @@ int Application::RunWindow()
         if (world.Time().Frame() % 30 == 0) {
             ui::Templates::ReloadEdited();
         }
-        if (!device) {
-            std::this_thread::sleep_until(now + std::chrono::duration<double>(frameLength));
-        }
+        std::this_thread::sleep_until(now +
+                                      std::chrono::duration<double>(device ? shortestFrame : frameLength));
     }
     Close();
     return 0;

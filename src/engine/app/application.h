@@ -28,6 +28,8 @@ public:
     int Run();
     /// Ends the loop with the present frame. Everything is on disk before the process ends.
     void Quit() { quitting = true; }
+    /// The most frames a second that the window shows; never more than its display does.
+    void SetFrameRate(double framesPerSecond) { shortestFrame = 1 / framesPerSecond; }
     /// What `Run` does at its end, for who plays by commands without it.
     void Close();
     /// Draws the world as it is, without a window too; time doesn't move.
@@ -69,6 +71,7 @@ private:
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<ui::Overlay> overlay;
     Control control;
+    double shortestFrame = 1.0 / 120;
     bool paused = false;
     bool closed = false;
 };
