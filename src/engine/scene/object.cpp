@@ -81,15 +81,7 @@ void Object::SetParent(Object* newParent, bool keepPlace)
     below.children.push_back(Detach());
     parent = &below;
     if (keepPlace) {
-        const glm::mat4 local = glm::inverse(below.WorldMatrix()) * place;
-        position = glm::vec3(local[3]);
-        scale = {glm::length(glm::vec3(local[0])), glm::length(glm::vec3(local[1])),
-                 glm::length(glm::vec3(local[2]))};
-        if (glm::determinant(glm::mat3(local)) < 0) {
-            scale.x = -scale.x; // mirrored figures stay mirrored
-        }
-        rotation = glm::quat_cast(glm::mat3(glm::vec3(local[0]) / scale.x, glm::vec3(local[1]) / scale.y,
-                                            glm::vec3(local[2]) / scale.z));
+        SetWorldMatrix(place);
     }
     moved = false;
     MarkMoved();
@@ -289,6 +281,20 @@ const glm::mat4& Object::WorldMatrix() const
         moved = false;
     }
     return worldMatrix;
+}
+
+void Object::SetWorldMatrix(const glm::mat4& to)
+{
+    const glm::mat4 local = parent ? glm::inverse(parent->WorldMatrix()) * to : to;
+    position = glm::vec3(local[3]);
+    scale = {glm::length(glm::vec3(local[0])), glm::length(glm::vec3(local[1])),
+             glm::length(glm::vec3(local[2]))};
+    if (glm::determinant(glm::mat3(local)) < 0) {
+        scale.x = -scale.x; // mirrored figures stay mirrored
+    }
+    rotation = glm::quat_cast(glm::mat3(glm::vec3(local[0]) / scale.x, glm::vec3(local[1]) / scale.y,
+                                        glm::vec3(local[2]) / scale.z));
+    MarkMoved();
 }
 
 void Object::SetWorldPosition(const glm::vec3& to)

@@ -150,6 +150,7 @@ public:
     const glm::mat4& WorldMatrix() const;
     glm::vec3 WorldPosition() const { return glm::vec3(WorldMatrix()[3]); }
     void SetWorldPosition(const glm::vec3& to);
+    void SetWorldMatrix(const glm::mat4& to);
     /// Counts up whenever the world matrix may have changed.
     std::uint32_t PlacementVersion() const { return placementVersion; }
 

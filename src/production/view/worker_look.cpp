@@ -34,17 +34,6 @@ constexpr float FadeSeconds = 0.15f;
 constexpr std::array Suffixes{"_engineer", "_elevator", "_deliverer"};
 const glm::vec3 PlaceInCage{-0.2f, 0.12f, 0.25f};
 
-void PlaceAt(engine::Object& object, const glm::mat4& world)
-{
-    const glm::mat4 local = glm::inverse(object.Parent()->WorldMatrix()) * world;
-    const glm::vec3 scale{glm::length(glm::vec3(local[0])), glm::length(glm::vec3(local[1])),
-                          glm::length(glm::vec3(local[2]))};
-    object.SetPosition(glm::vec3(local[3]));
-    object.SetScale(scale);
-    object.SetRotation(glm::quat_cast(glm::mat3(glm::vec3(local[0]) / scale.x, glm::vec3(local[1]) / scale.y,
-                                                glm::vec3(local[2]) / scale.z)));
-}
-
 // The same worker does things differently after each round, and so does the next one beside him.
 const char* ClipFor(const Worker& worker, bool rides)
 {
@@ -162,7 +151,7 @@ void WorkerLook::Carry(bool goods)
     }
     cargo->Owner().SetActive(goods);
     if (goods) {
-        PlaceAt(cargo->Owner(), body->NodeMatrix("Cargo"));
+        cargo->Owner().SetWorldMatrix(body->NodeMatrix("Cargo"));
     }
 }
 
