@@ -16,11 +16,15 @@ void DrawHangar(benchmark::State& state)
     scene.camera->Owner().SetPosition({0, 20, -30.0f * static_cast<float>(state.range(0))});
     engine::GraphicsDevice device("bench", {540, 960}, false);
     engine::Renderer renderer(device);
-    for (auto _ : state) {
+    const auto draw = [&] {
         device.BeginFrame();
         renderer.Draw();
         device.EndFrame();
         glFinish();
+    };
+    draw(); // the driver compiles its shaders now
+    for (auto _ : state) {
+        draw();
     }
     state.counters["draws"] = device.DrawCalls();
 }
@@ -30,7 +34,6 @@ BENCHMARK(DrawHangar)
     ->Arg(3)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
-    ->UseRealTime()
-    ->MinWarmUpTime(.3);
+    ->UseRealTime();
 
 } // namespace

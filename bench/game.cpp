@@ -69,7 +69,7 @@ BENCHMARK(FrameOfFullestHangar)->Unit(benchmark::kMicrosecond);
 void DrawFullestHangar(benchmark::State& state)
 {
     FullGame full;
-    int draws = 0;
+    int draws = engine::Application::Current().Draw().DrawCalls(); // the driver compiles its shaders now
     for (auto _ : state) {
         full.game.World().Step(1.0 / 60);
         draws = engine::Application::Current().Draw().DrawCalls();
@@ -77,11 +77,7 @@ void DrawFullestHangar(benchmark::State& state)
     }
     state.counters["draws"] = draws;
 }
-BENCHMARK(DrawFullestHangar)
-    ->Unit(benchmark::kMillisecond)
-    ->MeasureProcessCPUTime()
-    ->UseRealTime()
-    ->MinWarmUpTime(.3);
+BENCHMARK(DrawFullestHangar)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 void SwitchHangar(benchmark::State& state)
 {

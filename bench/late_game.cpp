@@ -49,7 +49,9 @@ core::GameSaveFile LateGame()
         auto item = std::make_shared<core::ItemInstance>();
         item->itemId = sold->ItemId();
         item->itemClass = economy::ToText(sold->Class());
-        item->customProperties.Set("Level", 1);
+        if (item->itemId != core::GameInfoModel::DefaultSuperWorkerId) {
+            item->customProperties.Set("Level", 5);
+        }
         item->customProperties.Set("IsNew", false);
         save.model.playerModel.inventory.inventory.push_back(std::move(item));
     }

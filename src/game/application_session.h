@@ -15,7 +15,7 @@ class GameSession;
 class ApplicationSession final : public core::ApplicationSession {
 public:
     explicit ApplicationSession(engine::Application& application);
-    ~ApplicationSession();
+    ~ApplicationSession() override;
 
     /// Shows the logos; the game follows them.
     void Start();

@@ -36,7 +36,10 @@ public:
     /// Until the player can touch something.
     void Load()
     {
-        while (!core::HangarSession::Current()) {
+        for (int i = 0; !core::HangarSession::Current(); ++i) {
+            if (i == 600) {
+                throw std::runtime_error("the game doesn't start; its log says why");
+            }
             Command("advance 0.01");
         }
     }

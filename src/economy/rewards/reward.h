@@ -17,7 +17,7 @@ class Reward {
 public:
     enum class DropTableType { SuperWorker, IncomeBoost, Generic };
 
-    explicit Reward(core::CurrencyRewardModel currency) : model(std::move(currency)) {}
+    explicit Reward(core::CurrencyRewardModel currency) : model(currency) {}
     explicit Reward(core::ItemRewardModel item) : model(std::move(item)) {}
     explicit Reward(core::DropTableRewardModel dropTable) : model(std::move(dropTable)) {}
     /// The first of item, currency and drop table that is set.
