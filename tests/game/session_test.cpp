@@ -155,6 +155,13 @@ TEST_CASE("The player moves between his hangars and is never left without one")
         CHECK(CountHangars(game.World()) == 1);
         game.Command("advance 1");
         CHECK(game.World().Time().Scale() == 1);
+
+        const int objects = CountObjects(game.World());
+        for (int visit = 0; visit < 20; ++visit) {
+            Session().ChangeGameContext(Here() == second ? HangarId::FirstHangar : second);
+            game.Command("advance 1");
+        }
+        CHECK(CountObjects(game.World()) == objects);
     }
     core::Persistence::Unload();
     RunningGame game(folder.path);
