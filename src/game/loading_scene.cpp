@@ -3,6 +3,7 @@
 #include "core/save/persistence.h"
 #include "economy/balance/balance_database_provider.h"
 #include "engine/audio/sound_device.h"
+#include "engine/data/preferences.h"
 #include "engine/scene/scene_load.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
@@ -17,6 +18,13 @@ namespace {
 // The first time, each logo stays long enough to be seen.
 constexpr double logoTime = 1;
 constexpr double minimumTime = 2;
+
+/// Players who try out the staging servers can tell by it which game they started.
+std::string VersionLabel()
+{
+    const bool isStaging = engine::PlayerPreferences().GetInt("FirebaseStaging") != 0;
+    return foundation::ApplicationVersion().ToString() + (isStaging ? "_staging" : "");
+}
 
 void PlayLogoSound(const char* clip)
 {
@@ -50,7 +58,7 @@ engine::Routine LoadingScene::Load()
 {
     auto& application = static_cast<ApplicationSession&>(*core::ApplicationSession::Current());
     application.Initialize();
-    Owner().Child("Version")->Get<engine::ui::Text>()->SetText(foundation::ApplicationVersion().ToString());
+    Owner().Child("Version")->Get<engine::ui::Text>()->SetText(VersionLabel());
 
     const engine::Clock& clock = engine::World::Current().Time();
     const double begin = clock.Time();
