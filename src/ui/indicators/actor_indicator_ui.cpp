@@ -23,7 +23,7 @@ ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& 
     engine::Object& made =
         engine::ui::Templates::Make("ui/actor_indicator", &PersistentUI::Current()->Body());
     auto& marker = *made.Get<ActorIndicatorUI>();
-    marker.target = std::move(actor);
+    marker.target = actor;
     marker.view = &camera;
     marker.picture->SetSource(portrait);
     marker.button->OnClick.Always(std::move(onClick));

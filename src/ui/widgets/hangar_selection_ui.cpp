@@ -8,7 +8,7 @@ namespace ui {
 
 REGISTER_COMPONENT(HangarSelectionUI);
 
-void HangarSelectionUI::Setup(std::function<core::HangarId()> getCurrentHangar)
+void HangarSelectionUI::Setup(const std::function<core::HangarId()>& getCurrentHangar)
 {
     CyclicSelectionUI::Setup(
         [getCurrentHangar] {

@@ -8,7 +8,7 @@ namespace ui {
 /// Chooses among the player's hangars. A seasonal one stands alone.
 class HangarSelectionUI : public CyclicSelectionUI<core::HangarId> {
 public:
-    void Setup(std::function<core::HangarId()> getCurrentHangar);
+    void Setup(const std::function<core::HangarId()>& getCurrentHangar);
 };
 
 } // namespace ui
