@@ -181,6 +181,7 @@ void Overwrite(std::shared_ptr<GameSaveFile> newSave)
         Log::Error("[Save] There is no save to put in the place of this one (gameSaveFile)");
         return;
     }
+    loadedVersion = GameSaveMigration::Migrate(newSave->model);
     save = std::move(newSave);
     WriteSave();
 }

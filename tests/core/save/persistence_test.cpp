@@ -1,3 +1,4 @@
+#include "core/save/migration.h"
 #include "core/save/persistence.h"
 #include "core/save/persistence_file_manager.h"
 #include "engine/data/gzip.h"
@@ -149,6 +150,23 @@ TEST_CASE("a save from elsewhere takes the place of this one, and a later versio
     CHECK(Persistence::LoadedVersion().Major() == 99);
     CHECK(Persistence::GetModel().Version().Major() == 99);
     CHECK(Persistence::LocalMeta()->name == "cloud");
+}
+
+TEST_CASE("a save from elsewhere is brought up to the present rules before it gets their stamp")
+{
+    const SaveFolder folder;
+    GameSaveMigration::SetSteps(
+        {{foundation::SemanticVersion("1.31.0"), MigrationType::GameSession,
+          [](GameSaveModel& save) { ++save.gameSessionModel.totalRocketsLaunched; }}});
+    auto cloud = std::make_shared<GameSaveFile>();
+    cloud->model.SetVersion(foundation::SemanticVersion("1.30.0"));
+    cloud->model.gameSessionModel.totalRocketsLaunched = 9;
+    Persistence::Overwrite(cloud);
+    CHECK(Persistence::LoadedVersion().ToString() == "1.30.0");
+    Persistence::Flush();
+    Persistence::Unload();
+    CHECK(Rockets() == 10);
+    GameSaveMigration::SetSteps({});
 }
 
 TEST_CASE("packed files are unpacked by their name, up to a limit")
