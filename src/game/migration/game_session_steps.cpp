@@ -39,12 +39,6 @@ std::span<const LevelCost> RefundTable(const ActiveResearchModel& research)
                : std::span<const LevelCost>();
 }
 
-void Earn(core::BaseCurrencyModel<int>& wallet, int amount)
-{
-    wallet.totalEarned = Saturated(0LL + wallet.totalEarned + amount);
-    wallet.current = Saturated(0LL + wallet.current + amount);
-}
-
 void AddCompletedSteps(GameSaveModel& save, std::initializer_list<TutorialStepId> steps)
 {
     for (const TutorialStepId step : steps) {

@@ -258,8 +258,7 @@ void To_1_22_2(GameSaveModel& save)
                                "we are giving you some extra "
                                "Space Cash, so you can buy your own team and enjoy the new system!\n\nThanks "
                                "for playing,\nCobaltline Team"});
-    player.hardCurrency.totalEarned = Saturated(0LL + player.hardCurrency.totalEarned + reward);
-    player.hardCurrency.current = Saturated(0LL + player.hardCurrency.current + reward);
+    Earn(player.hardCurrency, reward);
 }
 
 /// The bundle that an old purchase of a region's pack names: the number before its product's id.

@@ -20,6 +20,12 @@ int Saturated(long long value)
     return static_cast<int>(std::clamp<long long>(value, Limits::min(), Limits::max()));
 }
 
+void Earn(core::BaseCurrencyModel<int>& wallet, int amount)
+{
+    wallet.totalEarned = Saturated(0LL + wallet.totalEarned + amount);
+    wallet.current = Saturated(0LL + wallet.current + amount);
+}
+
 int Count(int saved)
 {
     return std::max(saved, 0);

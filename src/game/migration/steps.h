@@ -17,5 +17,6 @@ std::vector<core::GameSaveMigrator> AllSteps();
 /// Old saves may hold any number: results stay within the range, and negative counts are none.
 int Saturated(long long value);
 int Count(int saved);
+void Earn(core::BaseCurrencyModel<int>& wallet, int amount);
 
 } // namespace game::Migration
