@@ -5,8 +5,6 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/areas/base_work_area.h"
-#include "production/hangar_context.h"
 
 #include <array>
 
@@ -31,23 +29,15 @@ int UpgradeAmountSelector::CurrentUpgradeAmount() const
     return amounts.at(static_cast<std::size_t>(toggles->ActiveToggle()));
 }
 
-void UpgradeAmountSelector::Setup(production::BaseWorkArea& area)
+void UpgradeAmountSelector::Setup()
 {
-    following.Clear();
     const core::GameSession* session = core::GameSession::Current();
-    const bool unlocked = session && session->Model().totalRocketsLaunched >= RocketsToUnlock;
-    Owner().SetActive(unlocked);
-    if (unlocked) {
-        following += area.Hangar().wallet->OnChange.Subscribe(
-            [this, &area](const foundation::Number&) { EvaluateMaxAmount(area); });
-        EvaluateMaxAmount(area);
-    }
+    Owner().SetActive(session && session->Model().totalRocketsLaunched >= RocketsToUnlock);
 }
 
-void UpgradeAmountSelector::EvaluateMaxAmount(production::BaseWorkArea& area) const
+void UpgradeAmountSelector::ShowMaxAmount(int levels) const
 {
-    maxText->SetText(foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"),
-                                            area.MaxUpgradeAmount()));
+    maxText->SetText(foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"), levels));
 }
 
 void UpgradeAmountSelector::SetInteractable(bool active) const

@@ -4,10 +4,6 @@
 #include "engine/ui/text.h"
 #include "ui/widgets/toggle_group.h"
 
-namespace production {
-class BaseWorkArea;
-}
-
 namespace ui {
 
 /// The row of buttons that chooses how many levels one purchase buys.
@@ -20,18 +16,16 @@ public:
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
-    void OnDisable() override { following.Clear(); }
 
-    void Setup(production::BaseWorkArea& area);
+    void Setup();
+    /// What the last button would buy now.
+    void ShowMaxAmount(int levels) const;
     int CurrentUpgradeAmount() const;
     void SetInteractable(bool active) const;
 
 private:
-    void EvaluateMaxAmount(production::BaseWorkArea& area) const;
-
     engine::Ref<ToggleGroup> toggles;
     engine::Ref<engine::ui::Text> maxText;
-    engine::Subscriptions following;
 };
 
 } // namespace ui

@@ -104,15 +104,21 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
 {
     workArea = &area;
     following.Clear();
-    following +=
-        area.Hangar().wallet->OnChange.Subscribe([this](const foundation::Number&) { UpdateButton(); });
+    following += area.Hangar().wallet->OnChange.Subscribe([this](const foundation::Number&) {
+        // With more money "max" buys more levels, and they bring more.
+        if (CurrentUpgradeAmount() != shownAmount) {
+            Refresh();
+        } else {
+            UpdateButton();
+        }
+    });
     following += area.OnLevelUpgrade.Subscribe([this](int) { Refresh(); });
     following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
     if (area.Hangar().info->HasSuperWorker()) {
         following +=
             area.Hangar().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe([this] { Refresh(); });
     }
-    amounts->Setup(area);
+    amounts->Setup();
     switcher->Show(area);
     ShowTitle();
     Refresh();
@@ -138,12 +144,14 @@ void UpgradeUI::Refresh()
     level->SetText(std::to_string(workArea->Level()));
     crew->SetText(foundation::Translate("Main/label_workers") + " " + std::to_string(workArea->SlotsCount()));
     UpdateButton();
-    info->Setup(*workArea, CurrentUpgradeAmount());
+    shownAmount = CurrentUpgradeAmount();
+    info->Setup(*workArea, shownAmount);
     ShowMilestone();
 }
 
 void UpgradeUI::UpdateButton()
 {
+    amounts->ShowMaxAmount(workArea->MaxUpgradeAmount());
     const bool isMax = workArea->IsMaxLevel();
     verb->Owner().SetActive(!isMax);
     gain->Owner().SetActive(!isMax);

@@ -53,6 +53,7 @@ private:
 
     engine::Ref<production::BaseWorkArea> workArea;
     engine::Subscriptions following;
+    int shownAmount = 0; // of levels whose gains are on show
 
     engine::Ref<engine::ui::Text> title;
     engine::Ref<engine::ui::Text> crew;
