@@ -103,6 +103,18 @@ TEST_CASE("Pulled beyond its area, the camera stops at the end and springs back"
     CHECK(finger.Height() == Approx(bottom));
 }
 
+TEST_CASE("Above a high panel even the lowest crew is seen, and not from beneath the ground")
+{
+    constexpr float ground = -4.3f;
+    constexpr float crew = -0.7f;
+    constexpr float panel = 1000;
+    Finger finger;
+    finger.camera.ShowAbovePanel({0, crew}, panel);
+    finger.Step(120);
+    CHECK(finger.Height() > ground);
+    CHECK(finger.OnScreen(crew) > panel);
+}
+
 TEST_CASE("A glide takes the camera out of the player's hands until it has arrived")
 {
     Finger finger;

@@ -18,6 +18,7 @@ constexpr float TallScreenMargin = 2;
 
 constexpr float Lowest = 6.8f; // the crews' feet stand clear of the screen's lower buttons
 constexpr float PullDown = 3;
+constexpr float AboveGround = -4.2f; // nobody looks from beneath it, however high a panel is
 // Above the elevator's machine.
 constexpr float SafeTop = 6;
 constexpr float ClampTop = 11;
@@ -50,9 +51,10 @@ void HangarCameraManager::SetTowerHeight(float machineHeight)
 
 void HangarCameraManager::SetAreas()
 {
-    const float lowest = Lowest - hiddenHeight;
-    CameraAreas areas{{{0, lowest}, {0, std::max(lowest, towerHeight + SafeTop)}},
-                      {{0, lowest - PullDown}, {0, std::max(lowest, towerHeight + ClampTop)}}};
+    const float lowest = std::max(Lowest - hiddenHeight, AboveGround);
+    CameraAreas areas{
+        {{0, lowest}, {0, std::max(lowest, towerHeight + SafeTop)}},
+        {{0, std::max(lowest - PullDown, AboveGround)}, {0, std::max(lowest, towerHeight + ClampTop)}}};
     if (IsTallScreen()) {
         areas.safe.Narrow(TallScreenMargin);
     }
