@@ -2,7 +2,7 @@
 
 #include "economy/balance/balance_database_provider.h"
 #include "economy/items/catalog.h"
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "foundation/version/application_version.h"
 
 using foundation::Number;

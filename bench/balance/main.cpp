@@ -225,7 +225,7 @@ private:
         BaseWorkArea* best = &deliverer;
         double bestValue = 0;
         for (BaseWorkArea* area : stage->OpenAreas()) {
-            if (area->Workstation() != economy::Workstation::Platform) {
+            if (area->Workstation() != core::Workstation::Platform) {
                 continue;
             }
             // The elevator fills the lower floors first, with more than they can use.

@@ -10,9 +10,9 @@
 #include "foundation/number/mathn.h"
 #include "foundation/number/mathp.h"
 #include "foundation/settings/tuning.h"
-#include "monetization/ads/ad_manager.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "progression/objectives/objective_manager.h"
+#include "production/mission/objective_manager.h"
+#include "services/ads/ad_manager.h"
 
 #include <algorithm>
 #include <utility>
@@ -37,7 +37,8 @@ bool IsOnScreen(const core::GameInfo& hangar)
 bool IsHangarVisible()
 {
     const core::HangarSession* session = core::HangarSession::Current();
-    return session && session->cameraManager && session->cameraManager->RocketUICameraEnabled();
+    return session && session->Find<production::HangarCameraManager>() &&
+           session->Get<production::HangarCameraManager>().RocketUICameraEnabled();
 }
 
 // What the player has bought for his time away.
@@ -54,7 +55,7 @@ float OfflineBoostMultiplier()
 
 } // namespace
 
-IdleRewardManager::IdleRewardManager(monetization::AdManager& ads, IncomeBoostManager& theBoosts)
+IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManager& theBoosts)
     : boosts(theBoosts), adManager(ads)
 {
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
@@ -185,7 +186,8 @@ void IdleRewardManager::Pay(const Owed& each, float multiplier, bool showParticl
         economy::NumberWallet& wallet =
             economy::Player::Current().GetHangarSoftCurrencyWallet(hangar.HangarId());
         const core::HangarSession* session = core::HangarSession::Current();
-        progression::ObjectiveManager* const objectives = session ? session->objectives : nullptr;
+        production::ObjectiveManager* const objectives =
+            session ? session->Find<production::ObjectiveManager>() : nullptr;
         // It counts for the hangar that has earned it, not for the one on screen.
         const bool tracked = objectives && std::exchange(objectives->trackProgress, false);
         if (showParticles) {
@@ -208,7 +210,7 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
         !hangar.HasVisitedHangar()) {
         return;
     }
-    const auto advance = [&](progression::ObjectiveManager& objectives) {
+    const auto advance = [&](production::ObjectiveManager& objectives) {
         const Number excess = objectives.RocketBuild().current + progress - objectives.RocketBuild().goal;
         objectives.ForceUpdateProgress(progress);
         if (excess > Number::Zero) {
@@ -221,18 +223,18 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
         }
     };
     if (!IsOnScreen(hangar)) {
-        progression::ObjectiveManager objectives(hangar);
+        production::ObjectiveManager objectives(hangar);
         objectives.Initialize();
         objectives.StartProgress();
         advance(objectives);
-    } else if (core::HangarSession::Current()->objectives && !hangar.HangarId().IsSeasonal()) {
-        advance(*core::HangarSession::Current()->objectives);
+    } else if (core::Find<production::ObjectiveManager>() && !hangar.HangarId().IsSeasonal()) {
+        advance(core::Get<production::ObjectiveManager>());
     }
 }
 
 void IdleRewardManager::PrepareIdleRewardBoost(std::function<void()> callback)
 {
-    adManager.ShowRewardedAd(monetization::AdType::Rewarded, "IdleReward",
+    adManager.ShowRewardedAd(services::AdType::Rewarded, "IdleReward",
                              [self = engine::Ref(this), callback = std::move(callback)] {
                                  if (!self) {
                                      return; // another game has begun; it finds the reward still owed

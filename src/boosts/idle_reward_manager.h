@@ -2,14 +2,14 @@
 
 #include "core/game_info.h"
 #include "core/hangar_id.h"
+#include "engine/base/ref.h"
 #include "engine/event/event.h"
-#include "engine/scene/ref.h"
 #include "foundation/number/number.h"
 
 #include <functional>
 #include <vector>
 
-namespace monetization {
+namespace services {
 class AdManager;
 }
 
@@ -43,7 +43,7 @@ public:
 /// when the game ends before the choice.
 class IdleRewardManager : public engine::Trackable {
 public:
-    IdleRewardManager(monetization::AdManager& ads, IncomeBoostManager& boosts);
+    IdleRewardManager(services::AdManager& ads, IncomeBoostManager& boosts);
 
     /// When the player comes back to a hangar or opens the map.
     void ShowIdleReward(core::HangarId currentHangar);
@@ -84,7 +84,7 @@ private:
     void AdvanceObjective(core::GameInfo& hangar, const foundation::Number& progress);
 
     IncomeBoostManager& boosts;
-    monetization::AdManager& adManager;
+    services::AdManager& adManager;
     engine::Subscriptions subscriptions;
     std::vector<Owed> owed; // by the hangars of the last evaluation, until it is paid
     bool isPlayingAd = false;

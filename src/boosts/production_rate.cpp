@@ -8,7 +8,7 @@
 
 namespace boosts {
 
-using economy::Workstation;
+using core::Workstation;
 using foundation::Number;
 
 Number GetProductionPerSecond(const core::GameInfo& hangar)
@@ -19,8 +19,8 @@ Number GetProductionPerSecond(const core::GameInfo& hangar)
         return Number::Zero;
     }
     const economy::HangarModifiers& local = hangar.modifiersManager->Modifiers();
-    const economy::HangarModifiers& global = core::GameSession::Current()->globalHangarModifiers->Modifiers();
-    const auto rateOf = [&](Workstation workstation, const core::Floor& floor, int number) {
+    const economy::HangarModifiers& global = core::Get<production::HangarModifiersManager>().Modifiers();
+    const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor, int number) {
         if (floor.locked) {
             return Number::Zero;
         }
@@ -31,11 +31,11 @@ Number GetProductionPerSecond(const core::GameInfo& hangar)
 
     Number floors;
     for (const auto& floor : hangar.Floors()) {
-        floors += rateOf(Workstation::Platform, *floor, floor->floorNumber);
+        floors += rateOf(core::Workstation::Platform, *floor, floor->floorNumber);
     }
     return foundation::Mathn::Min(
-        floors, foundation::Mathn::Min(rateOf(Workstation::Elevator, *hangar.Elevator(), 0),
-                                       rateOf(Workstation::Deliverer, *hangar.Deliverer(), 0)));
+        floors, foundation::Mathn::Min(rateOf(core::Workstation::Elevator, *hangar.Elevator(), 0),
+                                       rateOf(core::Workstation::Deliverer, *hangar.Deliverer(), 0)));
 }
 
 Number GetIdleRewardPerSecond(const core::GameInfo& hangar)

@@ -1,7 +1,7 @@
 #include "core/game_info.h"
 
 #include "core/hangar_rules.h"
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "engine/data/json.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/by_type.h"
 #include "core/hangar_id.h"
 #include "engine/event/event.h"
 #include "engine/routine/routine.h"
@@ -7,57 +8,12 @@
 #include <memory>
 #include <set>
 
-// How the game's subjects reach each other while the game runs. This header only names things, so that a
-// change to one manager doesn't rebuild the others: include the manager's own header where you use it. A
-// manager is absent until the session has made it; each has one line here and one in the session's list of
-// what it makes.
+// How the game's subjects reach each other while the game runs: core::Get<boosts::IdleRewardManager>(). What
+// the application, the game's session and the visit to a hangar keep there is listed where each of them is
+// built.
 
 namespace engine {
 class Object;
-}
-
-namespace production {
-class CollectionCenter;
-class HangarCameraManager;
-class HangarModifiersManager;
-class SuperWorkerManager;
-} // namespace production
-
-namespace boosts {
-class IdleRewardManager;
-class IncomeBoostManager;
-} // namespace boosts
-
-namespace economy {
-class Player;
-}
-
-namespace monetization {
-class AdManager;
-}
-
-namespace progression {
-class ArtifactObjectiveManager;
-class ObjectiveManager;
-} // namespace progression
-
-namespace services {
-class PlayStatistics;
-}
-
-namespace foundation {
-class ConnectionVerifier;
-class GameSettings;
-} // namespace foundation
-
-namespace ui {
-class AudioManager;
-class PersistentUI;
-class RocketUI;
-} // namespace ui
-
-namespace game {
-class HangarManager;
 }
 
 namespace core {
@@ -67,7 +23,7 @@ struct GameSaveFile;
 struct GameSessionModel;
 
 /// The process-wide side of the game: made once, kept through reloads.
-class ApplicationSession {
+class ApplicationSession : public ByType {
 public:
     static ApplicationSession* Current();
 
@@ -75,11 +31,6 @@ public:
     virtual void Reload() = 0;
     /// Starts the game anew from another save; without one from the very beginning. From any thread.
     virtual void ReloadWithNewSave(std::shared_ptr<GameSaveFile> save) = 0;
-
-    foundation::GameSettings* settings = nullptr;
-    monetization::AdManager* adManager = nullptr;
-    /// None where nothing needs a connection.
-    foundation::ConnectionVerifier* connectionVerifier = nullptr;
 
     /// The old game is about to be taken down.
     engine::Event<> OnReload;
@@ -92,19 +43,13 @@ protected:
 };
 
 /// The hangar on screen. A new one is made for every visit.
-class HangarSession {
+class HangarSession : public ByType {
 public:
     static HangarSession* Current();
 
     GameInfo& Info() const { return *info; }
     /// Everything the hangar shows lives below it, and its routines end with it.
     engine::Object& Context() const { return *context; }
-
-    production::HangarCameraManager* cameraManager = nullptr;
-    game::HangarManager* hangarManager = nullptr;
-    /// Of the mission in progress.
-    progression::ObjectiveManager* objectives = nullptr;
-    ui::RocketUI* rocketUI = nullptr;
 
     /// With the leader's new owner in place.
     engine::Event<> OnSuperWorkerChanged;
@@ -118,7 +63,7 @@ protected:
 };
 
 /// The game in progress, from the loaded save on until a reload or the end.
-class GameSession {
+class GameSession : public ByType {
 public:
     static GameSession* Current();
 
@@ -145,17 +90,6 @@ public:
     /// The run-time state of a hangar, or none for one that the player doesn't own.
     virtual GameInfo* Hangar(HangarId hangar) = 0;
 
-    services::PlayStatistics* playStatistics = nullptr;
-    economy::Player* player = nullptr;
-    production::SuperWorkerManager* superWorkerManager = nullptr;
-    production::HangarModifiersManager* globalHangarModifiers = nullptr;
-    boosts::IncomeBoostManager* incomeBoostManager = nullptr;
-    boosts::IdleRewardManager* idleRewardManager = nullptr;
-    progression::ArtifactObjectiveManager* artifactObjectiveManager = nullptr;
-    ui::AudioManager* audioManager = nullptr;
-    ui::PersistentUI* persistentUI = nullptr;
-    production::CollectionCenter* collectionCenter = nullptr;
-
     engine::Event<> OnGameSessionInitialized;
     /// A hangar's scene has been built.
     engine::Event<> OnSpaceCenterInitialized;
@@ -173,5 +107,33 @@ protected:
     HangarSession* activeHangar = nullptr;
     std::set<int> availableRegions;
 };
+
+/// What the hangar on screen, the game or the application keeps of that type, or none.
+template <typename T>
+T* Find()
+{
+    if (const HangarSession* hangar = HangarSession::Current()) {
+        if (T* found = hangar->Find<T>()) {
+            return found;
+        }
+    }
+    if (const GameSession* game = GameSession::Current()) {
+        if (T* found = game->Find<T>()) {
+            return found;
+        }
+    }
+    const ApplicationSession* application = ApplicationSession::Current();
+    return application ? application->Find<T>() : nullptr;
+}
+
+/// The same for what must be there.
+template <typename T>
+T& Get()
+{
+    if (T* found = Find<T>()) {
+        return *found;
+    }
+    ByType::Missing(__PRETTY_FUNCTION__);
+}
 
 } // namespace core

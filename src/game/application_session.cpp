@@ -2,7 +2,7 @@
 
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/preferences.h"
 #include "engine/net/reachability.h"
@@ -18,8 +18,8 @@
 #include "game/game_session.h"
 #include "game/loading_scene.h"
 #include "game/migration/steps.h"
-#include "monetization/ads/ad_manager.h"
-#include "monetization/ads/dummy_ad_provider.h"
+#include "services/ads/ad_manager.h"
+#include "services/ads/dummy_ad_provider.h"
 #include "services/analytics/events.h"
 #include "ui/popups/popup_manager.h"
 
@@ -129,7 +129,7 @@ void ApplicationSession::MakeSettings()
     hooks.reload = [this] { Reload(); };
     playerSettings =
         std::make_unique<foundation::GameSettings>(core::Persistence::LoadSettings(), std::move(hooks));
-    settings = playerSettings.get();
+    Put(playerSettings.get());
 }
 
 void ApplicationSession::MakeConnectionVerifier()
@@ -139,18 +139,18 @@ void ApplicationSession::MakeConnectionVerifier()
     }
     connection = std::make_unique<foundation::ConnectionVerifier>(foundation::CoroutineRunner::Instance());
     connection->Initialize();
-    connectionVerifier = connection.get();
+    Put(connection.get());
 }
 
 void ApplicationSession::MakeAds()
 {
     foundation::CoroutineRunner& runner = foundation::CoroutineRunner::Instance();
     // No network serves ads here: every reward comes without one.
-    ads = std::make_unique<monetization::AdManager>(
-        runner, OnPause, monetization::AdManager::Parts{.makeDefaultProvider = [&runner] {
-            return std::make_unique<monetization::DummyAdProvider>(runner);
+    ads = std::make_unique<services::AdManager>(
+        runner, OnPause, services::AdManager::Parts{.makeDefaultProvider = [&runner] {
+            return std::make_unique<services::DummyAdProvider>(runner);
         }});
-    adManager = ads.get();
+    Put(ads.get());
     ads->Initialize(true);
 }
 

@@ -6,6 +6,15 @@
 #include <memory>
 #include <optional>
 
+namespace foundation {
+class ConnectionVerifier;
+class GameSettings;
+} // namespace foundation
+
+namespace services {
+class AdManager;
+}
+
 namespace game {
 
 class GameSession;
@@ -44,7 +53,7 @@ private:
     engine::Subscriptions subscriptions;
     std::unique_ptr<foundation::GameSettings> playerSettings;
     std::unique_ptr<foundation::ConnectionVerifier> connection;
-    std::unique_ptr<monetization::AdManager> ads;
+    std::unique_ptr<services::AdManager> ads;
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
     bool reloading = false;

@@ -34,7 +34,7 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
             Analytics::RocketsLaunched(launched);
         }
     });
-    boosts::IdleRewardManager& idle = *session.idleRewardManager;
+    boosts::IdleRewardManager& idle = session.Get<boosts::IdleRewardManager>();
     subscriptions +=
         idle.OnChoice.Subscribe([&idle](boosts::IdleRewardSource source, double idleTime, float multiplier) {
             Analytics::IdleReward(source != boosts::IdleRewardSource::None, foundation::EnumName(source),

@@ -9,7 +9,7 @@
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
 #include "game/event_reporting.h"
@@ -17,16 +17,16 @@
 #include "game/migration/deferred_effects.h"
 #include "game/migration/letters.h"
 #include "game/new_game.h"
-#include "monetization/ads/ad_manager.h"
 #include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker_manager.h"
+#include "production/mission/build_goal.h"
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/artifacts/artifact_objective_manager.h"
-#include "progression/objectives/build_goal.h"
+#include "screens/idle_reward/idle_reward_ui.h"
+#include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
-#include "ui/rewards/idle_reward_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
 
 #include <algorithm>
@@ -66,26 +66,24 @@ void GameSession::LoadModels()
     save = core::Persistence::SaveFile();
 
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
-    playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
-    player = Make<economy::Player>(core::Persistence::GetPlayer(), *playStatistics);
-    globalHangarModifiers =
-        Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
-    superWorkerManager = Make<production::SuperWorkerManager>(player->inventory);
-    collectionCenter = Make<production::CollectionCenter>(*superWorkerManager);
-    progression::ProvideBuildGoals();
+    auto& playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
+    auto& player = Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
+    auto& leaders = Make<production::SuperWorkerManager>(player.inventory);
+    Make<production::CollectionCenter>(leaders);
+    production::ProvideBuildGoals();
     MakeBoosts();
     reporting = ReportEvents(*this);
-    artifactObjectiveManager =
-        Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
+    Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     core::Persistence::Flush();
 }
 
 void GameSession::MakeBoosts()
 {
-    monetization::AdManager& ads = *core::ApplicationSession::Current()->adManager;
-    incomeBoostManager = Make<boosts::IncomeBoostManager>(
-        *model, *context->Get<foundation::CoroutineRunner>(), [&ads] { return ads.IsShowing(); });
-    idleRewardManager = Make<boosts::IdleRewardManager>(ads, *incomeBoostManager);
+    services::AdManager& ads = core::Get<services::AdManager>();
+    auto& boosts = Make<boosts::IncomeBoostManager>(*model, *context->Get<foundation::CoroutineRunner>(),
+                                                    [&ads] { return ads.IsShowing(); });
+    Make<boosts::IdleRewardManager>(ads, boosts);
 
     economy::GameContext& economy = economy::Context();
     economy.productionPerSecond = [this](core::HangarId hangar) {
@@ -93,28 +91,29 @@ void GameSession::MakeBoosts()
         return info ? boosts::GetProductionPerSecond(*info) : foundation::Number::Zero;
     };
     economy.activateGlobalBoost = [this](const economy::IncomeBoost& boost) {
-        return incomeBoostManager->ActivateGlobalBoost(boost);
+        return Get<boosts::IncomeBoostManager>().ActivateGlobalBoost(boost);
     };
 }
 
 void GameSession::MakeManagers()
 {
-    audioManager = MakeObject<ui::AudioManager>("AudioManager");
-    audioManager->Setup(*core::ApplicationSession::Current()->settings);
-    persistentUI = engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
-    persistentUI->Initialize();
-    persistentUI->BlackOverlay().SetActive(true);
-    idleRewardManager->popup = [this] { return persistentUI->Find<ui::IdleRewardUI>(); };
+    MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
+    ui::PersistentUI& hud =
+        *engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
+    Put(&hud);
+    hud.Initialize();
+    hud.BlackOverlay().SetActive(true);
+    Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
 }
 
 void GameSession::CompleteInitialization()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
-    persistentUI->Owner().SetActive(true);
-    monetization::AdManager& ads = *core::ApplicationSession::Current()->adManager;
-    ads.UpdateLocalAnalyticsInstance(playStatistics);
-    if (player->inventory.HasItem(economy::ItemIds::NoAds)) {
+    Get<ui::PersistentUI>().Owner().SetActive(true);
+    services::AdManager& ads = core::Get<services::AdManager>();
+    ads.UpdateLocalAnalyticsInstance(Find<services::PlayStatistics>());
+    if (Get<economy::Player>().inventory.HasItem(economy::ItemIds::NoAds)) {
         ads.SetDummyProvider();
     }
     ChangeGameContext(model->currentHangar);
@@ -128,7 +127,7 @@ void GameSession::CompleteInitialization()
 
 void GameSession::EnterStartingPlace()
 {
-    persistentUI->BlackOverlay().SetActive(false);
+    Get<ui::PersistentUI>().BlackOverlay().SetActive(false);
     ui::SceneTransitionsUI::Reveal();
 }
 
@@ -138,7 +137,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     if (hangarSession && hangarSession->Info().HangarId() == hangar) {
-        persistentUI->EnableAll();
+        Get<ui::PersistentUI>().EnableAll();
         OnSpaceCenterInitialized();
         return;
     }
@@ -193,7 +192,7 @@ bool GameSession::UnlockHangar(core::HangarId hangar)
     const economy::HangarBalance* balance = MainInstance().GetHangarBalance(hangar);
     if (!balance || model->totalRocketsLaunched < balance->rocketsToUnlock ||
         std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end() ||
-        !player->softCurrencyWallet.Spend(balance->unlockCost)) {
+        !Get<economy::Player>().softCurrencyWallet.Spend(balance->unlockCost)) {
         return false;
     }
     model->availableHangars.push_back(hangar);
@@ -240,7 +239,8 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     }
     auto& info = hangars[hangar];
     info = std::make_unique<core::GameInfo>(core::Persistence::GetHangar(hangar));
-    if (const auto leader = superWorkerManager->GetSuperWorker(info->Model().superWorkerId)) {
+    if (const auto leader =
+            Get<production::SuperWorkerManager>().GetSuperWorker(info->Model().superWorkerId)) {
         info->SetSuperWorker(leader, leader->Id());
     }
     production::ConnectBonuses(*info);
@@ -263,7 +263,7 @@ void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
 void GameSession::LaunchRockets(int count)
 {
     model->totalRocketsLaunched += count;
-    playStatistics->LaunchRocket(activeHangar ? activeHangar->Info().FloorCount() : 0);
+    Get<services::PlayStatistics>().LaunchRocket(activeHangar ? activeHangar->Info().FloorCount() : 0);
     OnRocketLaunched();
 }
 
@@ -271,9 +271,9 @@ engine::Routine GameSession::ClockSessionTime()
 {
     for (;;) {
         co_await engine::RealSeconds{1};
-        playStatistics->UpdateTotalPlayTime(1);
-        playStatistics->UpdateSessionTime(1);
-        if (playStatistics->Model().sessionTimePlayed % secondsBetweenSaves == 0) {
+        Get<services::PlayStatistics>().UpdateTotalPlayTime(1);
+        Get<services::PlayStatistics>().UpdateSessionTime(1);
+        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % secondsBetweenSaves == 0) {
             Save();
         }
     }
@@ -282,7 +282,7 @@ engine::Routine GameSession::ClockSessionTime()
 void GameSession::Terminate()
 {
     LeaveHangar();
-    core::ApplicationSession::Current()->adManager->UpdateLocalAnalyticsInstance(nullptr);
+    core::Get<services::AdManager>().UpdateLocalAnalyticsInstance(nullptr);
     context->DestroyNow();
     hangars.clear();
     while (!managers.empty()) {

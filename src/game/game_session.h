@@ -47,20 +47,25 @@ private:
     void CalculateAvailableRegions();
     engine::Routine ClockSessionTime();
 
-    /// Makes a manager that lives until the session ends. They go in the reverse order.
+    /// Makes a manager that is found by its type until the session ends. They go in the reverse order.
     template <typename T, typename... Args>
-    T* Make(Args&&... args)
+    T& Make(Args&&... args)
     {
-        auto made = std::make_shared<T>(std::forward<Args>(args)...);
-        T* manager = made.get();
-        managers.push_back(std::move(made));
-        return manager;
+        const std::shared_ptr<T> made(new T(std::forward<Args>(args)...), [this](T* manager) {
+            TakeAway<T>();
+            delete manager;
+        });
+        managers.push_back(made);
+        Put(made.get());
+        return *made;
     }
     /// Makes a manager that is an object of its own below the session's.
     template <typename T>
-    T* MakeObject(const std::string& name)
+    T& MakeObject(const std::string& name)
     {
-        return &engine::Object::Create(name, context).Add<T>();
+        T& made = engine::Object::Create(name, context).Add<T>();
+        Put(&made);
+        return made;
     }
 
     std::shared_ptr<core::GameSaveFile> save; // the managers keep references into it

@@ -22,12 +22,12 @@
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 #include "production/workers/worker.h"
+#include "screens/end_game/end_game_ui.h"
+#include "screens/hangar/rocket_ui.h"
+#include "screens/minigame/rocket_launch_minigame.h"
 #include "services/analytics/events.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
-#include "ui/end_game/end_game_ui.h"
-#include "ui/hangar/rocket_ui.h"
-#include "ui/minigame/rocket_launch_minigame.h"
 
 #include <algorithm>
 
@@ -71,7 +71,7 @@ void HangarManager::CreateMission()
     CountEarnings();
     SetUpCamera();
     engine::ui::Templates::Make("ui/rocket_ui", &site).Get<ui::RocketUI>()->Setup(builder->Context());
-    builder->LeaderActor().OnClick.Always([] { core::GameSession::Current()->collectionCenter->Open(); });
+    builder->LeaderActor().OnClick.Always([] { core::Get<production::CollectionCenter>().Open(); });
     objectives->StartProgress();
     info->SuperWorker().BoostManager().OnStartInSpaceCenter();
     OnMissionStart();
@@ -79,8 +79,8 @@ void HangarManager::CreateMission()
 
 void HangarManager::BeginObjectives()
 {
-    objectives = std::make_unique<progression::ObjectiveManager>(*info);
-    core::HangarSession::Current()->objectives = objectives.get();
+    objectives = std::make_unique<production::ObjectiveManager>(*info);
+    core::HangarSession::Current()->Put(objectives.get());
     objectives->OnObjectiveStart.Always([this](ObjectiveState state) { OnObjectiveStart(state); });
     objectives->OnSubObjectiveStart.Always([this](SubObjectiveState state) { OnSubObjectiveStart(state); });
     objectives->OnSubObjectiveCompleted.Always(
@@ -99,11 +99,13 @@ void HangarManager::FillContext(production::HangarContext& context)
 {
     core::GameSession& session = *core::GameSession::Current();
     context.info = info;
-    context.globalModifiers = session.globalHangarModifiers;
-    context.wallet = &session.player->GetHangarSoftCurrencyWallet(info->HangarId());
-    context.hardCurrencyWallet = &session.player->hardCurrencyWallet;
+    context.globalModifiers = session.Find<production::HangarModifiersManager>();
+    context.wallet = &session.Get<economy::Player>().GetHangarSoftCurrencyWallet(info->HangarId());
+    context.hardCurrencyWallet = &session.Get<economy::Player>().hardCurrencyWallet;
     context.isFuelPhase = [this] { return IsFuelPhase(); };
-    context.incomeMultiplier = [&session] { return session.incomeBoostManager->TotalMultiplier(); };
+    context.incomeMultiplier = [&session] {
+        return session.Get<boosts::IncomeBoostManager>().TotalMultiplier();
+    };
     context.isProducing = [this] {
         return objectives && objectives->IsActive() &&
                !objectives->IsIn(ObjectiveState::MissionEndObjectiveState);
@@ -119,18 +121,18 @@ void HangarManager::FollowBuilder()
     });
     builder->OnFloorUpgraded.Always([this, &session](BaseWorkArea& area, int levels) {
         if (!info->HangarId().IsSeasonal()) {
-            session.playStatistics->UpgradeWorkArea(area.Workstation(), area.Level(), levels);
+            session.Get<services::PlayStatistics>().UpgradeWorkArea(area.Workstation(), area.Level(), levels);
         }
         OnWorkAreaUpgraded(area, levels);
     });
     builder->OnMilestonesPassed.Always([&session](BaseWorkArea& area, int reward) {
         const economy::SourcePosition place = ui::RocketUI::MilestoneSource(area);
-        session.player->piggyBank.Earn(reward, place);
-        session.player->hardCurrencyWallet.Earn(reward, CurrencyEarnSource::WorkerUpgrade, place);
+        session.Get<economy::Player>().piggyBank.Earn(reward, place);
+        session.Get<economy::Player>().hardCurrencyWallet.Earn(reward, CurrencyEarnSource::WorkerUpgrade,
+                                                               place);
         ui::PlaySound(ui::Sound::GainHardCurrency);
     });
-    builder->OnWorkBenchDepleted.Always(
-        [this](economy::Workstation station) { OnWorkBenchDepleted(station); });
+    builder->OnWorkBenchDepleted.Always([this](core::Workstation station) { OnWorkBenchDepleted(station); });
     builder->OnPayloadBought.Always([this] {
         ui::PlaySound(ui::Sound::AssemblyPayload);
         OnPayloadBought();
@@ -151,7 +153,7 @@ void HangarManager::CountEarnings()
 
 void HangarManager::SetUpCamera()
 {
-    production::HangarCameraManager* camera = core::HangarSession::Current()->cameraManager;
+    production::HangarCameraManager* camera = core::Find<production::HangarCameraManager>();
     production::Place::Of(info->HangarId()).ApplyTo(builder->Owner().Add<engine::Environment>());
     camera->ResetInitialPosition();
     const auto fit = [this, camera] {
@@ -172,7 +174,7 @@ void HangarManager::SetUpCamera()
 engine::Routine HangarManager::ChooseView()
 {
     co_await engine::NextFrame;
-    production::CameraDrag& drag = core::HangarSession::Current()->cameraManager->Drag();
+    production::CameraDrag& drag = core::Get<production::HangarCameraManager>().Drag();
     const auto locked =
         std::ranges::find_if(EngineerWorkAreas(), [](const auto& area) { return area->IsLocked(); });
     if (locked != EngineerWorkAreas().end()) {
@@ -192,7 +194,7 @@ void HangarManager::LaunchRocket()
             worker->Perform(production::Worker::Activity::Celebrate);
         }
     }
-    production::LaunchController& launch = core::HangarSession::Current()->cameraManager->Launch();
+    production::LaunchController& launch = core::Get<production::HangarCameraManager>().Launch();
     minigame =
         engine::ui::Templates::Make("ui/minigame/rocket_launch", &core::HangarSession::Current()->Context())
             .Get<ui::RocketLaunchMinigame>();
@@ -207,7 +209,7 @@ void HangarManager::LaunchRocket()
     launch.EnableFollow(builder->Rocket(), builder->Transport(),
                         *builder->Owner().Get<engine::Environment>());
     ui::PlaySound(ui::Sound::LaunchRadio);
-    if (ui::AudioManager* audio = core::GameSession::Current()->audioManager) {
+    if (ui::AudioManager* audio = core::Find<ui::AudioManager>()) {
         audio->Effects().PrepareToLaunch();
     }
     // First the flag: whatever happens from here on, the player gets to see what he was given.
@@ -241,7 +243,7 @@ void HangarManager::Dispose()
     if (minigame) {
         minigame->Owner().Destroy();
     }
-    core::HangarSession::Current()->objectives = nullptr;
+    core::HangarSession::Current()->TakeAway<production::ObjectiveManager>();
     objectives.reset();
     Owner().Destroy();
 }

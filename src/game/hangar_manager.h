@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/game_info.h"
-#include "economy/balance/workstation.h"
+#include "core/workstation.h"
 #include "engine/event/event.h"
 #include "engine/scene/component.h"
-#include "progression/objectives/objective_manager.h"
+#include "production/mission/objective_manager.h"
 
 #include <memory>
 #include <vector>
@@ -35,7 +35,7 @@ public:
     engine::Event<> OnMissionStart;
     engine::Event<production::BaseWorkArea&> OnWorkAreaUnlocked;
     engine::Event<production::BaseWorkArea&, int> OnWorkAreaUpgraded; // levels bought
-    engine::Event<economy::Workstation> OnWorkBenchDepleted;
+    engine::Event<core::Workstation> OnWorkBenchDepleted;
     engine::Event<> OnPayloadBought;
     engine::Event<ObjectiveState> OnObjectiveStart;
     engine::Event<ObjectiveState> OnObjectiveCompleted;
@@ -51,7 +51,7 @@ public:
 
     core::GameInfo& GameInfo() const { return *info; }
     // These are there while a mission is.
-    progression::ObjectiveManager& Objectives() const { return *objectives; }
+    production::ObjectiveManager& Objectives() const { return *objectives; }
     MissionBuilder& Builder() const { return *builder; }
     production::DelivererWorkArea& DelivererWorkArea() const;
     production::ElevatorWorkArea& ElevatorWorkArea() const;
@@ -79,7 +79,7 @@ private:
     core::GameInfo* info = nullptr;
     engine::Subscriptions newGamePrices;
     engine::Ref<MissionBuilder> builder;
-    std::unique_ptr<progression::ObjectiveManager> objectives;
+    std::unique_ptr<production::ObjectiveManager> objectives;
     engine::Ref<ui::RocketLaunchMinigame> minigame;
 };
 

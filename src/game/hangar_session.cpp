@@ -8,8 +8,8 @@
 #include "game/hangar_manager.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
+#include "screens/end_game/end_game_ui.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/end_game/end_game_ui.h"
 #include "ui/hud/persistent_ui.h"
 
 namespace game {
@@ -26,23 +26,24 @@ void HangarSession::BuildGameScene(engine::Object& session)
 {
     context = &engine::Object::Create("GameContext", &session);
     context->Add<foundation::CoroutineRunner>();
-    cameraManager =
-        &engine::Object::Create("HangarCameraManager", context).Add<production::HangarCameraManager>();
-    cameraManager->Launch().OnReadyToLaunch.Always([] { ui::PlaySound(ui::Sound::FireRocket); });
-    cameraManager->Launch().OnStage.Always([](bool isOn) {
+    auto& camera =
+        engine::Object::Create("HangarCameraManager", context).Add<production::HangarCameraManager>();
+    Put(&camera);
+    camera.Launch().OnReadyToLaunch.Always([] { ui::PlaySound(ui::Sound::FireRocket); });
+    camera.Launch().OnStage.Always([](bool isOn) {
         if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
             hud->SetBodyElementsActive(!isOn);
         }
     });
-    hangarManager = &engine::Object::Create("HangarManager", context).Add<HangarManager>();
-    hangarManager->StartMission(*info);
+    auto& manager = engine::Object::Create("HangarManager", context).Add<HangarManager>();
+    Put(&manager);
+    manager.StartMission(*info);
     RestoreEndOfMission();
     subscriptions +=
         core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
     subscriptions += info->OnSuperWorkerChange.Subscribe([this] { OnSuperWorkerChanged(); });
     info->UpdateLastVisitedDate();
-    subscriptions +=
-        hangarManager->OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });
+    subscriptions += manager.OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });
     core::GameSession::Current()->OnSpaceCenterInitialized();
     engine::World::Current().Time().SetScale(1);
     ApplyIdleReward();
@@ -68,14 +69,14 @@ void HangarSession::HandlePause(bool paused)
 
 void HangarSession::ApplyIdleReward()
 {
-    core::GameSession::Current()->idleRewardManager->ShowIdleReward(info->HangarId());
+    core::Get<boosts::IdleRewardManager>().ShowIdleReward(info->HangarId());
 }
 
 void HangarSession::DestroySpaceCenterContext()
 {
     subscriptions.Clear();
-    if (hangarManager) {
-        hangarManager->Dispose();
+    if (auto* manager = Find<HangarManager>()) {
+        manager->Dispose();
     }
     context->SetActive(false); // at once, since the next hangar is built in the same call
     context->Destroy();

@@ -11,13 +11,13 @@
 #include "production/hangar_context.h"
 #include "production/leaders/leader_actor.h"
 #include "production/leaders/super_worker_manager.h"
+#include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket_manager.h"
 #include "production/rocket/rocket_transport.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
-#include "progression/objectives/objective_manager.h"
-#include "ui/boosts/income_boost_floor.h"
+#include "screens/boost_hub/income_boost_floor.h"
 
 #include <algorithm>
 
@@ -32,7 +32,7 @@ constexpr glm::vec3 LeaderPlace{3.9f, -production::FloorHeight, -2.4f};
 
 } // namespace
 
-void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
+void MissionBuilder::BuildMission(production::ObjectiveManager& objectives)
 {
     context = Owner().Get<production::HangarContext>();
     core::GameInfo& info = objectives.GameInfo();
@@ -65,20 +65,20 @@ void MissionBuilder::BuildMission(progression::ObjectiveManager& objectives)
     // An empty stand says nothing to somebody who has never met a leader.
     leader->isIntroduced = [] {
         const core::GameSession* session = core::GameSession::Current();
-        return !session || !session->superWorkerManager ||
-               !session->superWorkerManager->AllSuperWorkers().empty();
+        return !session || !session->Find<production::SuperWorkerManager>() ||
+               !session->Get<production::SuperWorkerManager>().AllSuperWorkers().empty();
     };
     leader->Setup(*context);
 
     auto& bottlenecks = Owner().Add<production::Bottlenecks>();
     bottlenecks.Follow(*context);
-    bottlenecks.OnBottleneckStateChanged.Always([&bottlenecks, &info](economy::Workstation, bool) {
-        info.SetProductionBottlenecked(bottlenecks.IsBottlenecking(economy::Workstation::Elevator) ||
-                                       bottlenecks.IsBottlenecking(economy::Workstation::Deliverer));
+    bottlenecks.OnBottleneckStateChanged.Always([&bottlenecks, &info](core::Workstation, bool) {
+        info.SetProductionBottlenecked(bottlenecks.IsBottlenecking(core::Workstation::Elevator) ||
+                                       bottlenecks.IsBottlenecking(core::Workstation::Deliverer));
     });
 }
 
-void MissionBuilder::AddRocket(progression::ObjectiveManager& objectives)
+void MissionBuilder::AddRocket(production::ObjectiveManager& objectives)
 {
     const core::HangarId hangar = objectives.GameInfo().HangarId();
     engine::Object& platform = engine::Object::Create("Transport", &Owner());
@@ -100,7 +100,7 @@ void MissionBuilder::AddRocket(progression::ObjectiveManager& objectives)
     }
 }
 
-void MissionBuilder::AddPayload(progression::ObjectiveManager& objectives)
+void MissionBuilder::AddPayload(production::ObjectiveManager& objectives)
 {
     if (!objectives.IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState)) {
         return;
@@ -121,7 +121,7 @@ void MissionBuilder::Follow(BaseWorkArea& area)
     area.OnLevelUpgrade.Always([this, &area](int levels) { OnFloorUpgraded(area, levels); });
     area.OnMilestonesPassed.Always([this, &area](int reward) { OnMilestonesPassed(area, reward); });
     area.OnUnlock.Always([this, &area] { OnWorkAreaUnlocked(area); });
-    area.OnWorkBenchDepleted.Always([this](economy::Workstation station) { OnWorkBenchDepleted(station); });
+    area.OnWorkBenchDepleted.Always([this](core::Workstation station) { OnWorkBenchDepleted(station); });
 }
 
 int MissionBuilder::TotalFloorCount() const

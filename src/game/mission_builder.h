@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/balance/workstation.h"
+#include "core/workstation.h"
 #include "engine/event/event.h"
 #include "engine/scene/component.h"
 
@@ -18,7 +18,7 @@ class RocketTransport;
 class SuperWorkerActor;
 } // namespace production
 
-namespace progression {
+namespace production {
 class ObjectiveManager;
 }
 
@@ -32,12 +32,12 @@ public:
 
     engine::Event<production::BaseWorkArea&, int> OnFloorUpgraded;
     engine::Event<production::BaseWorkArea&> OnWorkAreaUnlocked;
-    engine::Event<economy::Workstation> OnWorkBenchDepleted;
+    engine::Event<core::Workstation> OnWorkBenchDepleted;
     engine::Event<> OnPayloadBought;
     /// A work area has passed milestones, which pay hard currency.
     engine::Event<production::BaseWorkArea&, int> OnMilestonesPassed;
 
-    void BuildMission(progression::ObjectiveManager& objectives);
+    void BuildMission(production::ObjectiveManager& objectives);
 
     production::HangarContext& Context() const { return *context; }
     production::HangarScenery& Scenery() const { return *scenery; }
@@ -53,8 +53,8 @@ public:
 
 private:
     void Follow(production::BaseWorkArea& area);
-    void AddRocket(progression::ObjectiveManager& objectives);
-    void AddPayload(progression::ObjectiveManager& objectives);
+    void AddRocket(production::ObjectiveManager& objectives);
+    void AddPayload(production::ObjectiveManager& objectives);
 
     engine::Ref<production::HangarContext> context;
     engine::Ref<production::HangarScenery> scenery;

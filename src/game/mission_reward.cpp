@@ -14,9 +14,10 @@ void GiveMissionReward(const core::GameInfo& hangar)
     if (const std::string_view box =
             economy::Rewards::GetLaunchReward(session.Model().totalRocketsLaunched + 1, false);
         !box.empty()) {
-        session.player->inventory.Add(box);
+        session.Get<economy::Player>().inventory.Add(box);
     }
-    session.artifactObjectiveManager->AwardLaunchResources(hangar.HangarId(), hangar.RealLevel());
+    session.Get<progression::ArtifactObjectiveManager>().AwardLaunchResources(hangar.HangarId(),
+                                                                              hangar.RealLevel());
     session.Save();
 }
 

@@ -1,12 +1,12 @@
 #include "services/play_statistics.h"
 
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 
 #include <algorithm>
 
 namespace services {
 
-using economy::Workstation;
+using core::Workstation;
 
 void PlayStatistics::UpdateTotalPlayTime(std::int64_t seconds)
 {
@@ -25,11 +25,11 @@ void PlayStatistics::CompleteMinigameInteraction(bool completed)
     ++(completed ? model.minigameSuccessInteractions : model.minigameFailureInteractions);
 }
 
-void PlayStatistics::UpgradeWorkArea(Workstation workstation, int currentLevel, int upgradeCount)
+void PlayStatistics::UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount)
 {
-    int& maximum = workstation == Workstation::Platform   ? model.maximumPlatformLevel
-                   : workstation == Workstation::Elevator ? model.maximumElevatorLevel
-                                                          : model.maximumDelivererLevel;
+    int& maximum = workstation == core::Workstation::Platform   ? model.maximumPlatformLevel
+                   : workstation == core::Workstation::Elevator ? model.maximumElevatorLevel
+                                                                : model.maximumDelivererLevel;
     maximum = std::max(maximum, currentLevel);
     model.workstationLevelSum += upgradeCount;
 }

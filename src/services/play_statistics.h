@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/save/analytics_model.h"
-#include "economy/balance/workstation.h"
+#include "core/workstation.h"
 #include "engine/event/event.h"
 
 namespace services {
@@ -32,7 +32,7 @@ public:
     void BuyResearches(int amount) { model.researchesBought += amount; }
     void CompleteMinigameInteraction(bool completed);
     void CollectDropItem() { ++model.dropItemsCollected; }
-    void UpgradeWorkArea(economy::Workstation workstation, int currentLevel, int upgradeCount);
+    void UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount);
     void LaunchRocket(int floors);
     void BuyMysteryBattery() { ++model.totalMysteryBatteryPurchases; }
     void BuyMysterySuperWorker() { ++model.totalMysterySuperWorkerPurchases; }

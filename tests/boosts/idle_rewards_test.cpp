@@ -6,9 +6,9 @@
 #include "economy/items/item_ids.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "monetization/ads/ad_manager.h"
-#include "monetization/ads/dummy_ad_provider.h"
 #include "production/modifiers/hangar_bonuses.h"
+#include "services/ads/ad_manager.h"
+#include "services/ads/dummy_ad_provider.h"
 
 #include <doctest/doctest.h>
 
@@ -33,7 +33,7 @@ struct Away : GameFixture {
     Away()
     {
         world.Time().Simulate(engine::DateTime(2030, 5, 1, engine::DateTimeKind::Utc));
-        globalHangarModifiers = &modifiers;
+        Put(&modifiers);
         sessionModel.totalRocketsLaunched = 3;
         core::Rules().buildGoal = [](core::HangarId, int) { return Number(1e30); };
         AddHangar(core::HangarId::FirstHangar);
@@ -82,9 +82,9 @@ struct Away : GameFixture {
     production::HangarModifiersManager modifiers{{}};
     std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
     engine::Event<bool> onPause;
-    monetization::AdManager ads{runner, onPause, {.makeDefaultProvider = [this] {
-                                    return std::make_unique<monetization::DummyAdProvider>(runner);
-                                }}};
+    services::AdManager ads{runner, onPause, {.makeDefaultProvider = [this] {
+                                return std::make_unique<services::DummyAdProvider>(runner);
+                            }}};
     IncomeBoostManager boosts{sessionModel, runner, [] { return false; }};
     IdleRewardManager idle{ads, boosts};
     Popup popup;

@@ -21,7 +21,7 @@ TEST_CASE("Events are lines with their values in order; one that can't be built 
     foundation::MainThread::Initialize();
     {
         GameFixture game;
-        game.playStatistics = &game.statistics;
+        game.Put(&game.statistics);
         game.sessionModel.totalRocketsLaunched = 7;
         Analytics::HardCurrencySpent(economy::HardCurrencySpentSource::Payload, 5); // no hangar is on screen
         Analytics::HardCurrencyEarned(economy::CurrencyEarnSource::Minigame, 2);

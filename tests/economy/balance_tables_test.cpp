@@ -2,7 +2,7 @@
 
 #include "economy/balance/balance_database_factory.h"
 #include "economy/balance/balance_database_provider.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <doctest/doctest.h>
 
@@ -39,7 +39,8 @@ TEST_CASE("every hangar has all its tables")
         CHECK((hangar.regionId == region || hangar.regionId == region + 1));
         region = hangar.regionId;
         rockets = hangar.rocketsToUnlock;
-        for (const auto station : {Workstation::Platform, Workstation::Elevator, Workstation::Deliverer}) {
+        for (const auto station :
+             {core::Workstation::Platform, core::Workstation::Elevator, core::Workstation::Deliverer}) {
             const WorkAreaBalance& last =
                 DefaultInstance().GetWorkAreaBalance(hangar.hangarId, station, 14, 1000);
             CHECK(last.upgradeCost > Number::Zero);
@@ -70,7 +71,8 @@ TEST_CASE("the first steps of a new player work out")
           tutorial.GetEngineerBalance(first, 0, 0).upgradeCost);
     // Around the second launch work areas and goals come from different sets.
     for (const int level : {0, 1, 30, 200}) {
-        for (const auto station : {Workstation::Platform, Workstation::Elevator, Workstation::Deliverer}) {
+        for (const auto station :
+             {core::Workstation::Platform, core::Workstation::Elevator, core::Workstation::Deliverer}) {
             const auto& early = tutorial.GetWorkAreaBalance(first, station, 2, level);
             const auto& late = DefaultInstance().GetWorkAreaBalance(first, station, 2, level);
             CHECK(early.upgradeCost == late.upgradeCost);
@@ -87,7 +89,7 @@ TEST_CASE("the first steps of a new player work out")
 
 TEST_CASE("crews grow where the player is told so")
 {
-    for (const auto station : {Workstation::Platform, Workstation::Deliverer}) {
+    for (const auto station : {core::Workstation::Platform, core::Workstation::Deliverer}) {
         const WorkAreaKind& kind = DefaultInstance().GetWorkAreaKind(station);
         CHECK(kind.boosts.back() == kind.maxLevel);
         for (const int level : kind.workerCountIncreaseLevels) {
@@ -102,8 +104,10 @@ TEST_CASE("every leader has a full crew, all his skills and only skills with a t
     for (const SuperWorkerConfig& leader : balance.SuperWorkers().Configs()) {
         CAPTURE(leader.id);
         const SuperWorkerTeam& team = balance.GetSuperWorkerTeam(leader.teamId);
-        CHECK(std::ssize(team.Engineers()) >= balance.GetWorkAreaKind(Workstation::Platform).maxWorkers);
-        CHECK(std::ssize(team.Deliverers()) >= balance.GetWorkAreaKind(Workstation::Deliverer).maxWorkers);
+        CHECK(std::ssize(team.Engineers()) >=
+              balance.GetWorkAreaKind(core::Workstation::Platform).maxWorkers);
+        CHECK(std::ssize(team.Deliverers()) >=
+              balance.GetWorkAreaKind(core::Workstation::Deliverer).maxWorkers);
         CHECK(std::ssize(team.Elevators()) >= 1);
         CHECK(balance.GetHangarBalance(HangarId(leader.region)) != nullptr);
         if (leader.id == "super_worker_00") {

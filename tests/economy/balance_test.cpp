@@ -53,7 +53,7 @@ TEST_CASE("work areas grow by band, and by floor")
     CHECK(IsNear(balance.GetEngineerBalance(hangar, 0, 11).unlockCost, 20));
     CHECK(IsNear(balance.GetElevatorBalance(hangar, 11).unlockCost, 0.5));
 
-    const WorkAreaKind& kind = balance.GetWorkAreaKind(Workstation::Platform);
+    const WorkAreaKind& kind = balance.GetWorkAreaKind(core::Workstation::Platform);
     CHECK(kind.maxWorkers == 2);
     CHECK(kind.workerCountIncreaseLevels == std::vector{0, 10});
 
@@ -126,7 +126,8 @@ TEST_CASE("leaders by level, and their crews")
     leader.cardUpgradeCosts = {2, 4, 8};
     leader.durations = {10, 20};
     leader.passives = {{PassiveAbilityId::Production, {0, 0.1f, 0.2f, 0.3f}, {}}};
-    const std::vector<WorkerInfo> crew{{7, Workstation::Platform, "A"}, {7, Workstation::Platform, "B"}};
+    const std::vector<WorkerInfo> crew{{7, core::Workstation::Platform, "A"},
+                                       {7, core::Workstation::Platform, "B"}};
     const SuperWorkerDatabase leaders({leader}, crew);
 
     CHECK(leaders.GetBalance("a", 1)->cardUpgradeCost == 4);
@@ -139,9 +140,9 @@ TEST_CASE("leaders by level, and their crews")
     CHECK(leaders.GetBalance("b", 0) == nullptr);
 
     const SuperWorkerTeam& team = leaders.GetTeam(7);
-    CHECK(team.GetRandomWorker(std::vector<std::string>{"A"}, Workstation::Platform)->id == "B");
-    CHECK(team.GetRandomWorker(std::vector<std::string>{"A", "B"}, Workstation::Platform) == nullptr);
-    CHECK(team.FindWorker("A", Workstation::Deliverer) == nullptr);
+    CHECK(team.GetRandomWorker(std::vector<std::string>{"A"}, core::Workstation::Platform)->id == "B");
+    CHECK(team.GetRandomWorker(std::vector<std::string>{"A", "B"}, core::Workstation::Platform) == nullptr);
+    CHECK(team.FindWorker("A", core::Workstation::Deliverer) == nullptr);
 
     leader.passives[0].upgradeBonuses.pop_back();
     CHECK_THROWS(SuperWorkerDatabase({leader}, {}));

@@ -19,7 +19,7 @@ struct GameFixture : core::GameSession {
     GameFixture()
     {
         model = &sessionModel;
-        player = &owner;
+        Put(&owner);
     }
     ~GameFixture() { economy::Context() = economy::GameContext(); }
 

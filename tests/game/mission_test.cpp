@@ -8,10 +8,10 @@
 #include "game/game_session.h"
 #include "game/hangar_manager.h"
 #include "game/mission_builder.h"
-#include "monetization/ads/ad_manager.h"
-#include "monetization/ads/dummy_ad_provider.h"
 #include "production/areas/work_areas.h"
 #include "production/rocket/payload.h"
+#include "services/ads/ad_manager.h"
+#include "services/ads/dummy_ad_provider.h"
 
 #include <doctest/doctest.h>
 
@@ -25,18 +25,19 @@ namespace {
 struct Process : core::ApplicationSession {
     Process()
     {
-        settings = &playerSettings;
-        adManager = &ads;
+        Put(&playerSettings);
+        Put(&ads);
     }
     void Reload() override {}
     void ReloadWithNewSave(std::shared_ptr<core::GameSaveFile>) override {}
 
     foundation::GameSettingsModel choices;
     foundation::GameSettings playerSettings{choices, {}};
-    foundation::CoroutineRunner& runner = engine::Object::Create("Process").Add<foundation::CoroutineRunner>();
-    monetization::AdManager ads{runner, OnPause, {.makeDefaultProvider = [this] {
-                                    return std::make_unique<monetization::DummyAdProvider>(runner);
-                                }}};
+    foundation::CoroutineRunner& runner =
+        engine::Object::Create("Process").Add<foundation::CoroutineRunner>();
+    services::AdManager ads{runner, OnPause, {.makeDefaultProvider = [this] {
+                                return std::make_unique<services::DummyAdProvider>(runner);
+                            }}};
 };
 
 // A new game, without a window.
@@ -50,8 +51,8 @@ struct Play {
             world.Step(1 / 60.0);
         }
     }
-    game::HangarManager& Hangar() const { return *session.ActiveHangar()->hangarManager; }
-    economy::NumberWallet& Coins() const { return session.player->softCurrencyWallet; }
+    game::HangarManager& Hangar() const { return session.ActiveHangar()->Get<game::HangarManager>(); }
+    economy::NumberWallet& Coins() const { return session.Get<economy::Player>().softCurrencyWallet; }
 
     SaveFolder folder;
     engine::World world;
@@ -73,7 +74,7 @@ TEST_CASE("A new player opens his hangar, builds a rocket, launches it and begin
     const Number left = play.Coins().Current();
     play.Run(60);
     CHECK(play.Coins().Current() > left);
-    const progression::ObjectiveManager& objectives = play.Hangar().Objectives();
+    const production::ObjectiveManager& objectives = play.Hangar().Objectives();
     CHECK(objectives.RocketBuild().current == play.Coins().Current() - left);
 
     play.Coins().EarnSilent(objectives.RocketBuild().goal, CurrencyEarnSource::Engineer);

@@ -100,9 +100,9 @@ TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies 
     game->Command("advance 0.5");
     game->Command("tap battery");
     game->Command("advance 0.5");
-    CHECK(core::GameSession::Current()->incomeBoostManager->TotalMultiplier() == 1);
+    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 1);
     game->Command("tap item_confirmation/Confirm");
-    CHECK(core::GameSession::Current()->incomeBoostManager->TotalMultiplier() == 2);
+    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 2);
     CHECK(economy::Player::Current().inventory.FindByItemId(economy::ItemIds::FirstBattery)->remainingUses ==
           1);
     game->Command("advance 0.5");
@@ -111,6 +111,6 @@ TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies 
     CHECK(Read("boost_panel/Multiplier") == 2);
 
     game->Command("advance 901"); // it lasts a quarter of an hour
-    CHECK(core::GameSession::Current()->incomeBoostManager->TotalMultiplier() == 1);
+    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 1);
     CHECK_THROWS(game->Command("get boost_panel/Multiplier"));
 }

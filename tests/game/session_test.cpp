@@ -6,7 +6,7 @@
 #include "game/migration/deferred_effects.h"
 #include "game/running_game.h"
 #include "production/hangar_context.h"
-#include "ui/end_game/end_game_ui.h"
+#include "screens/end_game/end_game_ui.h"
 
 #include <doctest/doctest.h>
 #include <malloc.h>
@@ -65,7 +65,7 @@ TEST_CASE("Reloading leaves nothing behind, however often")
         game.Command("advance 100"); // what was about to happen has happened
     };
     game.Load();
-    Session().player->hardCurrencyWallet.Earn(7, economy::CurrencyEarnSource::Minigame);
+    core::Get<economy::Player>().hardCurrencyWallet.Earn(7, economy::CurrencyEarnSource::Minigame);
     reload(5);
     const int objects = CountObjects(game.World());
     const std::size_t routines = game.World().Routines().Count();
@@ -75,7 +75,7 @@ TEST_CASE("Reloading leaves nothing behind, however often")
     CHECK(game.World().Routines().Count() == routines);
     CHECK(static_cast<double>(mallinfo2().uordblks) <
           memory + 100'000); // the heap keeps a little of what is freed
-    CHECK(Session().player->hardCurrencyWallet.Current() == 7);
+    CHECK(core::Get<economy::Player>().hardCurrencyWallet.Current() == 7);
 }
 
 TEST_CASE("One reload happens at a time, and a later save takes the place of an earlier one")

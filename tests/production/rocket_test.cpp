@@ -1,10 +1,10 @@
 #include "core/hangar_rules.h"
 #include "production/hangar_stage.h"
+#include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
 #include "production/rocket/rocket_transport.h"
-#include "progression/objectives/objective_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -33,7 +33,7 @@ struct Mission : HangarStage {
 
     core::HardCurrencyModel gemModel;
     economy::IntWallet gems{core::CurrencyType::Hard, gemModel};
-    progression::ObjectiveManager objectives{info};
+    production::ObjectiveManager objectives{info};
 };
 
 } // namespace

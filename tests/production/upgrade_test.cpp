@@ -83,7 +83,7 @@ TEST_CASE("Milestones pay once, however many one purchase passes")
 
 TEST_CASE("Dry floors point at the elevator, and at the deliverer when he is slower still")
 {
-    using enum economy::Workstation;
+    using enum core::Workstation;
     HangarStage stage(2);
     stage.Open(2, 100);
     stage.info.Elevator()->level = 1;

@@ -26,7 +26,7 @@ TEST_CASE("The crew comes back as it was saved, whatever the save holds")
 {
     HangarStage stage(1);
     stage.Open(1, 60);
-    const auto roster = SuperWorker::DefaultWorker()->Team().Roster(economy::Workstation::Platform);
+    const auto roster = SuperWorker::DefaultWorker()->Team().Roster(core::Workstation::Platform);
     auto& saved = stage.info.Floors()[0]->activeWorkers;
     SUBCASE("a known worker and a stranger")
     {

@@ -2,7 +2,7 @@
 
 #include <doctest/doctest.h>
 
-using economy::Workstation;
+using core::Workstation;
 
 TEST_CASE("records only rise, and every level counts")
 {

@@ -3,7 +3,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "monetization/ads/ad_manager.h"
+#include "services/ads/ad_manager.h"
 #include "ui/ads/ad_button_ui.h"
 
 #include <doctest/doctest.h>
@@ -11,16 +11,16 @@
 namespace {
 
 // Has an ad when it is told so.
-struct Provider final : monetization::IAdProvider {
+struct Provider final : services::IAdProvider {
     std::string Name() const override { return "Provider"; }
     bool IsShowing() const override { return false; }
     engine::Routine Initialize() override { co_return; }
-    void LoadAd(monetization::AdType) override { ++loads; }
+    void LoadAd(services::AdType) override { ++loads; }
     void LoadAllAds() override {}
-    void ShowAd(const std::string&, std::function<void()>, monetization::AdType) override {}
+    void ShowAd(const std::string&, std::function<void()>, services::AdType) override {}
     void PruneAllExpiredAds(bool) override {}
     void ShowPrivacySettings() override {}
-    bool IsReady(monetization::AdType) const override { return ready; }
+    bool IsReady(services::AdType) const override { return ready; }
     bool IsGDPRUser() const override { return false; }
 
     static inline bool ready = false;
@@ -28,13 +28,13 @@ struct Provider final : monetization::IAdProvider {
 };
 
 struct Device : core::ApplicationSession {
-    Device() { adManager = &ads; }
+    Device() { Put(&ads); }
     void Reload() override {}
     void ReloadWithNewSave(std::shared_ptr<core::GameSaveFile>) override {}
 
     engine::World world;
     foundation::CoroutineRunner& runner = engine::Object::Create("Ads").Add<foundation::CoroutineRunner>();
-    monetization::AdManager ads{
+    services::AdManager ads{
         runner, OnPause, {.makeDefaultProvider = [] { return std::make_unique<Provider>(); }}};
 };
 

@@ -2,11 +2,11 @@
 #include "economy/player/player.h"
 #include "economy/rewards/reward.h"
 #include "game/running_game.h"
+#include "screens/loot_box/loot_box_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/indicators/actor_indicator_ui.h"
-#include "ui/loot_box/loot_box_manager.h"
 
 #include <doctest/doctest.h>
 

@@ -3,8 +3,8 @@
 #include "engine/ui/templates.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
-#include "ui/minigame/minigame_collectible.h"
-#include "ui/minigame/rocket_launch_minigame.h"
+#include "screens/minigame/minigame_collectible.h"
+#include "screens/minigame/rocket_launch_minigame.h"
 
 #include <doctest/doctest.h>
 
@@ -16,7 +16,7 @@ namespace {
 struct Launch : GameFixture {
     explicit Launch(int rocketsLaunched)
     {
-        playStatistics = &statistics;
+        Put(&statistics);
         sessionModel.totalRocketsLaunched = rocketsLaunched;
         game = engine::ui::Templates::Make("ui/minigame/rocket_launch").Get<RocketLaunchMinigame>();
         game->OnMinigameEnd.Always([this] {

@@ -11,7 +11,7 @@ TEST_CASE("The player's choices hold, also in another language")
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    const foundation::GameSettings& settings = *core::ApplicationSession::Current()->settings;
+    const foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
     for (const char* command : {"advance 1", "tap Header/Settings", "advance 1", "tap Music/Switch",
                                 "advance 1", "tap SettingsUI/Language", "advance 1", "tap LanguageEntry[2]",
                                 "advance 1", "tap ConfirmationPopup/Confirm", "advance 1"}) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "engine/data/date_json.h"
 
 #include <cstdint>

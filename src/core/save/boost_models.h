@@ -3,7 +3,7 @@
 #include "core/hangar_id.h"
 #include "core/save/record_list.h"
 #include "core/save/reward_models.h"
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "engine/data/date_json.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/hangar_id.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/json.h"
 
 #include <cstdint>

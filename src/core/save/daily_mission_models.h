@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/save/record_list.h"
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "engine/data/date_json.h"
 #include "engine/data/new_id.h"
 

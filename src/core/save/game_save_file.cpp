@@ -1,6 +1,6 @@
 #include "core/save/game_save_file.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <algorithm>
 

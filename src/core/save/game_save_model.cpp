@@ -1,7 +1,7 @@
 #include "core/save/game_save_model.h"
 
 #include "core/hangar_rules.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/version/application_version.h"
 
 #include <algorithm>

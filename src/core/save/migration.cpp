@@ -1,6 +1,6 @@
 #include "core/save/migration.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "foundation/version/application_version.h"
 

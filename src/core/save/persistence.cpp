@@ -3,7 +3,7 @@
 #include "core/save/migration.h"
 #include "core/save/persistence_file_manager.h"
 #include "engine/app/device.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/preferences.h"

@@ -2,7 +2,7 @@
 
 #include "core/save/custom_properties.h"
 #include "core/save/record_list.h"
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "engine/data/date_json.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #include "core/save/season_models.h"
 
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 
 namespace core {
 

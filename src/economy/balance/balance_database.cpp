@@ -1,7 +1,7 @@
 #include "economy/balance/balance_database.h"
 
 #include "economy/game_context.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <fmt/format.h>
 
@@ -13,7 +13,7 @@ using core::HangarId;
 
 namespace {
 
-WorkAreaKind MakeKind(Workstation workstation, const BalanceTables::WorkArea& area)
+WorkAreaKind MakeKind(core::Workstation workstation, const BalanceTables::WorkArea& area)
 {
     return {workstation, area.maxLevel, area.boosts, area.bands};
 }
@@ -22,9 +22,9 @@ WorkAreaKind MakeKind(Workstation workstation, const BalanceTables::WorkArea& ar
 
 BalanceDatabase::BalanceDatabase(BalanceTables theTables)
     : tables(std::move(theTables)),
-      engineers(MakeKind(Workstation::Platform, tables.engineers)),
-      deliverers(MakeKind(Workstation::Deliverer, tables.deliverers)),
-      elevators(MakeKind(Workstation::Elevator, tables.elevators)),
+      engineers(MakeKind(core::Workstation::Platform, tables.engineers)),
+      deliverers(MakeKind(core::Workstation::Deliverer, tables.deliverers)),
+      elevators(MakeKind(core::Workstation::Elevator, tables.elevators)),
       hangars(tables.hangars),
       superWorkers(tables.superWorkers, tables.superWorkerTeams)
 {
@@ -38,11 +38,11 @@ HangarId BalanceDatabase::FirstHangar() const
     return tables.missions.begin()->first;
 }
 
-const WorkAreaKind& BalanceDatabase::GetWorkAreaKind(Workstation workstation) const
+const WorkAreaKind& BalanceDatabase::GetWorkAreaKind(core::Workstation workstation) const
 {
-    return workstation == Workstation::Platform    ? engineers
-           : workstation == Workstation::Deliverer ? deliverers
-                                                   : elevators;
+    return workstation == core::Workstation::Platform    ? engineers
+           : workstation == core::Workstation::Deliverer ? deliverers
+                                                         : elevators;
 }
 
 const WorkAreaBalance& BalanceDatabase::GetEngineerBalance(HangarId hangar, int floor, int workerLevel) const
@@ -60,15 +60,15 @@ const WorkAreaBalance& BalanceDatabase::GetDelivererBalance(HangarId hangar, int
     return Find(deliverers, tables.deliverers, "GetDelivererBalance", hangar, 0, workerLevel);
 }
 
-const WorkAreaBalance& BalanceDatabase::GetWorkAreaBalance(HangarId hangar, Workstation workstation,
+const WorkAreaBalance& BalanceDatabase::GetWorkAreaBalance(HangarId hangar, core::Workstation workstation,
                                                            int floor, int workerLevel) const
 {
     switch (workstation) {
-    case Workstation::Platform:
+    case core::Workstation::Platform:
         return GetEngineerBalance(hangar, floor, workerLevel);
-    case Workstation::Elevator:
+    case core::Workstation::Elevator:
         return GetElevatorBalance(hangar, workerLevel);
-    case Workstation::Deliverer:
+    case core::Workstation::Deliverer:
         return GetDelivererBalance(hangar, workerLevel);
     }
     Fail("GetWorkAreaBalance", hangar, floor, workerLevel);

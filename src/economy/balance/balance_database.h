@@ -60,9 +60,9 @@ public:
     const WorkAreaBalance& GetElevatorBalance(core::HangarId hangar, int workerLevel) const;
     const WorkAreaBalance& GetDelivererBalance(core::HangarId hangar, int workerLevel) const;
     /// The floor matters to platforms only.
-    const WorkAreaBalance& GetWorkAreaBalance(core::HangarId hangar, Workstation workstation, int floor,
+    const WorkAreaBalance& GetWorkAreaBalance(core::HangarId hangar, core::Workstation workstation, int floor,
                                               int workerLevel) const;
-    const WorkAreaKind& GetWorkAreaKind(Workstation workstation) const;
+    const WorkAreaKind& GetWorkAreaKind(core::Workstation workstation) const;
 
     /// Missions count from 0 and never end. Throws a BalanceDatabaseException when the hangar has none.
     const GameBalance& GetGameBalance(core::HangarId hangar, int missionLevel) const;
@@ -107,7 +107,7 @@ private:
 
     struct LevelsKey {
         core::HangarId hangar;
-        Workstation workstation;
+        core::Workstation workstation;
         int floor;
         auto operator<=>(const LevelsKey&) const = default;
     };

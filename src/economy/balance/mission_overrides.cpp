@@ -1,6 +1,6 @@
 #include "economy/balance/mission_overrides.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <cmath>
 #include <stdexcept>

@@ -13,20 +13,20 @@ namespace economy {
 using foundation::Number;
 using foundation::Mathn::Pow;
 
-float ProductionOf(Workstation workstation, const HangarModifiers& modifiers)
+float ProductionOf(core::Workstation workstation, const HangarModifiers& modifiers)
 {
     switch (workstation) {
-    case Workstation::Platform:
+    case core::Workstation::Platform:
         return modifiers.platformProduction;
-    case Workstation::Elevator:
+    case core::Workstation::Elevator:
         return modifiers.elevatorProduction;
-    case Workstation::Deliverer:
+    case core::Workstation::Deliverer:
         return modifiers.delivererProduction;
     }
     return 1;
 }
 
-WorkAreaKind::WorkAreaKind(Workstation theWorkstation, int theMaxLevel, std::vector<int> theBoosts,
+WorkAreaKind::WorkAreaKind(core::Workstation theWorkstation, int theMaxLevel, std::vector<int> theBoosts,
                            std::vector<WorkAreaBand> theBands)
     : workstation(theWorkstation),
       maxLevel(theMaxLevel),
@@ -121,8 +121,8 @@ WorkAreaBalance WorkAreaLevels::Next() const
         row.upgradeCost = rows.back().upgradeCost * band.costMultiplier;
         row.loadCapacity = rows.back().loadCapacity * (band.capacityMultiplier * bonus);
     }
-    row.unlockCost =
-        kind.workstation == Workstation::Platform ? row.loadCapacity * 0.2 : Number(base.baseCapacity * 0.01);
+    row.unlockCost = kind.workstation == core::Workstation::Platform ? row.loadCapacity * 0.2
+                                                                     : Number(base.baseCapacity * 0.01);
     const auto next = std::ranges::upper_bound(kind.boosts, level);
     row.nextBoostLevel = next == kind.boosts.end() ? 0 : *next;
     row.previousBoostLevel = next == kind.boosts.begin() ? 0 : *std::prev(next);

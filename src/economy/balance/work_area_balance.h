@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/workstation.h"
 #include "economy/balance/hangar_modifiers.h"
-#include "economy/balance/workstation.h"
 #include "economy/tables/work_area_tables.h"
 #include "foundation/number/number.h"
 
@@ -14,12 +14,12 @@ namespace economy {
 class WorkAreaKind {
 public:
     /// Throws std::invalid_argument when the bands don't cover every level from 0 on, or take no time.
-    WorkAreaKind(Workstation workstation, int maxLevel, std::vector<int> boosts,
+    WorkAreaKind(core::Workstation workstation, int maxLevel, std::vector<int> boosts,
                  std::vector<WorkAreaBand> bands);
 
     const WorkAreaBand& BandOf(int level) const;
 
-    Workstation workstation;
+    core::Workstation workstation;
     int maxLevel;
     std::vector<int> boosts; // the levels that pay hard currency, ascending
     int maxWorkers = 0;
@@ -30,7 +30,7 @@ private:
 };
 
 /// The factor on the goods of one kind of work area.
-float ProductionOf(Workstation workstation, const HangarModifiers& modifiers);
+float ProductionOf(core::Workstation workstation, const HangarModifiers& modifiers);
 
 /// One work area at one level.
 struct WorkAreaBalance {

@@ -1,6 +1,6 @@
 #include "economy/currency/artifact_wallets.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #include "economy/currency/wallet.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/number/mathn.h"
 
 #include <limits>

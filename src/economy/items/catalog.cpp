@@ -2,7 +2,7 @@
 
 #include "economy/items/item_ids.h"
 #include "economy/tables/database_assets.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/data/enum.h"
 #include "foundation/format/time_format.h"
 #include "foundation/text/localized_text.h"

@@ -1,7 +1,7 @@
 #include "economy/items/inventory.h"
 
 #include "economy/items/item_ids.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/new_id.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "economy/leaders/super_worker_balance.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/random/random_provider.h"
 
 #include <algorithm>
@@ -36,20 +36,20 @@ SuperWorkerBalance::SuperWorkerBalance(const SuperWorkerConfig& theConfig, int t
     }
 }
 
-std::span<const WorkerInfo> SuperWorkerTeam::Roster(Workstation station) const
+std::span<const WorkerInfo> SuperWorkerTeam::Roster(core::Workstation station) const
 {
     switch (station) {
-    case Workstation::Platform:
+    case core::Workstation::Platform:
         return engineers;
-    case Workstation::Elevator:
+    case core::Workstation::Elevator:
         return elevators;
-    case Workstation::Deliverer:
+    case core::Workstation::Deliverer:
         return deliverers;
     }
     return {};
 }
 
-const WorkerInfo* SuperWorkerTeam::FindWorker(std::string_view workerId, Workstation station) const
+const WorkerInfo* SuperWorkerTeam::FindWorker(std::string_view workerId, core::Workstation station) const
 {
     const auto roster = Roster(station);
     const auto found = std::ranges::find(roster, workerId, &WorkerInfo::id);
@@ -57,7 +57,7 @@ const WorkerInfo* SuperWorkerTeam::FindWorker(std::string_view workerId, Worksta
 }
 
 const WorkerInfo* SuperWorkerTeam::GetRandomWorker(std::span<const std::string> activeWorkers,
-                                                   Workstation station) const
+                                                   core::Workstation station) const
 {
     std::vector<const WorkerInfo*> free;
     for (const WorkerInfo& worker : Roster(station)) {
@@ -87,9 +87,9 @@ SuperWorkerDatabase::SuperWorkerDatabase(std::vector<SuperWorkerConfig> theConfi
     }
     for (const WorkerInfo& worker : workers) {
         SuperWorkerTeam& team = teams[worker.teamId];
-        (worker.workstation == Workstation::Platform    ? team.engineers
-         : worker.workstation == Workstation::Deliverer ? team.deliverers
-                                                        : team.elevators)
+        (worker.workstation == core::Workstation::Platform    ? team.engineers
+         : worker.workstation == core::Workstation::Deliverer ? team.deliverers
+                                                              : team.elevators)
             .push_back(worker);
     }
 }

@@ -43,12 +43,13 @@ public:
     std::span<const WorkerInfo> Engineers() const { return engineers; }
     std::span<const WorkerInfo> Deliverers() const { return deliverers; }
     std::span<const WorkerInfo> Elevators() const { return elevators; }
-    std::span<const WorkerInfo> Roster(Workstation station) const;
+    std::span<const WorkerInfo> Roster(core::Workstation station) const;
 
     /// None when the station has no such worker.
-    const WorkerInfo* FindWorker(std::string_view workerId, Workstation station) const;
+    const WorkerInfo* FindWorker(std::string_view workerId, core::Workstation station) const;
     /// Someone who isn't active yet; none, with a log line, when everybody is.
-    const WorkerInfo* GetRandomWorker(std::span<const std::string> activeWorkers, Workstation station) const;
+    const WorkerInfo* GetRandomWorker(std::span<const std::string> activeWorkers,
+                                      core::Workstation station) const;
 
 private:
     friend class SuperWorkerDatabase;

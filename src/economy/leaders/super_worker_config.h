@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/balance/workstation.h"
+#include "core/workstation.h"
 
 #include <string>
 #include <vector>
@@ -83,9 +83,9 @@ struct SuperWorkerConfigWrapper {
 /// One crew member of a leader's team, a row of the team table. The id is also the name of his look.
 struct WorkerInfo {
     int teamId = 0;
-    Workstation workstation = Workstation::Platform;
+    core::Workstation workstation = core::Workstation::Platform;
     std::string id;
-    WorkerBodyType bodyType = WorkerBodyType::Common;
+    core::WorkerBodyType bodyType = core::WorkerBodyType::Common;
 
     static void Columns(auto& self, auto& column)
     {

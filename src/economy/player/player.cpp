@@ -43,10 +43,10 @@ Player::Player(core::PlayerModel& model, services::PlayStatistics& statistics)
 Player& Player::Current()
 {
     core::GameSession* session = core::GameSession::Current();
-    if (!session || !session->player) {
+    if (!session || !session->Find<Player>()) {
         throw std::logic_error("there is no player yet");
     }
-    return *session->player;
+    return session->Get<Player>();
 }
 
 void Player::EarnAdCurrency(int value, AdSource source, const SourcePosition& position)

@@ -3,7 +3,7 @@
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/data/enum.h"
 #include "foundation/text/string_extensions.h"
 

@@ -3,7 +3,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/tables/database_assets.h"
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 
 #include <algorithm>
 #include <sstream>

@@ -3,7 +3,7 @@
 #include "core/save/player_model.h"
 #include "economy/currency/currency.h"
 #include "economy/game_context.h"
-#include "engine/app/date_time.h"
+#include "engine/base/date_time.h"
 #include "engine/event/event.h"
 
 #include <string>

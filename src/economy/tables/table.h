@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/tables/database_assets.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/data/csv.h"
 
 #include <string_view>

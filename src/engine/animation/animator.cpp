@@ -1,6 +1,6 @@
 #include "engine/animation/animator.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"

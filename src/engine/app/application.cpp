@@ -1,8 +1,8 @@
 #include "engine/app/application.h"
 
 #include "engine/app/control_fingers.h"
-#include "engine/app/log.h"
 #include "engine/audio/sound_device.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/input/touch.h"

@@ -1,6 +1,6 @@
 #include "engine/app/device.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/new_id.h"

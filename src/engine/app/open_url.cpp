@@ -1,6 +1,6 @@
 #include "engine/app/open_url.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <SDL.h>
 

@@ -1,6 +1,6 @@
 #include "engine/audio/sound_device.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
@@ -308,8 +308,7 @@ bool SoundDevice::IsPlaying(const Voice& voice) const
 
 void SoundDevice::SetVolume(const Voice& voice, float volume)
 {
-    if (auto found = state->playing.find(voice.id);
-        found != state->playing.end() && found->second.source) {
+    if (auto found = state->playing.find(voice.id); found != state->playing.end() && found->second.source) {
         alSourcef(found->second.source, AL_GAIN, volume * found->second.clipVolume);
     }
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/app/date_time.h"
+#include "engine/base/date_time.h"
 #include "engine/data/json.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/data/file_queue.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 
 namespace fs = std::filesystem;

@@ -1,6 +1,6 @@
 #include "engine/render/particles.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/render/quad_painter.h"
 #include "engine/render/render_list.h"

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/colour.h"
 #include "engine/data/json.h"
 #include "engine/render/box.h"
-#include "engine/render/colour.h"
 #include "engine/scene/component.h"
 
 #include <glm/vec3.hpp>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/colour.h"
+#include "engine/base/colour.h"
 #include "engine/render/shader.h"
 
 #include <glm/mat4x4.hpp>

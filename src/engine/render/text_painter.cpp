@@ -1,6 +1,6 @@
 #include "engine/render/text_painter.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/render/buffer_offset.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/ref.h"
+#include "engine/base/ref.h"
 
 #include <coroutine>
 #include <cstdint>

@@ -1,6 +1,6 @@
 #include "engine/routine/scheduler.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/ref.h"
 #include "engine/event/event.h"
 #include "engine/routine/routine.h"
-#include "engine/scene/ref.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/ref.h"
 #include "engine/scene/component.h"
-#include "engine/scene/ref.h"
 
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>

@@ -1,6 +1,6 @@
 #include "engine/scene/scene_load.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 
 #include <map>

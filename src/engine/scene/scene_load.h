@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/ref.h"
 #include "engine/routine/routine.h"
-#include "engine/scene/ref.h"
 
 #include <functional>
 #include <memory>

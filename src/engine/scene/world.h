@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/app/clock.h"
+#include "engine/base/clock.h"
 #include "engine/routine/scheduler.h"
 #include "engine/scene/object.h"
 

@@ -1,6 +1,6 @@
 #include "engine/ui/anchors.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/ui/canvas.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/colour.h"
 #include "engine/data/fields.h"
-#include "engine/render/colour.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>

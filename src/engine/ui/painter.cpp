@@ -1,6 +1,6 @@
 #include "engine/ui/painter.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/render/device.h"
 #include "engine/render/image.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/colour.h"
+#include "engine/base/colour.h"
 #include "engine/scene/object.h"
 #include "engine/ui/affine.h"
 

@@ -1,6 +1,6 @@
 #include "engine/ui/templates.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/ui/element.h"
 #include "engine/ui/rect.h"

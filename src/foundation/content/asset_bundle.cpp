@@ -1,6 +1,6 @@
 #include "foundation/content/asset_bundle.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/crypto.h"
 #include "engine/data/file.h"
 #include "engine/data/gzip.h"

@@ -1,6 +1,6 @@
 #include "foundation/data/csv.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/net/web_request.h"
 

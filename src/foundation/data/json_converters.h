@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/colour.h"
 #include "engine/data/json.h"
-#include "engine/render/colour.h"
 #include "foundation/version/semantic_version.h"
 
 #include <glm/gtc/quaternion.hpp>

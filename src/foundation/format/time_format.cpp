@@ -1,6 +1,6 @@
 #include "foundation/format/time_format.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/text/localization.h"
 
 #include <fmt/format.h>

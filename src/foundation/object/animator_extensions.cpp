@@ -1,6 +1,6 @@
 #include "foundation/object/animator_extensions.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/object.h"
 
 namespace foundation {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/colour.h"
+#include "engine/base/colour.h"
 
 namespace foundation {
 

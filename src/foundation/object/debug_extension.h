@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/colour.h"
 #include "engine/render/box.h"
-#include "engine/render/colour.h"
 
 #include <glm/mat4x4.hpp>
 #include <glm/vec3.hpp>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "foundation/object/type_name.h"

@@ -1,6 +1,6 @@
 #include "foundation/object/scene_utils.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "foundation/routine/yielder.h"
 
 #include <utility>

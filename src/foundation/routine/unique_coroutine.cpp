@@ -1,6 +1,6 @@
 #include "foundation/routine/unique_coroutine.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/object.h"
 
 #include <stdexcept>

@@ -1,6 +1,6 @@
 #include "foundation/text/format_text.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <charconv>
 #include <optional>

@@ -1,6 +1,6 @@
 #include "foundation/text/localization.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"

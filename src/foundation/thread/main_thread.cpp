@@ -1,6 +1,6 @@
 #include "foundation/thread/main_thread.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 
 #include <atomic>

@@ -1,6 +1,6 @@
 #include "foundation/time/time_provider.h"
 
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "engine/scene/world.h"
 
 namespace foundation {

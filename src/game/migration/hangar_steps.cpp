@@ -1,4 +1,4 @@
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "game/migration/steps.h"
 
 #include <algorithm>

@@ -49,7 +49,7 @@ void BaseWorkArea::Setup(HangarContext& context, core::Floor& record)
     }
     boost.OnModifiersChange.Always([this](bool) {
         EvaluateFactors();
-        if (workstation == economy::Workstation::Platform && !coins.IsRunning()) {
+        if (workstation == core::Workstation::Platform && !coins.IsRunning()) {
             coins = Start(LetCoinsRain());
         }
     });

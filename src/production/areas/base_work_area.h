@@ -34,19 +34,19 @@ public:
     engine::Event<int> OnLevelUpgrade; // levels bought; 0 at the end of the set-up
     engine::Event<> OnWorkCycleCompleted;
     engine::Event<const foundation::Number&> OnSourceWorkBenchValueChange;
-    engine::Event<economy::Workstation> OnWorkBenchDepleted;
+    engine::Event<core::Workstation> OnWorkBenchDepleted;
     engine::Event<Worker&> OnWorkerCreated;
     engine::Event<> OnWorkersCleared;
     engine::Event<> OnWorkAreaDestroyed;
 
-    explicit BaseWorkArea(economy::Workstation station) : workstation(station) {}
+    explicit BaseWorkArea(core::Workstation station) : workstation(station) {}
 
     void SetBenches(WorkBench* source, WorkBench* sink);
     virtual void Setup(HangarContext& context, core::Floor& record);
     /// Once; also when the object goes.
     void Dispose();
 
-    economy::Workstation Workstation() const { return workstation; }
+    core::Workstation Workstation() const { return workstation; }
     HangarContext& Hangar() const { return *hangar; }
     core::Floor& FloorData() const { return *floor; }
     int Level() const { return floor->level; }
@@ -114,7 +114,7 @@ private:
     void HandleSourceChange(const foundation::Number& load);
     void HandleSinkChange(const foundation::Number& load);
 
-    const economy::Workstation workstation;
+    const core::Workstation workstation;
     engine::Ref<HangarContext> hangar;
     core::Floor* floor = nullptr;
     const economy::WorkAreaBalance* balance = nullptr;

@@ -9,7 +9,7 @@
 
 namespace production {
 
-using enum economy::Workstation;
+using enum core::Workstation;
 
 void Bottlenecks::Follow(HangarContext& hangar)
 {
@@ -31,7 +31,7 @@ void Bottlenecks::HandleElevatorCycle()
     }
 }
 
-void Bottlenecks::Set(economy::Workstation station, bool bottlenecking)
+void Bottlenecks::Set(core::Workstation station, bool bottlenecking)
 {
     if (std::exchange(flags[static_cast<std::size_t>(station)], bottlenecking) == bottlenecking) {
         return;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/balance/workstation.h"
+#include "core/workstation.h"
 #include "engine/event/event.h"
 #include "engine/scene/component.h"
 
@@ -15,18 +15,15 @@ class HangarContext;
 /// if he can't keep up with the elevator, the floors' while neither of them holds the rest back.
 class Bottlenecks : public engine::Component {
 public:
-    engine::Event<economy::Workstation, bool> OnBottleneckStateChanged;
+    engine::Event<core::Workstation, bool> OnBottleneckStateChanged;
 
     /// After the work areas have been set up.
     void Follow(HangarContext& hangar);
-    bool IsBottlenecking(economy::Workstation station) const
-    {
-        return flags[static_cast<std::size_t>(station)];
-    }
+    bool IsBottlenecking(core::Workstation station) const { return flags[static_cast<std::size_t>(station)]; }
 
 private:
     void HandleElevatorCycle();
-    void Set(economy::Workstation station, bool bottlenecking);
+    void Set(core::Workstation station, bool bottlenecking);
 
     engine::Ref<HangarContext> context;
     std::array<bool, 3> flags{};  // by Workstation

@@ -11,7 +11,7 @@ class ElevatorWorker;
 /// Brings goods from the store to the foot of the elevator.
 class DelivererWorkArea : public BaseWorkArea {
 public:
-    DelivererWorkArea() : BaseWorkArea(economy::Workstation::Deliverer) {}
+    DelivererWorkArea() : BaseWorkArea(core::Workstation::Deliverer) {}
 
 protected:
     Worker& AddWorkerTo(engine::Object& object) override;
@@ -21,7 +21,7 @@ protected:
 /// One floor of engineers, who turn goods into money.
 class EngineerWorkArea : public BaseWorkArea {
 public:
-    EngineerWorkArea() : BaseWorkArea(economy::Workstation::Platform) {}
+    EngineerWorkArea() : BaseWorkArea(core::Workstation::Platform) {}
 
 protected:
     Worker& AddWorkerTo(engine::Object& object) override;
@@ -31,7 +31,7 @@ protected:
 /// Carries goods up and shares them out over the floors.
 class ElevatorWorkArea : public BaseWorkArea {
 public:
-    ElevatorWorkArea() : BaseWorkArea(economy::Workstation::Elevator) {}
+    ElevatorWorkArea() : BaseWorkArea(core::Workstation::Elevator) {}
 
     engine::Event<const foundation::Number&> OnLoadChange;
     /// Nothing was meant for the floors further up.

@@ -1,6 +1,6 @@
 #include "production/areas/worker_manager.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/object.h"
 #include "production/areas/base_work_area.h"
 #include "production/hangar_context.h"

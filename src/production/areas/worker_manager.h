@@ -1,8 +1,8 @@
 #pragma once
 
 #include "economy/leaders/super_worker_config.h"
+#include "engine/base/ref.h"
 #include "engine/event/event.h"
-#include "engine/scene/ref.h"
 
 #include <vector>
 

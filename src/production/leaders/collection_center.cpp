@@ -2,7 +2,7 @@
 
 #include "core/game_info.h"
 #include "core/session.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <algorithm>
 

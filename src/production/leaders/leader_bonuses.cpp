@@ -1,6 +1,6 @@
 #include "production/leaders/leader_bonuses.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 namespace production {
 

@@ -4,7 +4,7 @@
 #include "core/save/custom_properties.h"
 #include "economy/items/inventory.h"
 #include "economy/leaders/super_worker_config.h"
-#include "engine/app/date_time.h"
+#include "engine/base/date_time.h"
 
 #include <string>
 #include <string_view>

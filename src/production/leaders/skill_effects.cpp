@@ -91,7 +91,7 @@ std::string ToSuffixedValueString(WorkerBoostEffect effect, float value)
     return ToValueString(effect, value) + GetSuffix(effect);
 }
 
-std::string ToLocalizedString(economy::Workstation workstation)
+std::string ToLocalizedString(core::Workstation workstation)
 {
     // By Workstation.
     constexpr std::array terms{"Main/upgrade_ui_plat_title", "Main/upgrade_ui_elev_title",

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/balance/workstation.h"
+#include "core/workstation.h"
 #include "economy/leaders/super_worker_config.h"
 
 #include <string>
@@ -25,6 +25,6 @@ float ToVisualValue(economy::WorkerBoostEffect effect, float value);
 std::string ToValueString(economy::WorkerBoostEffect effect, float value);
 std::string ToSuffixedValueString(economy::WorkerBoostEffect effect, float value);
 
-std::string ToLocalizedString(economy::Workstation workstation);
+std::string ToLocalizedString(core::Workstation workstation);
 
 } // namespace production

@@ -3,7 +3,7 @@
 #include "economy/balance/balance_database_provider.h"
 #include "economy/game_context.h"
 #include "economy/player/player.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <algorithm>
 

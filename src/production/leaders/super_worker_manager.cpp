@@ -4,7 +4,7 @@
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/player/player.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 #include <algorithm>
 

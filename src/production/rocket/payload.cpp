@@ -3,14 +3,14 @@
 #include "economy/balance/balance_database_provider.h"
 #include "economy/game_context.h"
 #include "production/hangar_context.h"
+#include "production/mission/objective_manager.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
-#include "progression/objectives/objective_manager.h"
 
 namespace production {
 
 namespace Balances = economy::BalanceDatabaseProvider;
 
-void Payload::Setup(HangarContext& hangar, progression::ObjectiveManager& mission)
+void Payload::Setup(HangarContext& hangar, production::ObjectiveManager& mission)
 {
     context = hangar;
     objectives = &mission;

@@ -6,7 +6,7 @@
 
 #include <glm/vec3.hpp>
 
-namespace progression {
+namespace production {
 class ObjectiveManager;
 }
 
@@ -21,7 +21,7 @@ public:
     engine::Event<> OnPayloadBought;
     engine::Event<> OnPayloadDestroyed;
 
-    void Setup(HangarContext& hangar, progression::ObjectiveManager& mission);
+    void Setup(HangarContext& hangar, production::ObjectiveManager& mission);
 
     foundation::Number Cost() const;
     /// In hard currency; 0 where it isn't sold for that.
@@ -37,7 +37,7 @@ private:
     void OnPurchase();
 
     engine::Ref<HangarContext> context;
-    progression::ObjectiveManager* objectives = nullptr;
+    production::ObjectiveManager* objectives = nullptr;
 };
 
 } // namespace production

@@ -2,9 +2,9 @@
 
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
+#include "production/mission/objective_manager.h"
 #include "production/rocket/rocket.h"
 #include "production/view/place.h"
-#include "progression/objectives/objective_manager.h"
 
 #include <algorithm>
 
@@ -13,7 +13,7 @@ namespace production {
 using enum core::ObjectiveStateEnum;
 using enum core::RocketBuildObjectiveStateEnum;
 
-void RocketManager::Setup(progression::ObjectiveManager& mission, int storeys, core::ArtifactResource payload)
+void RocketManager::Setup(production::ObjectiveManager& mission, int storeys, core::ArtifactResource payload)
 {
     objectives = &mission;
     content = payload;

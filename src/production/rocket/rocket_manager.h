@@ -7,7 +7,7 @@ namespace engine {
 class ParticleEmitter;
 }
 
-namespace progression {
+namespace production {
 class ObjectiveManager;
 }
 
@@ -19,7 +19,7 @@ class Rocket;
 class RocketManager : public engine::Component {
 public:
     /// The rocket stands on this object.
-    void Setup(progression::ObjectiveManager& mission, int storeys, core::ArtifactResource payload);
+    void Setup(production::ObjectiveManager& mission, int storeys, core::ArtifactResource payload);
 
     production::Rocket& Rocket() const { return *rocket; }
     /// The tanks are closed.
@@ -30,7 +30,7 @@ private:
     void EvaluatePayload();
     void PlayPuff();
 
-    progression::ObjectiveManager* objectives = nullptr;
+    production::ObjectiveManager* objectives = nullptr;
     engine::Ref<production::Rocket> rocket;
     engine::Ref<engine::ParticleEmitter> puff;
     engine::Ref<engine::ParticleEmitter> vapour;

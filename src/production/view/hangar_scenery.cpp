@@ -95,7 +95,7 @@ Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::f
 void HangarScenery::Celebrate(const BaseWorkArea& area)
 {
     // While there is no tower yet, the whole site celebrates.
-    const bool isAlone = area.Workstation() != economy::Workstation::Deliverer &&
+    const bool isAlone = area.Workstation() != core::Workstation::Deliverer &&
                          (context->elevator->IsLocked() || context->info->GetUnlockedFloorCount() == 0);
     Object& burst = Object::Create("Celebration", &Owner());
     burst.SetPosition(isAlone ? glm::vec3(0, Storey(1), -2) : area.Owner().Position() + glm::vec3(0, 1, -2));

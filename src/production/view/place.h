@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/hangar_id.h"
-#include "engine/render/colour.h"
+#include "engine/base/colour.h"
 
 #include <string>
 #include <vector>

@@ -19,7 +19,7 @@
 
 namespace production {
 
-using economy::Workstation;
+using core::Workstation;
 using engine::ModelRenderer;
 
 namespace {
@@ -70,7 +70,7 @@ void WorkerLook::OnCreate()
 {
     worker = Owner().Get<Worker>();
     const economy::WorkerInfo& info = worker->Info();
-    const bool isLarge = info.bodyType == economy::WorkerBodyType::Hulk;
+    const bool isLarge = info.bodyType == core::WorkerBodyType::Hulk;
     const auto kind = static_cast<std::size_t>(worker->WorkArea().Workstation());
     engine::Object& figure = engine::Object::Create("Body", &Owner());
     body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker", info.id + Suffixes[kind]);

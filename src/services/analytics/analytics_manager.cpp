@@ -2,8 +2,8 @@
 
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
-#include "engine/app/log.h"
-#include "engine/app/now.h"
+#include "engine/base/log.h"
+#include "engine/base/now.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "foundation/thread/main_thread.h"

@@ -7,7 +7,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/app/device.h"
-#include "engine/app/now.h"
+#include "engine/base/now.h"
 #include "production/leaders/super_worker_manager.h"
 #include "services/analytics/analytics_manager.h"
 #include "services/play_statistics.h"
@@ -48,7 +48,7 @@ core::GameInfo& Hangar()
 
 const core::AnalyticsModel& Statistics()
 {
-    return Session().playStatistics->Model();
+    return core::Get<services::PlayStatistics>().Model();
 }
 
 // What many events tell in the same way
@@ -70,11 +70,11 @@ EventParameter TimePlayed()
 }
 EventParameter HardCurrency()
 {
-    return {"hc_current", Session().player->hardCurrencyWallet.Current()};
+    return {"hc_current", core::Get<economy::Player>().hardCurrencyWallet.Current()};
 }
 EventParameter AdCurrency()
 {
-    return {"ad_wallet", Session().player->adCurrencyWallet.Current()};
+    return {"ad_wallet", core::Get<economy::Player>().adCurrencyWallet.Current()};
 }
 EventParameter Highest()
 {
@@ -124,16 +124,17 @@ void LevelState(core::ObjectiveStateEnum state, core::RocketBuildObjectiveStateE
 {
     Send("LevelState", [&] {
         const core::HangarId hangar = Hangar().HangarId();
-        return Parameters{{"hangar_id", hangar},
-                          {"mission_number", mission},
-                          {"current_state_index", static_cast<int>(state)},
-                          {"current_state_name", state},
-                          {"current_substate_index", static_cast<int>(subState)},
-                          {"current_substate_name", static_cast<int>(subState) < 0
-                                                        ? std::string("None")
-                                                        : std::string(foundation::EnumName(subState))},
-                          TimePlayed(),
-                          {"current_money", Session().player->GetHangarSoftCurrencyWallet(hangar).Current()}};
+        return Parameters{
+            {"hangar_id", hangar},
+            {"mission_number", mission},
+            {"current_state_index", static_cast<int>(state)},
+            {"current_state_name", state},
+            {"current_substate_index", static_cast<int>(subState)},
+            {"current_substate_name", static_cast<int>(subState) < 0
+                                          ? std::string("None")
+                                          : std::string(foundation::EnumName(subState))},
+            TimePlayed(),
+            {"current_money", core::Get<economy::Player>().GetHangarSoftCurrencyWallet(hangar).Current()}};
     });
 }
 
@@ -245,7 +246,7 @@ void ShopOpen()
                           Rockets(),
                           AdCurrency(),
                           HardCurrency(),
-                          {"piggy_balance", Session().player->piggyBank.CurrentReward()}};
+                          {"piggy_balance", core::Get<economy::Player>().piggyBank.CurrentReward()}};
     });
 }
 void ShopItemClick(std::string_view productId)
@@ -283,7 +284,7 @@ void ItemEarned(std::string_view itemId, economy::ItemSource source)
 void ItemConsumed(std::string_view itemId)
 {
     Send("ItemConsumed", [&] {
-        const bool playing = core::GameSession::Current() && Session().playStatistics;
+        const bool playing = core::GameSession::Current() && core::Find<services::PlayStatistics>();
         return Parameters{playing ? TimePlayed() : EventParameter("total_time_played", 0),
                           playing ? Rockets() : EventParameter("rockets_launched", 0),
                           {"item_earned", itemId}};
@@ -352,7 +353,7 @@ void PlayerProgression()
 void PlayerLeadersInventory()
 {
     Send("PlayerLeadersInventoryV2", [] {
-        const auto& leaders = Session().superWorkerManager->AllSuperWorkers();
+        const auto& leaders = core::Get<production::SuperWorkerManager>().AllSuperWorkers();
         const auto count = [&](const auto& fits) {
             return std::ranges::count_if(leaders, [&](const auto& leader) { return fits(*leader.second); });
         };
@@ -378,9 +379,10 @@ void PlayerLeadersInventory()
 void PlayerBoostsInventory()
 {
     Send("PlayerBoostsInventoryV2", [] {
-        const auto& running = Session().incomeBoostManager->ActiveIncomeBoosts();
+        const auto& running = core::Get<boosts::IncomeBoostManager>().ActiveIncomeBoosts();
         return Parameters{
-            {"total_local", Session().player->inventory.ItemsOf(economy::ItemClass::IncomeBoost).size()},
+            {"total_local",
+             core::Get<economy::Player>().inventory.ItemsOf(economy::ItemClass::IncomeBoost).size()},
             {"active_local", std::ranges::count_if(running, [](const auto& boost) {
                  return boost->id != economy::ItemIds::SpaceDogBoost &&
                         boost->id != economy::ItemIds::RouletteBoost;
@@ -400,10 +402,11 @@ void RocketsLaunched(int count)
 void SkipMinigame()
 {
     Send("SkipMinigame", [] {
-        return Parameters{HangarOnScreen(),
-                          Mission(),
-                          Rockets(),
-                          {"current_hard_currency", Session().player->hardCurrencyWallet.Current()}};
+        return Parameters{
+            HangarOnScreen(),
+            Mission(),
+            Rockets(),
+            {"current_hard_currency", core::Get<economy::Player>().hardCurrencyWallet.Current()}};
     });
 }
 

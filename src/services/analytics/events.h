@@ -9,7 +9,7 @@
 #include "economy/currency/currency.h"
 #include "economy/currency/sources.h"
 #include "economy/leaders/super_worker_config.h"
-#include "engine/app/date_time.h"
+#include "engine/base/date_time.h"
 
 #include <string_view>
 

@@ -1,6 +1,6 @@
 #include "services/remote_config/local_remote_config.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 

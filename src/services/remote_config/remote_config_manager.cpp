@@ -1,6 +1,6 @@
 #include "services/remote_config/remote_config_manager.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 
 namespace services {
 

@@ -6,13 +6,13 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/net/connection_verifier.h"
-#include "monetization/ads/ad_manager.h"
+#include "services/ads/ad_manager.h"
 
 namespace ui {
 
 using foundation::ConnectionVerifier;
-using monetization::AdManager;
-using monetization::AdType;
+using services::AdManager;
+using services::AdType;
 
 REGISTER_COMPONENT(AdButtonUI);
 
@@ -20,12 +20,12 @@ namespace {
 
 AdManager& Ads()
 {
-    return *core::ApplicationSession::Current()->adManager;
+    return core::Get<services::AdManager>();
 }
 
 bool IsOnline()
 {
-    const ConnectionVerifier* verifier = core::ApplicationSession::Current()->connectionVerifier;
+    const ConnectionVerifier* verifier = core::Find<foundation::ConnectionVerifier>();
     return !verifier || verifier->HasConnection();
 }
 
@@ -70,7 +70,7 @@ void AdButtonUI::AddListeners()
 {
     RemoveListeners();
     subscriptions += Ads().OnAvailabilityChanged.Subscribe([this](bool) { EvaluateState(); });
-    if (ConnectionVerifier* verifier = core::ApplicationSession::Current()->connectionVerifier) {
+    if (ConnectionVerifier* verifier = core::Find<foundation::ConnectionVerifier>()) {
         subscriptions += verifier->OnConnectionStatusChanged.Subscribe([this](bool) { EvaluateState(); });
     }
 }

@@ -139,14 +139,15 @@ void SoundEffectsManager::StopLooped()
 
 void SoundEffectsManager::PrepareToLaunch()
 {
-    core::GameSession::Current()->audioManager->Music().FadeVolumeOut(0.002f, 0, true);
+    core::Get<AudioManager>().Music().FadeVolumeOut(0.002f, 0, true);
     Play(Sound::LaunchSequence);
 }
 
 void PlaySound(Sound sound)
 {
-    if (const core::GameSession* session = core::GameSession::Current(); session && session->audioManager) {
-        session->audioManager->Effects().Play(sound);
+    if (const core::GameSession* session = core::GameSession::Current();
+        session && session->Find<AudioManager>()) {
+        session->Get<AudioManager>().Effects().Play(sound);
     }
 }
 

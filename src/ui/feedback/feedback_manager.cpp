@@ -3,12 +3,12 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
+#include "screens/loot_box/loot_box_manager.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/confetti.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
-#include "ui/loot_box/loot_box_manager.h"
 
 namespace ui {
 

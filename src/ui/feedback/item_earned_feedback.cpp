@@ -3,14 +3,14 @@
 #include "economy/items/catalog.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "screens/loot_box/loot_box_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
-#include "ui/loot_box/loot_box_manager.h"
 
 #include <fmt/format.h>
 

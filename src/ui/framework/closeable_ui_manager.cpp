@@ -1,6 +1,6 @@
 #include "ui/framework/closeable_ui_manager.h"
 
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/input/touch.h"
 #include "engine/ui/registry.h"
 #include "ui/feedback/feedback_manager.h"

@@ -5,13 +5,13 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "screens/hangar/rocket_ui.h"
+#include "screens/hud/header_button.h"
+#include "screens/settings/quit_game_ui.h"
+#include "screens/settings/settings_ui.h"
 #include "services/play_statistics.h"
 #include "ui/framework/closeable_ui_manager.h"
-#include "ui/hangar/rocket_ui.h"
 #include "ui/hud/currency_ui.h"
-#include "ui/hud/header_button.h"
-#include "ui/popups/quit_game_ui.h"
-#include "ui/settings/settings_ui.h"
 
 #include <string>
 #include <utility>
@@ -24,7 +24,7 @@ REGISTER_COMPONENT(PersistentUI);
 PersistentUI* PersistentUI::Current()
 {
     const core::GameSession* session = core::GameSession::Current();
-    return session ? session->persistentUI : nullptr;
+    return session ? session->Find<PersistentUI>() : nullptr;
 }
 
 void PersistentUI::Bind(engine::ui::Parts& parts)
@@ -52,7 +52,7 @@ void PersistentUI::Initialize()
     // A launch has hidden most of it.
     subscriptions += core::GameSession::Current()->OnMissionStart.Subscribe([this] { EnableAll(); });
     subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe(
-        [](bool) { core::GameSession::Current()->playStatistics->ResetSessionTime(); });
+        [](bool) { core::Get<services::PlayStatistics>().ResetSessionTime(); });
 }
 
 void PersistentUI::MakeScreens()
@@ -96,10 +96,11 @@ void PersistentUI::SetElementsActive(bool active)
 
 void PersistentUI::SetWorldVisible(bool visible)
 {
-    if (core::HangarSession* hangar = core::HangarSession::Current(); hangar && hangar->cameraManager) {
-        hangar->cameraManager->SetRocketUICameraEnabled(visible);
-        if (hangar->rocketUI) {
-            hangar->rocketUI->Owner().SetActive(visible);
+    if (core::HangarSession* hangar = core::HangarSession::Current();
+        hangar && hangar->Find<production::HangarCameraManager>()) {
+        hangar->Get<production::HangarCameraManager>().SetRocketUICameraEnabled(visible);
+        if (hangar->Find<RocketUI>()) {
+            hangar->Get<RocketUI>().Owner().SetActive(visible);
         }
     }
     body->SetActive(visible);

@@ -2,7 +2,7 @@
 
 #include "core/currency_type.h"
 #include "economy/items/catalog.h"
-#include "engine/render/colour.h"
+#include "engine/base/colour.h"
 
 #include <string_view>
 

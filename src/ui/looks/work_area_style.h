@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/balance/workstation.h"
+#include "core/workstation.h"
 
 #include <array>
 #include <string_view>
@@ -8,7 +8,7 @@
 namespace ui {
 
 /// The style of whatever belongs to a work area of that kind.
-constexpr std::string_view WorkAreaStyle(economy::Workstation station)
+constexpr std::string_view WorkAreaStyle(core::Workstation station)
 {
     constexpr std::array<std::string_view, 3> styles{"blue", "teal", "orange"}; // by Workstation
     return styles[static_cast<std::size_t>(station)];

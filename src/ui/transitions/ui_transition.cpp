@@ -1,7 +1,7 @@
 #include "ui/transitions/ui_transition.h"
 
 #include "engine/animation/easing.h"
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"

@@ -1,4 +1,4 @@
-#include "engine/app/date_time.h"
+#include "engine/base/date_time.h"
 
 #include <doctest/doctest.h>
 
@@ -13,8 +13,9 @@ namespace {
 struct TimeZone {
     explicit TimeZone(const char* name)
     {
-        if (const char* value = std::getenv("TZ"))
+        if (const char* value = std::getenv("TZ")) {
             previous = value;
+        }
         setenv("TZ", name, 1);
         tzset();
     }

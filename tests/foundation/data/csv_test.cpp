@@ -1,4 +1,4 @@
-#include "engine/app/log.h"
+#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/scene/world.h"
 #include "foundation/data/csv.h"

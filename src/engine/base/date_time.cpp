@@ -1,0 +1,72 @@
+#include "engine/base/date_time.h"
+
+#include <ctime>
+
+namespace engine {
+
+namespace {
+
+constexpr std::uint64_t ticksMask = 0x3FFF'FFFF'FFFF'FFFF;
+constexpr std::uint64_t utcMark = 0x4000'0000'0000'0000;
+constexpr std::uint64_t localMark = 0x8000'0000'0000'0000;
+
+} // namespace
+
+TimeSpan LocalOffsetAt(DateTime utc)
+{
+    const auto seconds =
+        static_cast<std::time_t>((utc - DateTime::UnixEpoch).Ticks() / TimeSpan::TicksPerSecond);
+    std::tm local{};
+    return localtime_r(&seconds, &local) ? TimeSpan(std::chrono::seconds(local.tm_gmtoff)) : TimeSpan();
+}
+
+DateTime::DateTime(std::chrono::system_clock::time_point moment)
+    : DateTime(UnixEpoch.ticks + TimeSpan(moment.time_since_epoch()).Ticks(), DateTimeKind::Utc)
+{
+}
+
+DateTime DateTime::ToUniversalTime() const
+{
+    if (kind == DateTimeKind::Utc) {
+        return *this;
+    }
+    // The offset belongs to the moment that is looked for; a second look is right except within the hour that
+    // a clock change skips or repeats, where any answer is as good.
+    const DateTime guess = *this - LocalOffsetAt(*this);
+    return (*this - LocalOffsetAt(guess)).WithKind(DateTimeKind::Utc);
+}
+
+DateTime DateTime::ToLocalTime() const
+{
+    return kind == DateTimeKind::Local ? *this : (*this + LocalOffsetAt(*this)).WithKind(DateTimeKind::Local);
+}
+
+std::int64_t DateTime::ToBinary() const
+{
+    auto bits = static_cast<std::uint64_t>(ticks);
+    if (kind == DateTimeKind::Utc) {
+        bits |= utcMark;
+    }
+    if (kind == DateTimeKind::Local) {
+        // Near the year 1 the moment in UTC can lie before the calendar begins; it wraps into the 62 bits.
+        const DateTime guess = *this - LocalOffsetAt(*this);
+        bits = (static_cast<std::uint64_t>(ticks - LocalOffsetAt(guess).Ticks()) & ticksMask) | localMark;
+    }
+    return static_cast<std::int64_t>(bits);
+}
+
+DateTime DateTime::FromBinary(std::int64_t value)
+{
+    const auto bits = static_cast<std::uint64_t>(value);
+    auto storedTicks = static_cast<std::int64_t>(bits & ticksMask);
+    if (!(bits & localMark)) {
+        return DateTime(storedTicks, bits & utcMark ? DateTimeKind::Utc : DateTimeKind::Unspecified);
+    }
+    if (storedTicks > static_cast<std::int64_t>(ticksMask) - TimeSpan::TicksPerDay) {
+        storedTicks -= static_cast<std::int64_t>(ticksMask) + 1;
+    }
+    const TimeSpan offset = LocalOffsetAt(DateTime(storedTicks));
+    return DateTime(storedTicks + offset.Ticks(), DateTimeKind::Local);
+}
+
+} // namespace engine

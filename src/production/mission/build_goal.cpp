@@ -1,0 +1,44 @@
+#include "production/mission/build_goal.h"
+
+#include "core/game_info.h"
+#include "core/hangar_rules.h"
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
+
+namespace production {
+
+using foundation::Number;
+
+namespace {
+
+Number BuildGoal(core::HangarId hangar, int mission)
+{
+    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::GetBalanceInstance(hangar);
+    if (hangar.IsSeasonal()) {
+        return Number(balance.GetGameBalance(hangar, 0).startingFloorCount);
+    }
+    core::GameSession& session = *core::GameSession::Current();
+    return balance.GetGameBalance(hangar, mission)
+        .GetScienceGoal(session.Hangar(hangar)->modifiersManager->Modifiers(),
+                        session.Get<HangarModifiersManager>().Modifiers());
+}
+
+// A seasonal hangar begins with all its floors.
+int SeasonStartLevel(core::HangarId hangar)
+{
+    return economy::BalanceDatabaseProvider::GetBalanceInstance(hangar)
+               .GetGameBalance(hangar, 0)
+               .startingFloorCount +
+           1;
+}
+
+} // namespace
+
+void ProvideBuildGoals()
+{
+    core::Rules().buildGoal = BuildGoal;
+    core::Rules().seasonStartLevel = SeasonStartLevel;
+}
+
+} // namespace production

@@ -1,0 +1,131 @@
+#include "screens/boost_hub/income_boost_ui_popup.h"
+
+#include "boosts/income_boost_manager.h"
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "foundation/text/localized_text.h"
+#include "screens/boost_hub/boost_cards.h"
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(IncomeBoostUIPopup);
+
+namespace {
+
+boosts::IncomeBoostManager& Boosts()
+{
+    return core::Get<boosts::IncomeBoostManager>();
+}
+
+/// One card for each thing, in that order. Cards are made when they are first needed, and hidden later on.
+template <class Card, class Things>
+void ShowCards(engine::Object& container, std::string_view cardTemplate, const Things& things)
+{
+    auto cards = container.FindAll<Card>();
+    for (std::size_t i = 0; i < std::max(cards.size(), things.size()); ++i) {
+        if (i == cards.size()) {
+            cards.push_back(
+                engine::ui::Templates::Make(cardTemplate, &container, false).template Get<Card>());
+        }
+        if (i < things.size()) {
+            cards[i]->Setup(things[i]);
+        }
+        cards[i]->Owner().SetActive(i < things.size());
+    }
+}
+
+} // namespace
+
+void IncomeBoostUIPopup::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Close", closeButton);
+    parts.Bind("ShopEntry", shopEntry);
+    parts.Bind("Scroll", scroll);
+    parts.Bind("PermanentBoosts", permanentBoosts);
+    parts.Bind("ActiveBoosts", activeBoosts);
+    parts.Bind("NoActiveBoosts", noActiveBoosts);
+    parts.Bind("Multiplier", activeBoostsMultiplier);
+    parts.Bind("Batteries", batteries);
+}
+
+void IncomeBoostUIPopup::OnCreate()
+{
+    closeButton->OnClick.Always([this] { Close(); });
+    shopEntry->OnClick.Always([this] { GoToShop(Shop::Batteries); });
+    for (PermanentBoostElementUI* boost : permanentBoosts->FindAll<PermanentBoostElementUI>()) {
+        boost->Owner().Get<engine::ui::Button>()->OnClick.Always([this] { GoToShop(Shop::PermanentBoosts); });
+    }
+}
+
+void IncomeBoostUIPopup::OnEnable()
+{
+    OverlayedCloseableUI::OnEnable();
+    listening += Boosts().OnBoostActivated.Subscribe([this] { ShowActiveBoosts(); });
+    listening += Boosts().OnBoostExpired.Subscribe([this] { ShowActiveBoosts(); });
+    listening +=
+        economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe([this] { ShowBatteries(); });
+}
+
+void IncomeBoostUIPopup::OnDisable()
+{
+    OverlayedCloseableUI::OnDisable();
+    listening.Clear();
+}
+
+void IncomeBoostUIPopup::Setup()
+{
+    ShowPermanentBoosts();
+    ShowActiveBoosts();
+    ShowBatteries();
+    scroll->SetNormalizedPosition({0, 1});
+    Open();
+}
+
+void IncomeBoostUIPopup::ShowPermanentBoosts()
+{
+    bool any = false;
+    for (PermanentBoostElementUI* boost : permanentBoosts->FindAll<PermanentBoostElementUI>()) {
+        const bool show = openShop || boost->HasItem();
+        boost->Owner().SetActive(show);
+        any |= show;
+    }
+    permanentBoosts->SetActive(any);
+}
+
+void IncomeBoostUIPopup::ShowActiveBoosts()
+{
+    core::RecordList<boosts::IncomeBoostActivation> timed = Boosts().ActiveIncomeBoosts();
+    std::erase_if(timed, [](const auto& boost) { return boost->isPermanent; });
+    std::ranges::stable_sort(timed, {}, [](const auto& boost) { return boost->duration; });
+    ShowCards<ActiveBoostUI>(*activeBoosts, "ui/boosts/active_boost", timed);
+    activeBoosts->SetActive(!timed.empty());
+    noActiveBoosts->SetActive(timed.empty());
+
+    const float multiplier = Boosts().TotalMultiplier();
+    activeBoostsMultiplier->SetText(
+        multiplier > 1 ? foundation::LocalizedText("Main/boost_total_multiplier").Format(multiplier)
+                       : foundation::Translate("Main/boost_hub_inactive_title"));
+}
+
+void IncomeBoostUIPopup::ShowBatteries()
+{
+    auto owned = economy::Player::Current().inventory.ItemsOf(economy::ItemClass::IncomeBoost);
+    std::erase_if(owned, [](const auto& battery) {
+        return !economy::CatalogDatabase::Instance().FindItem(battery->itemId); // no longer made
+    });
+    ShowCards<BatteryCollectionEntryUI>(*batteries, "ui/boosts/battery", owned);
+    shopEntry->Owner().SetActive(static_cast<bool>(openShop));
+    shopEntry->Owner().MoveToEnd();
+}
+
+void IncomeBoostUIPopup::GoToShop(Shop section)
+{
+    Close();
+    openShop(section);
+}
+
+} // namespace ui

@@ -1,0 +1,86 @@
+#include "screens/end_game/end_game_planet_ui.h"
+
+#include "economy/balance/balance_database_provider.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/looks/item_picture.h"
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(EndGamePlanetUI);
+
+void EndGamePlanetUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("World", world);
+    parts.Bind("PlanetName", nameText);
+    parts.Bind("Launches", launches);
+    parts.Bind("LaunchesText", launchesText);
+}
+
+void EndGamePlanetUI::Setup(int rocketsLaunched)
+{
+    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::DefaultInstance();
+    const auto& hangars = balance.GetAllHangarsBalance();
+    const auto next = std::ranges::find_if(hangars, [&](const economy::HangarBalance& hangar) {
+        return hangar.rocketsToUnlock > rocketsLaunched - 1;
+    });
+    hasNext = next != hangars.end();
+    launched = rocketsLaunched;
+    launches->Owner().SetActive(hasNext);
+    if (hasNext) {
+        const economy::HangarBalance* previous = balance.GetPreviousHangar(next->hangarId);
+        toUnlock = next->rocketsToUnlock;
+        toUnlockPrevious = previous ? previous->rocketsToUnlock : 0;
+        name = foundation::Translate(next->hangarName);
+        world->SetSource(PlanetPicture(next->hangarId));
+        launches->SetValue(static_cast<float>(launched - 1 - toUnlockPrevious) /
+                               static_cast<float>(toUnlock - toUnlockPrevious),
+                           true);
+        ShowMissing(toUnlock - launched + 1);
+    } else {
+        name = foundation::Translate("Main/map_coming_soon");
+        world->SetSource(PlanetPicture(core::HangarId::Invalid));
+    }
+    nameText->SetText(name);
+    Owner().SetActive(false);
+}
+
+void EndGamePlanetUI::ShowMissing(int rockets)
+{
+    const char* term = rockets <= 0   ? "Main/end_mission_planet_unlocked"
+                       : rockets == 1 ? "Main/end_mission_rockets_singular"
+                                      : "Main/end_mission_rockets_plural";
+    launchesText->SetText(rockets <= 0 ? foundation::FormatText(foundation::Translate(term), name)
+                                       : foundation::FormatText(foundation::Translate(term), rockets, name));
+}
+
+engine::Routine EndGamePlanetUI::AnimateShow()
+{
+    Owner().SetActive(true);
+    PlaySound(Sound::UnlockNewBase);
+    co_await engine::ui::OpenPopup(Owner().rect);
+    PlaySound(Sound::ConfettiFired);
+}
+
+engine::Routine EndGamePlanetUI::AnimateProgress()
+{
+    if (!hasNext) {
+        co_return;
+    }
+    launches->SetValue(static_cast<float>(launched - toUnlockPrevious) /
+                       static_cast<float>(toUnlock - toUnlockPrevious));
+    co_await engine::Seconds{0.25};
+    ShowMissing(toUnlock - launched);
+    co_await engine::Seconds{0.25};
+    if (launched >= toUnlock) {
+        PlaySound(Sound::OpenGalaxy);
+        co_await engine::ui::Pop(world->Area());
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,66 @@
+#include "screens/end_game/end_game_resource_reward_ui.h"
+
+#include "core/game_info.h"
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "economy/rewards/reward.h"
+#include "engine/ui/registry.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "progression/artifacts/artifact_objective_manager.h"
+#include "ui/looks/item_picture.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace ui {
+
+REGISTER_COMPONENT(EndGameResourceRewardUI);
+
+void EndGameResourceRewardUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("ResourcePicture", picture);
+    parts.Bind("ResourceName", nameText);
+    parts.Bind("ResourceGain", gain);
+    parts.Bind("ResourceProgress", bar);
+    parts.Bind("ResourceText", amountText);
+    parts.Bind("GoalReward", goalReward);
+}
+
+void EndGameResourceRewardUI::Setup(int missionLevel)
+{
+    const core::HangarId hangar = core::HangarSession::Current()->Info().HangarId();
+    const economy::GameBalance& mission =
+        economy::BalanceDatabaseProvider::DefaultInstance().GetGameBalance(hangar, std::max(0, missionLevel));
+    const core::ArtifactResource resource = mission.resourceRewardType;
+    const progression::ArtifactObjectiveManager& objectives =
+        core::Get<progression::ArtifactObjectiveManager>();
+    const progression::ArtifactResourceGoal& next = objectives.CurrentGoal(resource);
+    goal = std::max(1, next.goalValue);
+    now = objectives.CurrentProgress(resource);
+    before = std::max(0, now - mission.resourceRewardAmount);
+
+    picture->SetSource(ResourcePicture(resource));
+    nameText->SetText(
+        foundation::Translate(fmt::format("Main/resource_name_{:02}", static_cast<int>(resource))));
+    gain->SetText(fmt::format("+{}", mission.resourceRewardAmount));
+    goalReward->SetSource(RewardPicture(economy::Reward(next.reward)));
+    bar->SetValue(static_cast<float>(before) / static_cast<float>(goal), true);
+    ShowProgress(static_cast<float>(before));
+}
+
+void EndGameResourceRewardUI::ShowProgress(float amount)
+{
+    amountText->SetText(fmt::format("{} / {}", static_cast<int>(amount), goal));
+}
+
+engine::Routine EndGameResourceRewardUI::Animate()
+{
+    bar->SetValue(static_cast<float>(now) / static_cast<float>(goal));
+    co_await engine::During{0.5,
+                            [this](float at) { ShowProgress(std::lerp(float(before), float(now), at)); }};
+}
+
+} // namespace ui

@@ -1,0 +1,177 @@
+#include "screens/end_game/end_game_ui.h"
+
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/items/catalog.h"
+#include "economy/player/player.h"
+#include "economy/remote_settings.h"
+#include "engine/app/application.h"
+#include "engine/base/log.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "foundation/text/format_text.h"
+#include "screens/end_game/end_game_planet_ui.h"
+#include "screens/end_game/end_game_resource_reward_ui.h"
+#include "screens/end_game/end_game_reward_sequence_ui.h"
+#include "screens/loot_box/loot_box_manager.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/feedback/confetti.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/looks/item_picture.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(EndGameUI);
+
+EndGameUI& EndGameUI::Get()
+{
+    engine::Object& session = core::GameSession::Current()->Context();
+    if (auto* made = session.Find<EndGameUI>()) {
+        return *made;
+    }
+    return *engine::ui::Templates::Make("ui/end_game", &session, false).Get<EndGameUI>();
+}
+
+void EndGameUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("NextMission", nextMission);
+    parts.Bind("Continue", tapToContinue);
+    parts.Bind("Box", box);
+    parts.Bind("BoxPicture", boxPicture);
+    parts.Bind("BoxName", boxName);
+    parts.Bind("Credits", credits);
+    parts.Bind("CreditsAmount", creditsAmount);
+    parts.Bind("Confetti", confetti);
+    parts.Bind("Planet", planet);
+    parts.Bind("Resource", resource);
+    parts.Bind("Track", track);
+}
+
+void EndGameUI::OnCreate()
+{
+    subscriptions += nextMission->OnClick.Subscribe([this] { Close(); });
+}
+
+void EndGameUI::Setup(int realStarCreditsEarned, std::function<void()> atTheEnd)
+{
+    core::GameSession& session = *core::GameSession::Current();
+    creditsPaid = realStarCreditsEarned;
+    creditsShown = std::max(creditsPaid, economy::RemoteSettings::Minigame::MinimumStarCreditsReward.Value());
+    endMission = std::move(atTheEnd);
+    ready = false;
+
+    // The launch just made isn't counted yet when it ends the mission.
+    const int launches = session.Model().totalRocketsLaunched + (endMission ? 1 : 0);
+    const int level = core::HangarSession::Current()->Info().RealLevel() - (endMission ? 0 : 1);
+    lootBoxId = economy::Rewards::GetLaunchReward(launches, false);
+    if (!lootBoxId.empty()) {
+        boxPicture->SetSource(ItemPicture(lootBoxId));
+        boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(lootBoxId).LocalizedName());
+    }
+    creditsAmount->SetText(fmt::format("+{}", creditsShown));
+    planet->Setup(launches);
+    resource->Setup(level);
+    track->Setup(launches - 1, true);
+    // They keep their places until they are shown, so that nothing moves aside for them.
+    for (const engine::Ref<engine::Object>& later : {box, credits, engine::Ref(&resource->Owner())}) {
+        later->rect->SetAlpha(0);
+    }
+    box->SetActive(!lootBoxId.empty());
+    tapToContinue->SetActive(false);
+
+    session.Get<PersistentUI>().SetWorldVisible(false);
+    session.Get<PersistentUI>().Owner().SetActive(false);
+    Owner().rect->SetAlpha(1);
+    Owner().SetActive(true);
+    if (CloseableUIManager* stack = CloseableUIManager::Current()) {
+        stack->Open(*this);
+    }
+    OnOpen();
+    Start(ShowPrizes());
+}
+
+engine::Routine EndGameUI::ShowPrizes()
+{
+    const auto show = [](engine::Object& card) -> engine::Routine {
+        card.rect->SetAlpha(1);
+        PlaySound(Sound::BuildComplete);
+        co_await engine::ui::Appear(card.rect);
+    };
+    co_await planet->AnimateShow();
+    confetti->Play();
+    co_await planet->AnimateProgress();
+    if (!lootBoxId.empty()) {
+        co_await show(*box);
+    }
+    co_await show(*credits);
+    co_await show(resource->Owner());
+    co_await resource->Animate();
+    co_await track->Animate();
+    tapToContinue->SetActive(true);
+    ready = true;
+    OnPrizeDisplayComplete();
+}
+
+void EndGameUI::Close()
+{
+    if (ready) {
+        ready = false;
+        Continue();
+    }
+}
+
+void EndGameUI::Continue()
+{
+    economy::Player& player = economy::Player::Current();
+    player.hardCurrencyWallet.Earn(creditsShown - creditsPaid, economy::CurrencyEarnSource::Minigame);
+    player.piggyBank.Earn(creditsShown);
+    core::EndGameModel& saved = core::GameSession::Current()->Model().endGameModel;
+    saved.collectedRewards = true;
+    saved.hardCurrencyEarned = 0;
+
+    const auto boxes = player.inventory.ItemsOf(economy::ItemClass::LootBox);
+    if (lootBoxId.empty() || boxes.empty()) {
+        GoToNextMission();
+        return;
+    }
+    Owner().rect->SetAlpha(0); // the chest has the screen for itself
+    LootBoxManager::OpenLootBox(boxes.back(), [self = engine::Ref(this)] {
+        if (self) {
+            self->GoToNextMission();
+        }
+    });
+}
+
+void EndGameUI::GoToNextMission()
+{
+    PlaySound(Sound::ClosePopup);
+    if (const auto end = std::exchange(endMission, nullptr)) {
+        end();
+    }
+    Owner().SetActive(false);
+}
+
+void EndGameUI::OnDisable()
+{
+    core::GameSession* session = core::GameSession::Current();
+    if (engine::Application::IsQuitting() || !session || !session->Find<PersistentUI>()) {
+        return;
+    }
+    // Before the interface comes back, perhaps with a window that has waited there.
+    if (CloseableUIManager* stack = CloseableUIManager::Current()) {
+        stack->Close(*this, true);
+    }
+    session->Get<PersistentUI>().Owner().SetActive(true);
+    session->Get<PersistentUI>().SetWorldVisible(true);
+    OnClose(*this);
+}
+
+} // namespace ui

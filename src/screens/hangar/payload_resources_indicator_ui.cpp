@@ -1,0 +1,49 @@
+#include "screens/hangar/payload_resources_indicator_ui.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "engine/ui/anchors.h"
+#include "engine/ui/registry.h"
+#include "production/areas/work_areas.h"
+#include "production/hangar_context.h"
+#include "production/mission/objective_manager.h"
+#include "production/rocket/rocket_transport.h"
+#include "screens/hangar/upgrade_pivot.h"
+#include "ui/looks/item_picture.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(PayloadResourcesIndicatorUI);
+
+void PayloadResourcesIndicatorUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Icon", icon);
+    parts.Bind("Amount", amount);
+}
+
+void PayloadResourcesIndicatorUI::Setup(const production::HangarContext& mission)
+{
+    transport = mission.Owner().Find<production::RocketTransport>();
+    const core::HangarSession& hangar = *core::HangarSession::Current();
+    subscriptions += hangar.Get<production::ObjectiveManager>().OnSubObjectiveStart.Subscribe(
+        [this](core::RocketBuildObjectiveStateEnum) { EvaluateVisibility(); });
+    subscriptions += transport->OnDestinationReached.Subscribe([this] { EvaluateVisibility(); });
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(*mission.engineers.back()));
+
+    const economy::GameBalance& balance = economy::BalanceDatabaseProvider::CurrentInstance()->GetGameBalance(
+        hangar.Info().HangarId(), hangar.Info().RealLevel());
+    amount->SetText(std::to_string(balance.resourceRewardAmount));
+    icon->SetSource(ResourcePicture(balance.resourceRewardType));
+    EvaluateVisibility();
+}
+
+bool PayloadResourcesIndicatorUI::ShouldBeEnabled() const
+{
+    return !core::Get<production::ObjectiveManager>().IsIn(
+               core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState) &&
+           core::GameSession::Current()->Model().totalRocketsLaunched > 0 &&
+           transport->HasReachedDestination();
+}
+
+} // namespace ui

@@ -1,0 +1,148 @@
+#include "screens/hangar/payload_ui.h"
+
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "engine/render/particles.h"
+#include "engine/ui/anchors.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "foundation/format/value_format.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "production/areas/work_areas.h"
+#include "production/hangar_context.h"
+#include "production/mission/objective_manager.h"
+#include "production/rocket/payload.h"
+#include "production/rocket/rocket.h"
+#include "production/rocket/rocket_manager.h"
+#include "production/rocket/rocket_transport.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/looks/item_picture.h"
+#include "ui/popups/currency_confirmation_ui.h"
+#include "ui/widgets/price_look.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(PayloadUI);
+
+using foundation::Number;
+using foundation::Translate;
+
+namespace {
+
+/// Above the payload's picture, from the foot of the rocket's tip.
+constexpr glm::vec3 AbovePayload{0, 3.85f, 0};
+
+engine::Object& PivotOn(production::Rocket& rocket)
+{
+    engine::Object& pivot = engine::Object::Create("PayloadPivot", &rocket.Owner());
+    pivot.SetWorldPosition(rocket.Top() + AbovePayload);
+    return pivot;
+}
+
+} // namespace
+
+void PayloadUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Title", title);
+    parts.Bind("Resource", resource);
+    parts.Bind("Buy", buy);
+    parts.Bind("Buy/Price", price);
+    parts.Bind("Skip", skip);
+    parts.Bind("Skip/Price", skipPrice);
+}
+
+void PayloadUI::Setup(production::HangarContext& itsHangar, production::Payload& itsPayload)
+{
+    hangar = itsHangar;
+    payload = itsPayload;
+    tip = &PivotOn(hangar->Owner().Find<production::RocketManager>()->Rocket());
+
+    // It rides along with the rocket until that has arrived at the tower.
+    auto& transport = *hangar->Owner().Find<production::RocketTransport>();
+    auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
+    anchor.SetPivot(tip.Get());
+    anchor.SetDynamicPivot(!transport.HasReachedDestination());
+    subscriptions += transport.OnDestinationReached.Subscribe([&anchor] { anchor.SetDynamicPivot(false); });
+
+    subscriptions += hangar->wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += payload->OnUpgradeCostChanged.Subscribe([this] { ShowPrices(); });
+    subscriptions += payload->OnPayloadDestroyed.Subscribe([this] { Owner().Destroy(); });
+    buy->OnClick.Always([this] {
+        if (payload && payload->BuyPayload()) {
+            Puff();
+        }
+    });
+    skip->OnClick.Always([this] { BuyWithHardCurrency(); });
+
+    if (hangar->info->HangarId().IsSeasonal()) {
+        title->SetText(Translate("Main/payload_popup_confirm_title"));
+        resource->Owner().SetActive(false);
+        skip->Owner().SetActive(false);
+        for (production::BaseWorkArea* area : hangar->WorkAreas()) {
+            subscriptions += area->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
+        }
+        EvaluateVisibility();
+    } else {
+        ShowWhatItBrings();
+    }
+    ShowPrices();
+}
+
+void PayloadUI::ShowWhatItBrings()
+{
+    const core::GameInfo& info = core::HangarSession::Current()->Info();
+    const economy::GameBalance& balance = economy::BalanceDatabaseProvider::CurrentInstance()->GetGameBalance(
+        info.HangarId(), info.RealLevel());
+    title->SetText(
+        foundation::FormatText(Translate("Main/resource_payload_general"), balance.resourceRewardAmount));
+    resource->SetSource(ResourcePicture(balance.resourceRewardType));
+}
+
+void PayloadUI::ShowPrices()
+{
+    price->SetText(payload->Cost().ToNiceString(true, "0.00"));
+    skipPrice->SetText(foundation::NumberFormatter::ToSpacedThousandString(payload->HardCurrencyCost()));
+    Evaluate();
+}
+
+void PayloadUI::Evaluate()
+{
+    const bool payable = hangar->wallet->CanSpend(payload->Cost());
+    SetPayable(*buy, payable);
+    buy->Owner().Get<engine::ui::Motion>()->SetEnabled(payable);
+    // A rocket that lacks nothing else asks for it wherever the player is looking.
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->verticalCull =
+        !core::Get<production::ObjectiveManager>().RocketBuild().IsComplete();
+}
+
+void PayloadUI::EvaluateVisibility()
+{
+    const core::GameInfo& info = core::HangarSession::Current()->Info();
+    Owner().SetActive(info.SeasonCurrentObjective() >= info.SeasonGoalObjective() - 1);
+}
+
+void PayloadUI::BuyWithHardCurrency()
+{
+    auto& confirmation = *PersistentUI::Current()->Find<CurrencyConfirmationUI>();
+    const engine::Ref<PayloadUI> self = this;
+    confirmation.ShowConfirmation(
+        Translate("Main/payload_popup_confirm_title"), Translate("Main/payload_hard_currency_confirmation"),
+        [self, cost = payload->HardCurrencyCost()] {
+            return economy::Currency(self ? self->payload->HardCurrencyCost() : cost,
+                                     core::CurrencyType::Hard);
+        },
+        [self] {
+            if (self && self->payload->BuyPayloadHardCurrency(self->tip->WorldPosition())) {
+                self->Puff();
+            }
+        });
+}
+
+void PayloadUI::Puff() const
+{
+    engine::Object& puff = engine::Object::Create("PayloadPuff", tip.Get());
+    puff.Add<engine::ParticleEmitter>("unlock_burst");
+}
+
+} // namespace ui

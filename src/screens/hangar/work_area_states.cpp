@@ -1,0 +1,246 @@
+#include "screens/hangar/work_area_states.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/settings/tuning.h"
+#include "foundation/text/localization.h"
+#include "production/areas/bottlenecks.h"
+#include "production/areas/work_areas.h"
+#include "production/hangar_context.h"
+#include "screens/hangar/work_area_ui.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/widgets/price_look.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+
+namespace ui {
+
+REGISTER_COMPONENT(WorkAreaLockedStateUI);
+REGISTER_COMPONENT(WorkAreaUnlockedStateUI);
+REGISTER_COMPONENT(WorkAreaWarningStateUI);
+
+using core::Workstation;
+using foundation::Number;
+namespace Settings = foundation::Settings::UpgradeWorkArea;
+
+void WorkAreaStateUI::Setup(production::BaseWorkArea& itsArea)
+{
+    area = &itsArea;
+}
+
+void WorkAreaStateUI::SetInteractable(bool to)
+{
+    interactable = to;
+    if (IsRunning()) {
+        Evaluate();
+    }
+}
+
+void WorkAreaStateUI::OnCreate()
+{
+    button = Owner().Get<engine::ui::Button>();
+}
+
+void WorkAreaStateUI::OnEnable()
+{
+    Follow();
+    Evaluate();
+}
+
+void WorkAreaStateUI::OnDisable()
+{
+    subscriptions.Clear();
+}
+
+// Locked
+
+namespace {
+
+std::vector<production::BaseWorkArea*> EarlierInChain(const production::BaseWorkArea& area)
+{
+    const production::HangarContext& hangar = area.Hangar();
+    switch (area.Workstation()) {
+    case Workstation::Deliverer:
+        return {};
+    case Workstation::Elevator:
+        return {hangar.deliverer.Get()};
+    case Workstation::Platform:
+        break;
+    }
+    return {hangar.deliverer.Get(), hangar.elevator.Get()};
+}
+
+} // namespace
+
+void WorkAreaLockedStateUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Coin", coin);
+    parts.Bind("Price", price);
+    parts.Bind("Hand", hand);
+}
+
+void WorkAreaLockedStateUI::Follow()
+{
+    subscriptions += WorkArea().Hangar().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += Button().OnClick.Subscribe([this] { WorkArea().Unlock(); });
+    for (production::BaseWorkArea* earlier : EarlierInChain(WorkArea())) {
+        subscriptions += earlier->OnUnlock.Subscribe([this] { Evaluate(); });
+    }
+    RefreshUnlockCost();
+}
+
+void WorkAreaLockedStateUI::OnPresent()
+{
+    if (WorkArea().UnlockCost() != shownCost) {
+        RefreshUnlockCost();
+    }
+}
+
+void WorkAreaLockedStateUI::RefreshUnlockCost()
+{
+    const Number& cost = WorkArea().UnlockCost();
+    shownCost = cost;
+    const bool isFree = cost < Number::One; // parts of a coin aren't shown anywhere
+    coin->SetActive(!isFree);
+    price->SetText(isFree ? foundation::Translate("Main/label_free") : cost.ToNiceString(true, "0.00"));
+    Evaluate();
+}
+
+void WorkAreaLockedStateUI::Evaluate()
+{
+    const bool payable = Interactable() && WorkArea().Hangar().wallet->CanSpend(WorkArea().UnlockCost());
+    SetPayable(Button(), payable);
+    // One at a time asks to be bought, in the order in which the goods go.
+    const bool asks = payable && std::ranges::none_of(EarlierInChain(WorkArea()), [](const auto* earlier) {
+                          return earlier->IsLocked();
+                      });
+    Owner().Get<engine::ui::Motion>()->SetEnabled(asks);
+    engine::ui::ApplyStyle(Owner(), asks ? "glow" : "softShadow");
+    const core::GameSession* session = core::GameSession::Current();
+    hand->SetActive(asks && session && session->Model().totalRocketsLaunched == 0);
+}
+
+// Unlocked
+
+namespace {
+
+struct ArrowLook {
+    const char* icon;
+    const char* style;
+};
+// For the levels of MIN_UPGRADES_PER_INDICATOR.
+constexpr std::array Arrows{ArrowLook{"up1", "upgradeArrow"}, ArrowLook{"up2", "upgradeArrow"},
+                            ArrowLook{"up3", "upgradeArrowMany"}};
+
+} // namespace
+
+void WorkAreaUnlockedStateUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Level", level);
+    parts.Bind("Arrow", arrow);
+    parts.Bind("ArrowIcon", arrowIcon);
+    parts.Bind("Sign", sign);
+}
+
+void WorkAreaUnlockedStateUI::OnCreate()
+{
+    WorkAreaStateUI::OnCreate();
+    repeater = Owner().Get<ButtonClickRepeater>();
+}
+
+void WorkAreaUnlockedStateUI::Follow()
+{
+    production::BaseWorkArea& area = WorkArea();
+    subscriptions += area.Hangar().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += area.OnLevelUpgrade.Subscribe([this](int) { Evaluate(); });
+    subscriptions += Button().OnClick.Subscribe([this] { Owner().FindAbove<WorkAreaUI>()->OnClick(); });
+    subscriptions += repeater->OnRepeatClick.Subscribe([this] { Upgrade(); });
+    // The finger would hide the number.
+    subscriptions += repeater->OnRepeatClickEnd.Subscribe([this] { level->Area().SetLift(0); });
+    if (auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
+        bottlenecks && area.Workstation() != Workstation::Platform) {
+        subscriptions += bottlenecks->OnBottleneckStateChanged.Subscribe(
+            [this](Workstation, bool) { EvaluateBottleneck(); });
+    }
+    EvaluateBottleneck();
+}
+
+void WorkAreaUnlockedStateUI::Upgrade()
+{
+    constexpr float AboveTheFinger = 90;
+    level->Area().SetLift(AboveTheFinger);
+    if (WorkArea().UpgradeFloor(1)) {
+        PlaySound(Sound::UpgradeButtonShort);
+    }
+}
+
+void WorkAreaUnlockedStateUI::Evaluate()
+{
+    production::BaseWorkArea& area = WorkArea();
+    Button().SetInteractable(Interactable());
+    level->SetText(std::to_string(area.Level()));
+
+    const int affordable = area.IsMaxLevel() ? 0 : area.MaxUpgradeAmount();
+    const auto arrows = static_cast<int>(std::ranges::count_if(
+        Settings::MIN_UPGRADES_PER_INDICATOR, [&](int levels) { return affordable >= levels; }));
+    if (arrows != shownArrows) {
+        const bool isNew = shownArrows == 0;
+        shownArrows = arrows;
+        arrow->SetActive(arrows > 0);
+        if (arrows > 0) {
+            const ArrowLook& look = Arrows[static_cast<std::size_t>(arrows - 1)];
+            arrowIcon->SetSource(look.icon);
+            engine::ui::ApplyStyle(*arrow, look.style);
+        }
+        if (arrows > 0 && isNew) {
+            Start(engine::ui::Appear(arrow->rect));
+        }
+    }
+    if (area.IsMaxLevel()) {
+        EvaluateBottleneck();
+    }
+}
+
+bool WorkAreaUnlockedStateUI::IsBottleneckShown() const
+{
+    return sign->IsActive();
+}
+
+void WorkAreaUnlockedStateUI::EvaluateBottleneck()
+{
+    const production::BaseWorkArea& area = WorkArea();
+    const auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
+    const core::GameSession* session = core::GameSession::Current();
+    const bool known = bottlenecks && session &&
+                       session->Model().totalRocketsLaunched >= Settings::ROCKETS_TO_UNLOCK_BOTTLENECK &&
+                       area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
+    // One sign at a time: the elevator can't help while the delivery is late.
+    sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()) &&
+                    (area.Workstation() == Workstation::Deliverer ||
+                     !bottlenecks->IsBottlenecking(Workstation::Deliverer)));
+}
+
+// Warning
+
+void WorkAreaWarningStateUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("WarningBar", bar);
+    parts.Bind("WarningIcon", icon);
+}
+
+void WorkAreaWarningStateUI::Follow()
+{
+    subscriptions += Button().OnClick.Subscribe([this] { OnTap(); });
+}
+
+void WorkAreaWarningStateUI::Evaluate()
+{
+    Button().SetInteractable(Interactable());
+}
+
+} // namespace ui

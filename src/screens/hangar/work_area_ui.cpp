@@ -1,0 +1,79 @@
+#include "screens/hangar/work_area_ui.h"
+
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "production/areas/work_areas.h"
+#include "production/hangar_context.h"
+#include "screens/hangar/upgrade_pivot.h"
+#include "ui/looks/work_area_style.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(WorkAreaUI);
+
+void WorkAreaUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Locked", locked);
+    parts.Bind("Unlocked", unlocked);
+    parts.Bind("Warning", warning);
+}
+
+void WorkAreaUI::Setup(production::BaseWorkArea& area)
+{
+    workArea = &area;
+    states.Setup(Owner());
+    engine::ui::ApplyStyle(unlocked->Owner(), WorkAreaStyle(area.Workstation()));
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(area));
+
+    if (area.FloorNumber() > 0) {
+        previousWorkArea = area.Hangar().engineers[static_cast<std::size_t>(area.FloorNumber() - 1)].Get();
+        subscriptions += previousWorkArea->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
+    }
+    subscriptions += area.OnWorkAreaDestroyed.Subscribe([this] { Owner().Destroy(); });
+    subscriptions += area.OnUnlock.Subscribe([this] { EvaluateState(); });
+    EvaluateState();
+    EvaluateVisibility();
+}
+
+template <class State>
+void WorkAreaUI::Show()
+{
+    states.GetState<State>()->Setup(*workArea);
+    states.ChangeState<State>();
+}
+
+void WorkAreaUI::EvaluateState()
+{
+    if (workArea->IsLocked()) {
+        Show<WorkAreaLockedStateUI>();
+    } else {
+        Show<WorkAreaUnlockedStateUI>();
+    }
+}
+
+void WorkAreaUI::SetWarningStateActive(bool active)
+{
+    if (active) {
+        Show<WorkAreaWarningStateUI>();
+    } else {
+        EvaluateState();
+    }
+}
+
+void WorkAreaUI::SetShown(bool to)
+{
+    shown = to;
+    EvaluateVisibility();
+}
+
+bool WorkAreaUI::IsBehindLockedFloor() const
+{
+    return previousWorkArea && previousWorkArea->IsLocked();
+}
+
+void WorkAreaUI::EvaluateVisibility()
+{
+    Owner().SetActive(shown && !IsBehindLockedFloor());
+}
+
+} // namespace ui

@@ -1,0 +1,100 @@
+#include "screens/hud/launch_phase_change_feedback.h"
+
+#include "boosts/idle_reward_manager.h"
+#include "core/game_info.h"
+#include "core/session.h"
+#include "engine/scene/object.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "foundation/text/localization.h"
+#include "production/mission/objective_manager.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(LaunchPhaseChangeFeedback);
+
+void LaunchPhaseChangeFeedback::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Banner", banner);
+    parts.Bind("Banner/Message", message);
+}
+
+void LaunchPhaseChangeFeedback::OnCreate()
+{
+    core::GameSession* session = core::GameSession::Current();
+    if (!session) {
+        return;
+    }
+    subscriptions += session->OnRocketLaunched.Subscribe([this] { wasTriggeredThisLaunch = false; });
+    subscriptions += session->Get<boosts::IdleRewardManager>().OnIdleObjectiveAdvancement.Subscribe(
+        [this](core::HangarId hangar) { ShowIdlePhaseChange(hangar); });
+    for (engine::Event<>* event : {&session->OnSpaceCenterInitialized, &session->OnMissionStart}) {
+        subscriptions += event->Subscribe([this] {
+            using State = core::ObjectiveStateEnum;
+            objectives =
+                core::Get<production::ObjectiveManager>().OnObjectiveStart.Subscribe([this](State state) {
+                    if (state == State::RocketLaunchObjectiveState) {
+                        Show();
+                    } else if (state == State::MissionEndObjectiveState) {
+                        Hide(); // it has been launched
+                    }
+                });
+        });
+    }
+}
+
+void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
+{
+    const core::HangarSession* onScreen = core::HangarSession::Current();
+    if (!onScreen || onScreen->Info().HangarId() != hangar || !onScreen->Info().hasAdvancedObjectiveIdle) {
+        return;
+    }
+    // A rocket without its payload isn't ready, however much was earned.
+    if (onScreen->Get<production::ObjectiveManager>().IsIn(
+            core::ObjectiveStateEnum::RocketLaunchObjectiveState)) {
+        Show();
+    }
+}
+
+void LaunchPhaseChangeFeedback::Show()
+{
+    if (wasTriggeredThisLaunch) {
+        return;
+    }
+    wasTriggeredThisLaunch = true;
+    if (!BaseFullscreenUI::CurrentOpenUI()) {
+        showing.Stop();
+        showing = Start(ShowAWhile());
+    }
+}
+
+void LaunchPhaseChangeFeedback::Hide()
+{
+    showing.Stop();
+    banner->rect->SetAlpha(1);
+    banner->SetActive(false);
+}
+
+engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
+{
+    // What was earned while the game was closed builds the rocket, but doesn't buy its payload.
+    const bool isReady =
+        core::Get<production::ObjectiveManager>().IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
+    message->SetText(
+        foundation::Translate(isReady ? "Main/label_ready_to_launch" : "Main/main_ui_buy_payload_info"));
+    banner->SetActive(true);
+    PlaySound(Sound::BuildComplete);
+    co_await engine::ui::Appear(banner->rect);
+    // A window that the player opens meanwhile isn't written over.
+    const double end = engine::Now() + 3;
+    co_await engine::Until{[end] {
+        const CloseableUIManager* windows = CloseableUIManager::Current();
+        return engine::Now() >= end || (windows && windows->AnyCloseableOpen());
+    }};
+    co_await engine::ui::ClosePopup(banner->rect);
+    Hide();
+}
+
+} // namespace ui

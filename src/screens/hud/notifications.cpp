@@ -1,0 +1,111 @@
+#include "screens/hud/notifications.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/balance/balance_database_provider.h"
+#include "economy/player/player.h"
+#include "engine/ui/registry.h"
+#include "production/leaders/super_worker_manager.h"
+#include "progression/artifacts/artifact_objective_manager.h"
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(SuperWorkerNotifications);
+REGISTER_COMPONENT(HangarNotifications);
+REGISTER_COMPONENT(DailyRewardsNotification);
+REGISTER_COMPONENT(ArtifactNotifications);
+
+using core::GameSession;
+using economy::Player;
+
+// Leaders
+
+void SuperWorkerNotifications::AddListeners()
+{
+    subscriptions += Player::Current().inventory.OnSuperWorkersObtained.Subscribe(
+        [this](const economy::ItemReference&, int) { EvaluateNotifications(); });
+    subscriptions += core::Get<production::SuperWorkerManager>().OnSuperWorkerUpgraded.Subscribe(
+        [this](production::SuperWorker&) { EvaluateNotifications(); });
+}
+
+int SuperWorkerNotifications::GetNotificationCount() const
+{
+    return static_cast<int>(std::ranges::count_if(
+        core::Get<production::SuperWorkerManager>().AllSuperWorkers(), [](const auto& entry) {
+            const production::SuperWorker& leader = *entry.second;
+            return leader.Level() < leader.Balance().MaxLevel() &&
+                   leader.CurrentCardAmount() >= leader.GoalCardAmount();
+        }));
+}
+
+// Hangars
+
+void HangarNotifications::AddListeners()
+{
+    subscriptions += GameSession::Current()->OnHangarAvailableToBePurchased.Subscribe(
+        [this](core::HangarId) { EvaluateNotifications(); });
+    subscriptions += GameSession::Current()->OnRocketLaunched.Subscribe([this] { EvaluateNotifications(); });
+    subscriptions += Player::Current().softCurrencyWallet.OnChange.Subscribe(
+        [this](const foundation::Number&) { EvaluateNotifications(); });
+}
+
+int HangarNotifications::GetNotificationCount() const
+{
+    const GameSession& session = *GameSession::Current();
+    const economy::HangarBalance* next =
+        economy::BalanceDatabaseProvider::MainInstance().GetHangarBalance(session.NextHangarToUnlock());
+    return next && session.Model().totalRocketsLaunched >= next->rocketsToUnlock &&
+           Player::Current().softCurrencyWallet.CanSpend(next->unlockCost);
+}
+
+// Daily rewards
+
+void DailyRewardsNotification::AddListeners()
+{
+    const auto refresh = [this] {
+        EvaluateNotifications();
+        timer.Stop();
+        timer = Start(WaitForReward());
+    };
+    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe(refresh);
+    refresh();
+}
+
+int DailyRewardsNotification::GetNotificationCount() const
+{
+    return Player::Current().rewards.IsRewardAvailable();
+}
+
+engine::Routine DailyRewardsNotification::WaitForReward()
+{
+    // Looks again and again, since the player may set his phone's clock.
+    while (!Player::Current().rewards.IsRewardAvailable()) {
+        co_await engine::Seconds{1};
+    }
+    EvaluateNotifications();
+}
+
+// Resources
+
+void ArtifactNotifications::AddListeners()
+{
+    subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnArtifactResourceUpgraded.Subscribe(
+        [this](core::ArtifactResource) { EvaluateNotifications(); });
+    for (int i = 0; i < core::ArtifactResourceCount; ++i) {
+        const auto resource = static_cast<core::ArtifactResource>(i);
+        subscriptions += Player::Current().artifactResourcesWallets.GetWallet(resource).OnChange.Subscribe(
+            [this](int) { EvaluateNotifications(); });
+    }
+}
+
+int ArtifactNotifications::GetNotificationCount() const
+{
+    const progression::ArtifactObjectiveManager& manager = core::Get<progression::ArtifactObjectiveManager>();
+    return static_cast<int>(
+        std::ranges::count_if(manager.AllArtifactResourceProgress().resources,
+                              [&](const auto& progress) { return manager.CanUpgrade(progress->id); }));
+}
+
+} // namespace ui

@@ -1,0 +1,68 @@
+#include "screens/hud/objective_manager_ui.h"
+
+#include "core/session.h"
+#include "engine/ui/registry.h"
+#include "production/mission/objective_manager.h"
+#include "screens/hangar/rocket_ui.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/persistent_ui.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(ObjectiveManagerUI);
+
+using core::ObjectiveStateEnum;
+
+void ObjectiveManagerUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("TechGoal", goal);
+    parts.Bind("Launch", launch);
+    parts.Bind("LaunchRewards", rewards);
+}
+
+void ObjectiveManagerUI::OnCreate()
+{
+    launch->OnClick.Always([this] { Launch(); });
+    if (core::GameSession* session = core::GameSession::Current()) {
+        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized, &session->OnMissionStart}) {
+            always += event->Subscribe([this] {
+                if (IsRunning()) {
+                    Setup();
+                }
+            });
+        }
+    }
+}
+
+void ObjectiveManagerUI::Setup()
+{
+    subscriptions.Clear();
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (!hangar || !hangar->Find<production::ObjectiveManager>()) {
+        return;
+    }
+    subscriptions += hangar->Get<production::ObjectiveManager>().OnObjectiveStart.Subscribe(
+        [this](ObjectiveStateEnum state) { HandleObjectiveStart(state); });
+    HandleObjectiveStart(hangar->Get<production::ObjectiveManager>().CurrentState());
+    if (goal->IsRunning()) {
+        goal->Setup();
+    }
+}
+
+void ObjectiveManagerUI::HandleObjectiveStart(ObjectiveStateEnum state)
+{
+    const bool launches = state == ObjectiveStateEnum::RocketLaunchObjectiveState;
+    goal->Owner().SetActive(state != ObjectiveStateEnum::MissionEndObjectiveState);
+    launch->Owner().SetActive(launches);
+    rewards->SetActive(launches);
+}
+
+void ObjectiveManagerUI::Launch() const
+{
+    const core::HangarSession& hangar = *core::HangarSession::Current();
+    PersistentUI::Current()->PrepareToLaunch();
+    hangar.Get<RocketUI>().PrepareToLaunch();
+    hangar.Get<production::ObjectiveManager>().CompleteLaunch();
+}
+
+} // namespace ui

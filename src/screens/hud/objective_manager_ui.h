@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/objective.h"
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+#include "screens/hud/tech_goal_ui.h"
+
+namespace ui {
+
+/// What the mission is about now: the goal's bar, and the launch button once the rocket is finished.
+class ObjectiveManagerUI : public engine::Component {
+public:
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+    void OnEnable() override { Setup(); }
+    void OnDisable() override { subscriptions.Clear(); }
+
+    void Setup();
+    engine::ui::Button& RocketLaunchButton() const { return *launch; }
+
+private:
+    void HandleObjectiveStart(core::ObjectiveStateEnum state);
+    void Launch() const;
+
+    engine::Ref<TechGoalUI> goal;
+    engine::Ref<engine::ui::Button> launch;
+    engine::Ref<engine::Object> rewards;
+    engine::Subscriptions always;
+};
+
+} // namespace ui

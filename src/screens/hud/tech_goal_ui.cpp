@@ -1,0 +1,92 @@
+#include "screens/hud/tech_goal_ui.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "production/mission/objective_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(TechGoalUI);
+
+using foundation::Number;
+using foundation::Translate;
+
+namespace {
+/// Later on everybody knows that a payload has to be bought.
+constexpr int RocketsWithHint = 15;
+} // namespace
+
+void TechGoalUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Goal", bar);
+    parts.Bind("Progress", progress);
+    parts.Bind("Hint", hint);
+}
+
+void TechGoalUI::OnEnable()
+{
+    Setup();
+}
+
+void TechGoalUI::Setup()
+{
+    subscriptions.Clear();
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (!hangar || !hangar->Find<production::ObjectiveManager>()) {
+        return;
+    }
+    production::ObjectiveManager& objectives = hangar->Get<production::ObjectiveManager>();
+    subscriptions +=
+        objectives.OnUpdateProgress.Subscribe([this](const Number&, const Number&) { Evaluate(); });
+    subscriptions += objectives.OnResetProgress.Subscribe([this] { Evaluate(); });
+    subscriptions +=
+        objectives.OnSubObjectiveStart.Subscribe([this](core::RocketBuildObjectiveStateEnum) { Evaluate(); });
+    subscriptions += objectives.OnObjectiveStart.Subscribe([this](core::ObjectiveStateEnum) { Evaluate(); });
+    Evaluate();
+}
+
+void TechGoalUI::Evaluate()
+{
+    const production::ObjectiveManager& objectives = core::Get<production::ObjectiveManager>();
+    const bool isBuilding = objectives.IsIn(core::ObjectiveStateEnum::RocketBuildObjectiveState);
+    ShowComplete(!isBuilding);
+    if (isBuilding) {
+        UpdateGoal(objectives.RocketBuild().current, objectives.RocketBuild().goal);
+    } else {
+        hint->SetActive(false);
+        progress->SetText(Translate("Main/label_ready_to_launch"));
+        bar->SetValue(1);
+    }
+}
+
+void TechGoalUI::UpdateGoal(const Number& current, const Number& goal)
+{
+    if (core::HangarSession::Current()->Info().HangarId().IsSeasonal()) {
+        const float floors = current.ToSingle();
+        const float all = goal.ToSingle() + 1; // the payload is one more step
+        hint->SetActive(false);
+        bar->SetValue(floors / all);
+        progress->SetText(foundation::FormatText(Translate("Main/liveops_floor_count"), floors, all));
+        return;
+    }
+    const bool full = current >= goal;
+    hint->SetActive(full && core::GameSession::Current()->Model().totalRocketsLaunched < RocketsWithHint);
+    bar->SetValue(full ? 1 : (current / goal).ToSingle());
+    progress->SetText(full ? Translate("Main/main_ui_buy_payload_info")
+                           : current.ToNiceString(true, "0") + "<size=32><color=#BDB6E8> / " +
+                                 goal.ToNiceString(true, "0.00"));
+}
+
+void TechGoalUI::ShowComplete(bool complete)
+{
+    if (complete != isComplete) {
+        isComplete = complete;
+        engine::ui::ApplyStyle(bar->Owner(), complete ? "goalComplete" : "goal");
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,228 @@
+#include "screens/idle_reward/idle_reward_ui.h"
+
+#include "core/session.h"
+#include "economy/game_context.h"
+#include "economy/remote_settings.h"
+#include "engine/animation/easing.h"
+#include "engine/ui/registry.h"
+#include "foundation/format/time_format.h"
+#include "foundation/format/value_format.h"
+#include "foundation/net/connection_verifier.h"
+#include "foundation/routine/coroutine_runner.h"
+#include "foundation/text/localized_text.h"
+#include "services/ads/ad_manager.h"
+#include "services/play_statistics.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/popups/currency_confirmation_ui.h"
+
+namespace ui {
+
+using boosts::IdleRewardManager;
+using boosts::IdleRewardSource;
+
+REGISTER_COMPONENT(IdleRewardUI);
+
+namespace {
+
+constexpr double WAIT_AD_SECONDS = 5;
+
+IdleRewardManager& Manager()
+{
+    return core::Get<boosts::IdleRewardManager>();
+}
+
+bool IsAdReady()
+{
+    return core::Get<services::AdManager>().IsReady(services::AdType::Rewarded);
+}
+
+bool IsWorthWaitingForAd()
+{
+    const auto* verifier = core::Find<foundation::ConnectionVerifier>();
+    return economy::RemoteSettings::Ads::WaitForAd.Value() && !IsAdReady() &&
+           (!verifier || verifier->HasConnection());
+}
+
+void SetText(const engine::Ref<engine::ui::Text>& text, const std::string& to)
+{
+    if (text) {
+        text->SetText(to);
+    }
+}
+
+std::string Multiplier(float value)
+{
+    return foundation::FormatNumber(value, "0.##") + "x";
+}
+
+} // namespace
+
+void IdleRewardUI::Bind(engine::ui::Parts& parts)
+{
+    using engine::ui::Text;
+    parts.Bind("IdleGain", idleGainText);
+    parts.Bind("IdleTime", idleTimeText);
+    parts.Bind("Collect", noBoostButton);
+    parts.Bind("AdBoost", adButton);
+    multiplierText = parts.Find<Text>("AdMultiplier");
+    boostedIdleGainText = parts.Find<Text>("AdGain");
+    currencyBoostButton = parts.Find<engine::ui::Button>("CurrencyBoost");
+    currencyMultiplierText = parts.Find<Text>("CurrencyMultiplier");
+    currencyIdleGainText = parts.Find<Text>("CurrencyGain");
+    currencyBoostCost = parts.Find<Text>("CurrencyCost");
+}
+
+void IdleRewardUI::OnCreate()
+{
+    closeEverythingOnTop = false;
+    noBoostButton->OnClick.Always([this] { ApplyNoBoost(); });
+    adButton->Button().OnClick.Always([this] { ApplyAdBoost(); });
+    if (currencyBoostButton) {
+        currencyBoostButton->OnClick.Always([this] { ApplyCurrencyBoost(); });
+    }
+}
+
+void IdleRewardUI::OnDisable()
+{
+    if (pending && Owner().IsActiveSelf()) {
+        return; // the whole interface is hidden, and the offer comes back with it
+    }
+    OverlayedCloseableUI::OnDisable();
+    SetCanClose(true);
+    SilentClose();
+}
+
+void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
+{
+    offer = made;
+    Setup();
+    if (pending) {
+        return;
+    }
+    pending = true;
+    if (IsWorthWaitingForAd()) {
+        core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>()->Start(WaitForAd());
+    } else {
+        Show();
+    }
+}
+
+engine::Routine IdleRewardUI::WaitForAd()
+{
+    const engine::Ref<IdleRewardUI> self = this;
+    const double latest = engine::Now() + WAIT_AD_SECONDS;
+    co_await engine::Until{[latest] { return IsAdReady() || engine::Now() >= latest; }};
+    if (self) {
+        self->Show();
+    }
+}
+
+void IdleRewardUI::Setup()
+{
+    SetText(idleTimeText, foundation::LocalizedText("Main/idle_gain_time_offline")
+                              .Format("<color=#FFFFFF><size=40>" +
+                                      foundation::TimeFormatter::Format(offer.idleTime) + "</size></color>"));
+    SetText(idleGainText, offer.gain.ToNiceString(false));
+    SetText(multiplierText, Multiplier(offer.adMultiplier));
+    SetText(boostedIdleGainText, (offer.gain * offer.adMultiplier).ToNiceString(false));
+    SetText(currencyMultiplierText, Multiplier(offer.currencyMultiplier));
+    SetText(currencyIdleGainText, (offer.gain * offer.currencyMultiplier).ToNiceString(false));
+    SetText(currencyBoostCost,
+            foundation::NumberFormatter::ToSpacedThousandString(IdleRewardManager::IdleRewardCurrencyCost()));
+    adButton->Setup(foundation::Translate("Main/generic_watch"));
+}
+
+void IdleRewardUI::Show()
+{
+    if (!pending) {
+        return;
+    }
+    SetDeciding(false);
+    SetCanClose(false);
+    OverlayedCloseableUI::Open();
+    Start(CountUp());
+}
+
+void IdleRewardUI::Hide()
+{
+    SetCanClose(true);
+    SilentClose();
+}
+
+engine::Routine IdleRewardUI::CountUp()
+{
+    co_await engine::During{0.4, [this](float share) {
+                                const float eased = engine::ease::OutQuad(share);
+                                idleGainText->SetText((offer.gain * eased).ToNiceString(false));
+                            }};
+}
+
+void IdleRewardUI::SetDeciding(bool to)
+{
+    deciding = to;
+    Owner().rect->SetInteractable(!to);
+}
+
+void IdleRewardUI::ApplyNoBoost()
+{
+    SetDeciding(true);
+    Manager().OnChoice(IdleRewardSource::None, offer.idleTime, offer.adMultiplier);
+    Manager().ApplyIdleReward(IdleRewardSource::None, true);
+    core::Get<services::PlayStatistics>().DismissAd();
+    Close();
+}
+
+void IdleRewardUI::ApplyAdBoost()
+{
+    SetDeciding(true);
+    Manager().OnChoice(IdleRewardSource::Ad, offer.idleTime, offer.adMultiplier);
+    Manager().PrepareIdleRewardBoost([self = engine::Ref(this)] {
+        if (self) {
+            self->Close();
+        }
+    });
+    Start(UnlockAfterAd());
+}
+
+// Without the reward the choice is open again, whatever became of the ad.
+engine::Routine IdleRewardUI::UnlockAfterAd()
+{
+    co_await engine::Seconds{1};
+    co_await engine::Until{[] { return !core::Get<services::AdManager>().IsShowing(); }};
+    SetDeciding(false);
+}
+
+void IdleRewardUI::ApplyCurrencyBoost()
+{
+    SetDeciding(true);
+    Manager().OnChoice(IdleRewardSource::HardCurrency, offer.idleTime, offer.currencyMultiplier);
+    const auto unlock = [this] { SetDeciding(false); };
+    PersistentUI::Current()->Find<CurrencyConfirmationUI>()->ShowConfirmation(
+        foundation::Translate("Main/idle_gain_title"),
+        foundation::LocalizedText("Main/idle_gain_hard_currency_confirmation")
+            .Format(offer.currencyMultiplier),
+        [] {
+            return economy::Currency(IdleRewardManager::IdleRewardCurrencyCost(), core::CurrencyType::Hard);
+        },
+        [this] { DoApplyCurrencyBoost(); }, unlock, unlock);
+}
+
+void IdleRewardUI::DoApplyCurrencyBoost()
+{
+    if (Manager().ApplyIdleReward(IdleRewardSource::HardCurrency, true)) {
+        economy::Context().hardCurrencySpent(economy::HardCurrencySpentSource::IdleReward,
+                                             IdleRewardManager::IdleRewardCurrencyCost());
+        Close();
+    } else {
+        SetDeciding(false);
+    }
+}
+
+void IdleRewardUI::Close()
+{
+    pending = false;
+    SetCanClose(true);
+    OverlayedCloseableUI::Close();
+}
+
+} // namespace ui

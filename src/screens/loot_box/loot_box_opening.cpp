@@ -1,0 +1,101 @@
+#include "screens/loot_box/loot_box_opening.h"
+
+#include "engine/animation/animator.h"
+#include "engine/scene/object.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "screens/loot_box/loot_box_manager.h"
+#include "screens/loot_box/reward_card.h"
+#include "ui/audio/sound_effects_manager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(LootBoxOpening);
+
+namespace {
+constexpr double firstOpeningTime = 1.5;
+constexpr double nextOpeningTime = 0.05;
+constexpr double pauseBeforeNext = 0.05;
+constexpr double overviewInterval = 0.1;
+constexpr double overviewEnd = 0.5;
+} // namespace
+
+void LootBoxOpening::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("TouchArea", touchArea);
+    parts.Bind("Cards", cards);
+    parts.Bind("Overview", overview);
+    parts.Bind("Counter", counter);
+    parts.Bind("Remaining", remaining);
+    parts.Bind("Continue", tapToContinue);
+}
+
+void LootBoxOpening::OnCreate()
+{
+    subscriptions += touchArea->OnClick.Subscribe([this] { tapped.Raise(); });
+}
+
+void LootBoxOpening::Play(engine::Animator& box, const economy::OpenedItems& rewards)
+{
+    Start(Reveal(box, rewards));
+}
+
+engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, economy::OpenedItems rewards)
+{
+    PlaySound(Sound::LootBoxStart);
+    LootBoxManager::OnSceneStart()();
+    std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.first); });
+    std::size_t shown = 0;
+    for (const auto& [item, count] : rewards) {
+        remaining->SetText(fmt::format("{}/{}", ++shown, rewards.size()));
+        if (box) {
+            box->PlayFrom(shown == 1 ? "Open" : "Reopen", 0);
+        }
+        co_await engine::Seconds{shown == 1 ? firstOpeningTime : nextOpeningTime};
+        if (!cards->Children().empty()) {
+            cards->Children().front()->Destroy();
+        }
+        RewardCard& card = RewardCard::Make(item, count, *cards, false);
+        counter->SetActive(true);
+        PlaySound(Sound::LootBoxOpen);
+        Start(engine::ui::OpenPopup(card.Owner().rect));
+        card.AnimateProgress();
+        co_await engine::Seconds{pauseBeforeNext};
+        tapToContinue->SetActive(true);
+        co_await tapped;
+        tapToContinue->SetActive(false);
+    }
+    cards->SetActive(false);
+    counter->SetActive(false);
+    co_await ShowOverview(rewards);
+    LootBoxManager::OnPrizeOverview()();
+    tapToContinue->SetActive(true);
+    co_await tapped;
+    OnEnd();
+}
+
+engine::Routine LootBoxOpening::ShowOverview(const economy::OpenedItems& rewards)
+{
+    std::vector<engine::Ref<RewardCard>> all;
+    for (const auto& [item, count] : rewards) {
+        all.emplace_back(RewardCard::Make(item, count, *overview, true));
+    }
+    std::ranges::stable_sort(all, [](const auto& a, const auto& b) { return a->ComesBefore(*b); });
+    for (const engine::Ref<RewardCard>& card : all) {
+        card->Owner().MoveToEnd();
+        card->Owner().rect->SetAlpha(0);
+    }
+    for (const engine::Ref<RewardCard>& card : all) {
+        card->Owner().rect->SetAlpha(1);
+        Start(engine::ui::Appear(card->Owner().rect));
+        co_await engine::Seconds{overviewInterval};
+    }
+    co_await engine::Seconds{overviewEnd};
+}
+
+} // namespace ui

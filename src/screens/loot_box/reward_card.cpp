@@ -1,0 +1,143 @@
+#include "screens/loot_box/reward_card.h"
+
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "engine/scene/object.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "production/leaders/super_worker_view.h"
+#include "ui/looks/item_picture.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace ui {
+
+REGISTER_COMPONENT(RewardCard);
+
+using foundation::FormatText;
+using foundation::Translate;
+using production::SuperWorkerView;
+
+namespace {
+
+constexpr double countingTime = 0.8;
+
+const economy::CatalogItem* FindItem(std::string_view instanceId)
+{
+    // A battery that was used up at once is known by its item's id only.
+    const economy::ItemReference owned = economy::Player::Current().inventory.FindByInstanceId(instanceId);
+    return economy::CatalogDatabase::Instance().FindItem(owned ? std::string_view(owned->itemId)
+                                                               : instanceId);
+}
+
+bool IsLeader(const economy::CatalogItem& item)
+{
+    return item.Class() == economy::ItemClass::SuperWorker;
+}
+
+SuperWorkerView View(const economy::CatalogItem& item)
+{
+    return {core::Get<production::SuperWorkerManager>(), item.ItemId()};
+}
+
+} // namespace
+
+bool RewardCard::CanShow(std::string_view itemInstanceId)
+{
+    const economy::CatalogItem* item = FindItem(itemInstanceId);
+    return item && (IsLeader(*item) || item->Class() == economy::ItemClass::IncomeBoost);
+}
+
+RewardCard& RewardCard::Make(std::string_view itemInstanceId, int count, engine::Object& parent, bool small)
+{
+    engine::Object& made =
+        engine::ui::Templates::Make(small ? "widgets/SmallRewardCard" : "widgets/LargeRewardCard", &parent);
+    auto& card = *made.Get<RewardCard>();
+    card.Setup(*FindItem(itemInstanceId), count);
+    return card;
+}
+
+void RewardCard::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Portrait", picture);
+    parts.Bind("CardName", nameText);
+    parts.Bind("Amount", countText);
+    parts.Bind("Progress", progress);
+    parts.Bind("ProgressText", progressText);
+    note = parts.Find<engine::ui::Text>("Note");
+}
+
+void RewardCard::Setup(const economy::CatalogItem& shown, int count)
+{
+    item = &shown;
+    earned = count;
+    picture->SetSource(ItemPicture(item->ItemId()));
+    countText->SetText(fmt::format("x{}", count));
+    progress->Owner().SetActive(IsLeader(*item));
+    if (!IsLeader(*item)) {
+        nameText->SetText(item->LocalizedName());
+        if (note) {
+            const auto& battery = item->Get<economy::IncomeBoost>();
+            note->SetText(fmt::format("{}x", battery.multiplier));
+        }
+        return;
+    }
+    const SuperWorkerView view = View(*item);
+    nameText->SetText(view.Name());
+    picture->Area().SetGrey(!view.IsUnlocked() && !view.IsComplete());
+    if (note) {
+        note->SetText(view.IsUnlocked() ? FormatText(Translate("Main/collection_card_level"), view.Level())
+                                        : Translate("Main/collection_locked"));
+    }
+    ShowCards(static_cast<float>(view.CurrentCardAmountCapped()));
+}
+
+void RewardCard::ShowCards(float amount)
+{
+    const SuperWorkerView view = View(*item);
+    const int goal = std::max(1, view.CurrentBalance().cardUpgradeCost);
+    progress->SetValue(view.IsMaxLevel() ? 1 : std::min(1.0f, amount / static_cast<float>(goal)), true);
+    progressText->SetText(view.IsMaxLevel() ? "MAX" : fmt::format("{}/{}", static_cast<int>(amount), goal));
+}
+
+void RewardCard::AnimateProgress()
+{
+    if (IsLeader(*item)) {
+        Start(CountUp());
+    }
+}
+
+engine::Routine RewardCard::CountUp()
+{
+    const SuperWorkerView view = View(*item);
+    const int now = view.CurrentCardAmountCapped();
+    const int before = std::clamp(now - earned, 0, now);
+    if (!view.IsMaxLevel()) {
+        co_await engine::During{countingTime,
+                                [=, this](float at) { ShowCards(std::lerp(float(before), float(now), at)); }};
+    }
+    const int surplus = production::SuperWorkerManager::GetExceedingCardReward(
+        view.CurrentBalance().cardsRequiredToMaxLevel, view.CurrentCardAmount(), earned);
+    if (surplus > 0) {
+        note->SetText(FormatText(Translate("Main/crates_extra_cash"), surplus));
+    } else if (view.IsComplete() && !view.IsMaxLevel()) {
+        note->SetText(
+            Translate(view.IsUnlocked() ? "Main/crates_upgrade_available" : "Main/crates_ready_unlock"));
+    }
+}
+
+bool RewardCard::ComesBefore(const RewardCard& other) const
+{
+    if (IsLeader(*item) != IsLeader(*other.item)) {
+        return IsLeader(*item);
+    }
+    return !IsLeader(*item) &&
+           item->Get<economy::IncomeBoost>().multiplier < other.item->Get<economy::IncomeBoost>().multiplier;
+}
+
+} // namespace ui

@@ -1,0 +1,49 @@
+#include "screens/upgrade/upgrade_amount_selector.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/ui/registry.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+
+#include <array>
+
+namespace ui {
+
+REGISTER_COMPONENT(UpgradeAmountSelector);
+
+void UpgradeAmountSelector::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Max/Label", maxText);
+    toggles = Owner().Get<ToggleGroup>();
+}
+
+void UpgradeAmountSelector::OnCreate()
+{
+    toggles->OnToggleChange.Always([this](int) { OnUpgradeAmountChanged(CurrentUpgradeAmount()); });
+}
+
+int UpgradeAmountSelector::CurrentUpgradeAmount() const
+{
+    constexpr std::array amounts{1, 10, 50, MAX_AMOUNT}; // in the order of the buttons
+    return amounts.at(static_cast<std::size_t>(toggles->ActiveToggle()));
+}
+
+void UpgradeAmountSelector::Setup()
+{
+    const core::GameSession* session = core::GameSession::Current();
+    Owner().SetActive(session && session->Model().totalRocketsLaunched >= RocketsToUnlock);
+}
+
+void UpgradeAmountSelector::ShowMaxAmount(int levels) const
+{
+    maxText->SetText(foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"), levels));
+}
+
+void UpgradeAmountSelector::SetInteractable(bool active) const
+{
+    Owner().rect->SetInteractable(active);
+    Owner().rect->SetAlpha(active ? 1 : 0);
+}
+
+} // namespace ui

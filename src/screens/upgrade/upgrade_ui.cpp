@@ -1,0 +1,196 @@
+#include "screens/upgrade/upgrade_ui.h"
+
+#include "core/session.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "production/areas/base_work_area.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/hangar_context.h"
+#include "production/leaders/skill_effects.h"
+#include "production/leaders/super_worker.h"
+#include "screens/hangar/rocket_ui.h"
+#include "screens/hangar/upgrade_pivot.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/looks/work_area_style.h"
+#include "ui/widgets/price_look.h"
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(UpgradeUI);
+
+using core::Workstation;
+
+void UpgradeUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Name", title);
+    parts.Bind("Crew", crew);
+    parts.Bind("Sign", sign);
+    parts.Bind("Level", level);
+    parts.Bind("Buy", buy);
+    parts.Bind("Buy", repeater);
+    parts.Bind("Verb", verb);
+    parts.Bind("Gain", gain);
+    parts.Bind("CostIcon", costIcon);
+    parts.Bind("Cost", cost);
+    parts.Bind("Close", closeButton);
+    parts.Bind("Amounts", amounts);
+    parts.Bind("Info", info);
+    parts.Bind("Boost", milestone);
+    switcher = Owner().Get<ui::WorkAreaSwitcher>();
+}
+
+void UpgradeUI::OnCreate()
+{
+    switcher->OnTargetChanged.Always([this](production::BaseWorkArea* const& next) {
+        Setup(*next);
+        ShowWorkArea();
+    });
+    buy->OnClick.Always([this] { Upgrade(); });
+    repeater->OnRepeatClick.Always([this] { Upgrade(); });
+    closeButton->OnClick.Always([this] { Close(); });
+    amounts->OnUpgradeAmountChanged.Always([this](int) { Refresh(); });
+}
+
+void UpgradeUI::OnEnable()
+{
+    OverlayedCloseableUI::OnEnable();
+    ShowWorkArea();
+    SetButtonsVisible(false);
+}
+
+void UpgradeUI::SetButtonsVisible(bool visible)
+{
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (hangar && hangar->Find<RocketUI>()) {
+        hangar->Get<RocketUI>().SetVisible(visible);
+    }
+}
+
+engine::Routine UpgradeUI::Arrive()
+{
+    return engine::ui::SlideIn(Owner().rect);
+}
+
+engine::Routine UpgradeUI::Leave()
+{
+    return engine::ui::SlideOut(Owner().rect);
+}
+
+void UpgradeUI::ShowWorkArea() const
+{
+    if (workArea) {
+        core::Get<production::HangarCameraManager>().ShowAbovePanel(
+            glm::vec2(UpgradePivot(*workArea).WorldPosition()),
+            Owner().rect->Corner().y + Owner().rect->Size().y);
+    }
+}
+
+void UpgradeUI::OnClosed()
+{
+    OverlayedCloseableUI::OnClosed();
+    following.Clear();
+    if (const core::HangarSession* hangar = core::HangarSession::Current()) {
+        hangar->Get<production::HangarCameraManager>().EndPanel();
+    }
+    SetButtonsVisible(true);
+}
+
+void UpgradeUI::Setup(production::BaseWorkArea& area)
+{
+    workArea = &area;
+    following.Clear();
+    following += area.Hangar().wallet->OnChange.Subscribe([this](const foundation::Number&) {
+        // With more money "max" buys more levels, and they bring more.
+        if (CurrentUpgradeAmount() != shownAmount) {
+            Refresh();
+        } else {
+            UpdateButton();
+        }
+    });
+    following += area.OnLevelUpgrade.Subscribe([this](int) { Refresh(); });
+    following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
+    if (area.Hangar().info->HasSuperWorker()) {
+        following +=
+            area.Hangar().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe([this] { Refresh(); });
+    }
+    amounts->Setup();
+    switcher->Show(area);
+    ShowTitle();
+    Refresh();
+}
+
+int UpgradeUI::CurrentUpgradeAmount() const
+{
+    const int amount = amounts->CurrentUpgradeAmount();
+    return amount == UpgradeAmountSelector::MAX_AMOUNT ? workArea->MaxUpgradeAmount() : amount;
+}
+
+void UpgradeUI::ShowTitle()
+{
+    const Workstation station = workArea->Workstation();
+    engine::ui::ApplyStyle(*sign, WorkAreaStyle(station));
+    const std::string name = production::ToLocalizedString(station);
+    title->SetText(
+        station == Workstation::Platform ? foundation::FormatText(name, workArea->FloorNumber() + 1) : name);
+}
+
+void UpgradeUI::Refresh()
+{
+    level->SetText(std::to_string(workArea->Level()));
+    crew->SetText(foundation::Translate("Main/label_workers") + " " + std::to_string(workArea->SlotsCount()));
+    UpdateButton();
+    shownAmount = CurrentUpgradeAmount();
+    info->Setup(*workArea, shownAmount);
+    ShowMilestone();
+}
+
+void UpgradeUI::UpdateButton()
+{
+    amounts->ShowMaxAmount(workArea->MaxUpgradeAmount());
+    const bool isMax = workArea->IsMaxLevel();
+    verb->Owner().SetActive(!isMax);
+    gain->Owner().SetActive(!isMax);
+    costIcon->SetActive(!isMax);
+    if (isMax) {
+        cost->SetText(foundation::Translate("Main/upgrade_ui_maximum_level"));
+        SetPayable(*buy, false);
+        return;
+    }
+    // Nothing affordable: the price of one level tells what is missing.
+    const int levels = std::max(1, CurrentUpgradeAmount());
+    const foundation::Number price = workArea->GetUpgradeCost(levels);
+    gain->SetText("+" + std::to_string(levels));
+    cost->SetText(price.ToNiceString(true, "0.00"));
+    SetPayable(*buy, workArea->Hangar().wallet->CanSpend(price) &&
+                         workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
+}
+
+void UpgradeUI::ShowMilestone()
+{
+    const economy::WorkAreaBalance& balance = workArea->Balance();
+    const int now = workArea->Level();
+    const int amount = CurrentUpgradeAmount();
+    const bool isMax = workArea->IsMaxLevel();
+    const int rewardLevel = std::max(balance.nextBoostLevel, now + amount);
+    const auto& increases = balance.kind->workerCountIncreaseLevels;
+    const auto extraWorkers = std::ranges::count_if(
+        increases, [&](int reached) { return now <= reached && reached <= rewardLevel; });
+    milestone->Setup({now, now + amount, isMax ? now - 1 : balance.previousBoostLevel,
+                      isMax ? now : balance.nextBoostLevel, isMax, static_cast<int>(extraWorkers),
+                      workArea->GetHardCurrencyRewardAmount(rewardLevel)});
+}
+
+void UpgradeUI::Upgrade()
+{
+    if (workArea->UpgradeFloor(CurrentUpgradeAmount())) {
+        PlaySound(Sound::UpgradeButton);
+        OnUpgradeClick(CurrentUpgradeAmount());
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/text.h"
+#include "screens/upgrade/upgrade_amount_selector.h"
+#include "screens/upgrade/upgrade_ui_boost.h"
+#include "screens/upgrade/work_area_info.h"
+#include "screens/upgrade/work_area_switcher.h"
+#include "ui/framework/closeable.h"
+#include "ui/widgets/button_click_repeater.h"
+
+namespace ui {
+
+/// The panel in which the player buys levels of a work area.
+class UpgradeUI : public OverlayedCloseableUI {
+public:
+    /// Levels have been bought; with the amount that is chosen now.
+    engine::Event<int> OnUpgradeClick;
+
+    /// While it is set the panel stays open, whoever asks.
+    bool LockClose = false;
+
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnClosed() override;
+    engine::Routine Arrive() override;
+    engine::Routine Leave() override;
+    bool CanClose() const override { return !LockClose && OverlayedCloseableUI::CanClose(); }
+    bool DimsGame() const override { return false; }
+
+    void Setup(production::BaseWorkArea& area);
+    production::BaseWorkArea* CurrentWorkArea() const { return workArea.Get(); }
+    /// As many as can be paid where the player has chosen all.
+    int CurrentUpgradeAmount() const;
+    void Upgrade();
+
+    ui::WorkAreaSwitcher& WorkAreaSwitcher() const { return *switcher; }
+    void SetTogglesActive(bool active) const { amounts->SetInteractable(active); }
+    engine::ui::Button& UpgradeButton() const { return *buy; }
+    engine::ui::Button& CloseButton() const { return *closeButton; }
+    /// From where what a milestone pays flies to its counter.
+    engine::ui::Rect& HardCurrencyPivot() const { return *milestone->Owner().rect; }
+
+private:
+    void ShowWorkArea() const;
+    static void SetButtonsVisible(bool visible);
+    void Refresh();
+    void ShowTitle();
+    void UpdateButton();
+    void ShowMilestone();
+
+    engine::Ref<production::BaseWorkArea> workArea;
+    engine::Subscriptions following;
+    int shownAmount = 0; // of levels whose gains are on show
+
+    engine::Ref<engine::ui::Text> title;
+    engine::Ref<engine::ui::Text> crew;
+    engine::Ref<engine::Object> sign;
+    engine::Ref<engine::ui::Text> level;
+    engine::Ref<engine::ui::Button> buy;
+    engine::Ref<ButtonClickRepeater> repeater;
+    engine::Ref<engine::ui::Text> verb;
+    engine::Ref<engine::ui::Text> gain;
+    engine::Ref<engine::Object> costIcon;
+    engine::Ref<engine::ui::Text> cost;
+    engine::Ref<engine::ui::Button> closeButton;
+    engine::Ref<ui::WorkAreaSwitcher> switcher;
+    engine::Ref<UpgradeAmountSelector> amounts;
+    engine::Ref<WorkAreaInfo> info;
+    engine::Ref<UpgradeUIBoost> milestone;
+};
+
+} // namespace ui

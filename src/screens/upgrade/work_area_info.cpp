@@ -1,0 +1,88 @@
+#include "screens/upgrade/work_area_info.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/ui/registry.h"
+#include "foundation/format/number_format.h"
+#include "foundation/settings/tuning.h"
+#include "foundation/text/localization.h"
+#include "production/areas/base_work_area.h"
+#include "production/areas/bottlenecks.h"
+#include "production/hangar_context.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(WorkAreaInfo);
+
+using foundation::Number;
+using Look = WorkAreaInfoElement::Look;
+
+namespace {
+
+std::string Short(const Number& amount)
+{
+    return amount.ToNiceString(false, "0.00");
+}
+
+std::string Gain(const Number& amount)
+{
+    return "+" + Short(amount);
+}
+
+bool IsHoldingBack(const production::BaseWorkArea& area)
+{
+    const auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
+    const core::GameSession* session = core::GameSession::Current();
+    return bottlenecks && session &&
+           session->Model().totalRocketsLaunched >=
+               foundation::Settings::UpgradeWorkArea::ROCKETS_TO_UNLOCK_BOTTLENECK &&
+           area.Workstation() != core::Workstation::Platform &&
+           bottlenecks->IsBottlenecking(area.Workstation());
+}
+
+} // namespace
+
+void WorkAreaInfo::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Production", productionPerSecond);
+    parts.Bind("Load", workLoad);
+    parts.Bind("Cycle", workCycle);
+}
+
+void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
+{
+    const int workers = area.WorkerCount();
+    const production::WorkAreaBoost& boost = area.WorkAreaBoost();
+    const economy::HangarModifiers& own = area.Hangar().info->modifiersManager->Modifiers();
+    const economy::HangarModifiers& global = area.Hangar().globalModifiers->Modifiers();
+    const economy::WorkAreaBalance& now = area.Balance();
+    const economy::WorkAreaBalance& next = area.GetBalance(area.Level() + levels);
+
+    const auto production = [&](const economy::WorkAreaBalance& row) {
+        return row.GetBoostedTechPerSecond(workers, boost.Factors(), own, global);
+    };
+    const std::string second = foundation::Translate("Main/time_format_second");
+    const std::string perSecond = "/" + second;
+    productionPerSecond->Setup("coin", foundation::Translate("Main/label_production"),
+                               Short(production(now)) + perSecond, Gain(production(next) - production(now)));
+
+    const Number capacity = now.GetTotalCapacity(workers);
+    workLoad->Setup("crate", foundation::Translate("Main/label_load"), Short(capacity),
+                    Gain(next.GetTotalCapacity(workers) - capacity));
+
+    const production::WorkAreaFactors& factors = area.Factors();
+    const float cycle = now.roundTripTime * factors.tripTime + now.loadTime * factors.loadTime +
+                        now.unloadTime * factors.unloadTime;
+    workCycle->Setup("cycle", foundation::Translate("Main/label_cycle"),
+                     foundation::FormatNumber(cycle, "N1") + second, "");
+    workCycle->SetValueIncreaseActive(false);
+
+    productionPerSecond->SetLook(IsHoldingBack(area)                           ? Look::Bottleneck
+                                 : boost.IsAnyActiveAffectingTotalProduction() ? Look::Boosted
+                                                                               : Look::Default);
+    workCycle->SetLook(boost.IsAnyMoveSpeedBoostActive() || boost.IsAnyWorkBoostActive() ? Look::Boosted
+                                                                                         : Look::Default);
+}
+
+} // namespace ui
