@@ -1,3 +1,4 @@
+#include "devtools/options.h"
 #include "engine/app/application.h"
 #include "foundation/random/random_provider.h"
 #include "game/application_session.h"
@@ -13,6 +14,7 @@ int main(int count, char** words)
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
         }
         game::ApplicationSession session(application);
+        devtools::AddOptionCommand(application.Commands());
         session.Start();
         return application.Run();
     } catch (const std::exception& error) {
