@@ -1,3 +1,4 @@
+#include "devtools/console.h"
 #include "devtools/options.h"
 #include "engine/app/application.h"
 #include "foundation/random/random_provider.h"
@@ -9,6 +10,7 @@
 int main(int count, char** words)
 {
     try {
+        const engine::Subscription log = devtools::KeepLog();
         engine::Application application("Cobaltline", engine::Options::Parse({words + 1, words + count}));
         if (const auto& options = application.GetOptions(); options.control || options.seed) {
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
