@@ -12,7 +12,7 @@ class ModelRenderer;
 
 namespace production {
 
-class HangarContext;
+class Mission;
 
 /// The leader as he stands in his hangar; an empty stand where nobody was sent. A tap opens the leaders'
 /// screen.
@@ -21,7 +21,7 @@ public:
     /// Until the tutorial has introduced him, nobody stands there.
     std::function<bool()> isIntroduced = [] { return true; };
 
-    void Setup(HangarContext& hangar);
+    void Setup(Mission& itsMission);
     /// After the tutorial has gone on.
     void EvaluateAvailability();
 
@@ -33,7 +33,7 @@ private:
     void ShowLeader();
     engine::Routine Greet(std::string clip);
 
-    engine::Ref<HangarContext> context;
+    engine::Ref<Mission> mission;
     engine::Ref<engine::ModelRenderer> figure;
     engine::Ref<engine::Animator> animator;
     engine::Subscriptions leaderEvents;

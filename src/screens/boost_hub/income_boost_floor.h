@@ -4,7 +4,7 @@
 #include "engine/routine/routine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "ui/feedback/item_icon.h"
 
 #include <functional>
@@ -18,7 +18,7 @@ public:
     static inline std::function<bool()> isIntroduced = [] { return true; };
 
     /// Hangs it up on the tower's top.
-    static IncomeBoostFloor& Make(engine::Object& towerTop, production::HangarContext& hangar);
+    static IncomeBoostFloor& Make(engine::Object& towerTop, production::Mission& hangar);
 
     engine::Event<> OnClick;
 
@@ -34,7 +34,7 @@ private:
     bool MainWorkstationsLocked() const;
     void UpdateStatus();
 
-    engine::Ref<production::HangarContext> hangar;
+    engine::Ref<production::Mission> hangar;
     engine::Ref<engine::Object> active;
     engine::Ref<engine::Object> inactive;
 };
