@@ -87,8 +87,8 @@ void EndGameUI::Setup(int realStarCreditsEarned, std::function<void()> atTheEnd)
     box->SetActive(!lootBoxId.empty());
     tapToContinue->SetActive(false);
 
-    session.Get<PersistentUI>().SetWorldVisible(false);
-    session.Get<PersistentUI>().Owner().SetActive(false);
+    backdrop = Worlds::Enter(Backdrop::Page);
+    hud = session.Get<PersistentUI>().Hide();
     Owner().rect->SetAlpha(1);
     Owner().SetActive(true);
     if (CloseableUIManager* stack = CloseableUIManager::Current()) {
@@ -169,8 +169,8 @@ void EndGameUI::OnDisable()
     if (CloseableUIManager* stack = CloseableUIManager::Current()) {
         stack->Close(*this, true);
     }
-    session->Get<PersistentUI>().Owner().SetActive(true);
-    session->Get<PersistentUI>().SetWorldVisible(true);
+    hud.End();
+    backdrop.End();
     OnClose(*this);
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
 #include "ui/framework/closeable.h"
+#include "ui/worlds/worlds.h"
 
 #include <functional>
 #include <string>
@@ -55,6 +57,8 @@ private:
     engine::Ref<EndGameResourceRewardUI> resource;
     engine::Ref<EndGameRewardSequenceUI> track;
 
+    BackdropEntry backdrop;
+    engine::Lock hud;
     std::string lootBoxId;
     int creditsPaid = 0;
     int creditsShown = 0;
