@@ -11,6 +11,7 @@
 #include "game/mission_builder.h"
 #include "game/mission_reward.h"
 #include "game/new_game.h"
+#include "production/analytics.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
@@ -25,7 +26,6 @@
 #include "screens/end_game/end_game_ui.h"
 #include "screens/hangar/rocket_ui.h"
 #include "screens/minigame/rocket_launch_minigame.h"
-#include "services/analytics/events.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
 
@@ -41,8 +41,8 @@ void HangarManager::StartMission(core::GameInfo& hangar)
 {
     info = &hangar;
     if (!hangar.HasVisitedHangar()) {
-        services::Analytics::LevelState(ObjectiveState::RocketBuildObjectiveState,
-                                        SubObjectiveState::PayloadBuildObjectiveState, hangar.RealLevel());
+        production::Analytics::LevelState(ObjectiveState::RocketBuildObjectiveState,
+                                          SubObjectiveState::PayloadBuildObjectiveState, hangar.RealLevel());
     }
     const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
                         hangar.CurrentObjective()->state == ObjectiveState::MissionEndObjectiveState;
@@ -91,7 +91,7 @@ void HangarManager::BeginObjectives()
             LaunchRocket();
         }
     });
-    objectives->OnLevelState.Always(services::Analytics::LevelState);
+    objectives->OnLevelState.Always(production::Analytics::LevelState);
     objectives->Initialize();
 }
 

@@ -10,7 +10,6 @@
 #include "production/chain.h"
 #include "production/hangar_context.h"
 #include "production/leaders/leader_actor.h"
-#include "production/leaders/super_worker_manager.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket_manager.h"
@@ -62,12 +61,6 @@ void MissionBuilder::BuildMission(production::ObjectiveManager& objectives)
     engine::Object& stage = engine::Object::Create("Leader", &Owner());
     stage.SetPosition(LeaderPlace);
     leader = stage.Add<production::SuperWorkerActor>();
-    // An empty stand says nothing to somebody who has never met a leader.
-    leader->isIntroduced = [] {
-        const core::GameSession* session = core::GameSession::Current();
-        return !session || !session->Find<production::SuperWorkerManager>() ||
-               !session->Get<production::SuperWorkerManager>().AllSuperWorkers().empty();
-    };
     leader->Setup(*context);
 
     auto& bottlenecks = Owner().Add<production::Bottlenecks>();

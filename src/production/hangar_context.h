@@ -33,8 +33,6 @@ public:
     std::function<bool()> isProducing = [] { return true; };
     /// From two thirds of the rocket on, it is fuel that everybody carries.
     std::function<bool()> isFuelPhase = [] { return false; };
-    /// False until the tutorial has had the player hire an engineer.
-    std::function<bool()> hasHiredEngineer = [] { return true; };
     /// The batteries' factor on all income.
     std::function<float()> incomeMultiplier = [] { return 1.0f; };
 };
