@@ -8,7 +8,6 @@
 #include "engine/input/touch.h"
 #include "engine/input/window.h"
 #include "engine/render/camera.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
 
 #include <SDL.h>
@@ -264,15 +263,6 @@ void Application::AddCommands()
         SavePng(picture.Read(), file);
         answer.Key("drawCalls");
         answer.Int(picture.DrawCalls());
-    });
-    control.Add("show", "TEMPLATE", [shown = Ref<Object>()](const Arguments& words, JsonWriter&) mutable {
-        if (shown) {
-            shown->Destroy();
-        }
-        shown = &ui::Templates::Make(words.Rest(0), nullptr, false);
-        auto* canvas = shown->Get<ui::Canvas>();
-        (canvas ? *canvas : shown->Add<ui::Canvas>()).SetOrder(1000); // over everything, to look at it
-        shown->SetActive(true);
     });
     control.Add("memory", "", [](const Arguments&, JsonWriter& answer) {
         answer.Key("peakMB");
