@@ -24,6 +24,7 @@ public:
     void Close();
     void CloseAll();
 
+    bool Holds(const Closeable& window) const;
     bool AnyCloseableOpen() const { return !windows.empty(); }
     std::size_t OpenCloseableCount() const { return windows.size(); }
     Closeable* CurrentOpen() const { return windows.empty() ? nullptr : windows.back().Get(); }
@@ -36,7 +37,6 @@ private:
     using Window = engine::Ref<Closeable>;
 
     void DoClose(Closeable& target, bool closeEverythingOnTop);
-    bool Holds(const Closeable& window) const;
 
     std::vector<Window> windows;
     std::vector<Window> opening; ///< asked to open while others were being closed
