@@ -121,7 +121,12 @@ Application& Application::Current()
 
 int Application::Run()
 {
-    return options.control ? RunControl() : RunWindow();
+    try {
+        return options.control ? RunControl() : RunWindow();
+    } catch (...) {
+        Close(); // whatever ends the game, what the player has done is saved first
+        throw;
+    }
 }
 
 void Application::OpenPicture(bool visible)

@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -35,6 +36,10 @@ public:
 
     /// Raised for every line, on the thread that wrote it.
     static Event<LogLevel, const std::string&>& OnLine();
+
+    /// Tells every distinct error line once a run, those before this call included, on the thread that wrote
+    /// it. For who passes them on to the makers of the game.
+    static void ReportErrors(std::function<void(const std::string&)> report);
 };
 
 } // namespace engine
