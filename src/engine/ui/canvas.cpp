@@ -47,7 +47,7 @@ void Visit(SeenElement seen, const std::function<bool(const SeenElement&)>& visi
     if (const auto& ink = rect.Ink()) {
         brush.ink = *ink;
     }
-    seen.interactable = seen.interactable && rect.IsInteractable();
+    seen.interactable = seen.interactable && rect.IsInteractable() && !rect.locks.IsHeld();
     if (rect.HasCanvas()) {
         seen.canvas = rect.Owner().Get<Canvas>();
     }
