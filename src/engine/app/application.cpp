@@ -8,6 +8,7 @@
 #include "engine/input/touch.h"
 #include "engine/input/window.h"
 #include "engine/render/camera.h"
+#include "engine/ui/safe_area.h"
 #include "engine/ui/templates.h"
 
 #include <SDL.h>
@@ -106,6 +107,9 @@ Application::Application(std::string windowTitle, Options given)
         AddCommands();
     }
     FitCameras({options.width, options.height});
+    const auto height = static_cast<float>(options.height);
+    ui::SetInsets({static_cast<float>(options.coveredTop) / height,
+                   static_cast<float>(options.coveredBottom) / height});
 }
 
 Application::~Application()

@@ -1,6 +1,7 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/render/camera.h"
+#include "engine/ui/safe_area.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -89,10 +90,10 @@ void Canvas::OnAttach()
 void Canvas::FitPicture()
 {
     const Placement& place = Area().Place();
-    const float height = PictureSize().y;
-    if (!Area().Parent() && !IsInWorld() && place.size.x == ScreenSize.x && place.size.y != height) {
-        Area().SetSize({ScreenSize.x, height});
-        Area().SetPosition({0, (ScreenSize.y - height) / 2});
+    if (!Area().Parent() && !IsInWorld() && place.size.x == ScreenSize.x) {
+        const Bounds safe = SafeArea();
+        Area().SetSize({ScreenSize.x, safe.Size().y});
+        Area().SetPosition({0, safe.min.y});
     }
 }
 
