@@ -127,14 +127,24 @@ void main()
     result = vec4(Shown(mix(light, fogLight, clamp(fog, 0.0, 1.0))), 1.0);
 })";
 
-// Light that is only added: it must fade in the fog, not take its colour.
+// Light that is only added: it must fade in the fog, not take its colour. Between the corners it falls off evenly
+// to the eye, so that no rim shows.
+constexpr const char* softCode = R"(
+uniform sampler2D palette;
+out vec3 glow;
+void main()
+{
+    Project(Placed());
+    vec3 colour = textureLod(palette, texturePlace + section.xy, 0.0).rgb;
+    glow = Shown(Tinted(colour * shade.rgb * shade.rgb * 4.0)) * (1.0 - clamp(fog * section.z, 0.0, 1.0));
+})";
+
 constexpr const char* softPixelCode = R"(
-in vec3 tone;
-in float fog;
+in vec3 glow;
 out vec4 result;
 void main()
 {
-    result = vec4(Shown(tone * (1.0 - clamp(fog, 0.0, 1.0))), 0.0);
+    result = vec4(glow, 0.0);
 })";
 
 constexpr const char* plainCode = R"(
@@ -182,7 +192,7 @@ ModelPainter::ModelPainter(GraphicsDevice& owner)
       lit("lit", std::string(inputs) + litCode, litPixelCode),
       litSmall("lit small", std::string(inputs) + litCode, std::string("#define SMALL\n") + litPixelCode),
       plain("plain", std::string(inputs) + plainCode, plainPixelCode),
-      soft("soft", std::string(inputs) + litCode, softPixelCode),
+      soft("soft", std::string(inputs) + softCode, softPixelCode),
       caster("caster", std::string(inputs) + casterCode, casterPixelCode),
       palette(PaletteImage(), Texture::Filter::Colours)
 {
