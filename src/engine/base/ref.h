@@ -62,8 +62,8 @@ private:
 
 [[noreturn]] void FailOnGone();
 
-/// The only way to keep hold of something that you don't own: reads as nothing once its target is gone. To use
-/// it all the same throws.
+/// The only way to keep hold of something that you don't own: reads as nothing once its target is gone. To
+/// use it all the same throws.
 template <typename T>
 class Ref {
 public:
