@@ -20,7 +20,11 @@
 #include "game/migration/steps.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
+#include "services/analytics/error_reports.h"
 #include "services/analytics/events.h"
+#include "services/remote_config/local_remote_config.h"
+#include "services/remote_config/remote_config_manager.h"
+#include "services/user.h"
 #include "ui/popups/popup_manager.h"
 
 #include <exception>
@@ -58,8 +62,10 @@ std::string LocalBundles()
 
 } // namespace
 
-ApplicationSession::ApplicationSession(engine::Application& running) : application(running)
+ApplicationSession::ApplicationSession(engine::Application& running)
+    : application(running), user(std::make_unique<services::User>())
 {
+    Put(user.get());
     subscriptions += application.OnPause.Subscribe([this] { OnPause(true); });
     subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
     subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
@@ -98,6 +104,8 @@ void ApplicationSession::Initialize()
         {"main thread", [] { foundation::MainThread::Initialize(); }},
         {"settings", [this] { MakeSettings(); }},
         {"connection verifier", [this] { MakeConnectionVerifier(); }},
+        {"reports of errors", [this] { subscriptions += services::ReportErrors(); }},
+        {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
         {"warning of a full disk", [] { core::Persistence::SetFullDiskWarning(WarnOfFullDisk); }},
@@ -140,6 +148,16 @@ void ApplicationSession::MakeConnectionVerifier()
     connection = std::make_unique<foundation::ConnectionVerifier>(foundation::CoroutineRunner::Instance());
     connection->Initialize();
     Put(connection.get());
+}
+
+void ApplicationSession::MakeRemoteConfig()
+{
+    auto& remote = engine::Object::Create("RemoteConfig", &engine::World::Current().Persistent())
+                       .Add<services::RemoteConfigManager>();
+    remote.Setup(std::make_unique<services::LocalRemoteConfig>(engine::DataFolder() / "remote_values.json"),
+                 [this] { return connection && connection->HasConnection(); });
+    Put(&remote);
+    remote.KeepFetching();
 }
 
 void ApplicationSession::MakeAds()

@@ -1,3 +1,5 @@
+#include "devtools/console.h"
+#include "devtools/options.h"
 #include "engine/app/application.h"
 #include "foundation/random/random_provider.h"
 #include "game/application_session.h"
@@ -8,11 +10,13 @@
 int main(int count, char** words)
 {
     try {
+        const engine::Subscription log = devtools::KeepLog();
         engine::Application application("Cobaltline", engine::Options::Parse({words + 1, words + count}));
         if (const auto& options = application.GetOptions(); options.control || options.seed) {
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
         }
         game::ApplicationSession session(application);
+        devtools::AddOptionCommand(application.Commands());
         session.Start();
         return application.Run();
     } catch (const std::exception& error) {

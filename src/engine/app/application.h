@@ -30,6 +30,7 @@ public:
     void Quit() { quitting = true; }
     /// The most frames a second that the window shows; never more than its display does.
     void SetFrameRate(double framesPerSecond) { shortestFrame = 1 / framesPerSecond; }
+    double FrameRate() const { return 1 / shortestFrame; }
     /// What `Run` does at its end, for who plays by commands without it.
     void Close();
     /// Draws the world as it is, without a window too; time doesn't move.

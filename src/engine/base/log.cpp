@@ -1,11 +1,8 @@
 #include "engine/base/log.h"
 
-#include "engine/base/guard.h"
-
 #include <cstdio>
 #include <map>
 #include <mutex>
-#include <utility>
 
 namespace engine {
 
@@ -15,7 +12,6 @@ namespace {
 struct Listeners {
     std::recursive_mutex mutex;
     Event<LogLevel, const std::string&> onLine;
-    std::function<void(const std::string&)> report;
     std::map<std::string, int> errors; ///< how often each was written
     bool telling = false;
 };
@@ -29,15 +25,6 @@ Listeners& All()
 // An error in every frame must neither hide the rest of the log nor fill the memory.
 constexpr int mostRepeats = 10;
 constexpr std::size_t mostErrors = 500;
-
-void Tell(const Listeners& all, const std::string& line)
-{
-    try {
-        all.report(line);
-    } catch (...) {
-        LogFailure("The report of errors");
-    }
-}
 
 } // namespace
 
@@ -59,27 +46,12 @@ void Log::Write(LogLevel level, const std::string& line)
     }
     all.telling = true;
     all.onLine(level, line);
-    if (times == 1 && all.report) {
-        Tell(all, line);
-    }
     all.telling = false;
 }
 
 Event<LogLevel, const std::string&>& Log::OnLine()
 {
     return All().onLine;
-}
-
-void Log::ReportErrors(std::function<void(const std::string&)> report)
-{
-    Listeners& all = All();
-    const std::scoped_lock lock(all.mutex);
-    all.report = std::move(report);
-    if (all.report) {
-        for (const auto& [line, times] : all.errors) {
-            Tell(all, line);
-        }
-    }
 }
 
 } // namespace engine

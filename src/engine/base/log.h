@@ -4,7 +4,6 @@
 
 #include <fmt/format.h>
 
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -34,12 +33,8 @@ public:
     /// From any thread.
     static void Write(LogLevel level, const std::string& line);
 
-    /// Raised for every line, on the thread that wrote it.
+    /// Raised for every line, on the thread that wrote it; not for those that a listener writes meanwhile.
     static Event<LogLevel, const std::string&>& OnLine();
-
-    /// Tells every distinct error line once a run, those before this call included, on the thread that wrote
-    /// it. For who passes them on to the makers of the game.
-    static void ReportErrors(std::function<void(const std::string&)> report);
 };
 
 } // namespace engine

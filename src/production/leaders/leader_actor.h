@@ -2,7 +2,6 @@
 
 #include "production/view/world_clickable.h"
 
-#include <functional>
 #include <string>
 
 namespace engine {
@@ -12,28 +11,23 @@ class ModelRenderer;
 
 namespace production {
 
-class HangarContext;
+class Mission;
 
 /// The leader as he stands in his hangar; an empty stand where nobody was sent. A tap opens the leaders'
 /// screen.
 class SuperWorkerActor : public WorldClickable {
 public:
-    /// Until the tutorial has introduced him, nobody stands there.
-    std::function<bool()> isIntroduced = [] { return true; };
-
-    void Setup(HangarContext& hangar);
-    /// After the tutorial has gone on.
-    void EvaluateAvailability();
-
+    void Setup(Mission& itsMission);
     /// Where the speech bubble and the boost's button belong.
     glm::vec3 DialogBoxPivot() const;
     glm::vec3 BoostPivot() const;
 
 private:
+    void EvaluateAvailability();
     void ShowLeader();
     engine::Routine Greet(std::string clip);
 
-    engine::Ref<HangarContext> context;
+    engine::Ref<Mission> mission;
     engine::Ref<engine::ModelRenderer> figure;
     engine::Ref<engine::Animator> animator;
     engine::Subscriptions leaderEvents;

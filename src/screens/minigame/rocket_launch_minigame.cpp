@@ -1,8 +1,9 @@
 #include "screens/minigame/rocket_launch_minigame.h"
 
+#include "boosts/analytics.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
@@ -14,7 +15,6 @@
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
 #include "screens/minigame/minigame_collectible.h"
-#include "services/analytics/events.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
 
@@ -31,7 +31,7 @@ constexpr float musicFade = 0.005f;
 
 int CountCollectibles()
 {
-    return economy::BalanceDatabaseProvider::MainTutorialInProgress()
+    return economy::MainTutorialInProgress()
                ? Remote::TutorialButtons.Value()
                : RandomProvider::Instance().Range(Remote::MinimumButtons.Value(),
                                                   Remote::MaximumButtons.Value() + 1);
@@ -163,7 +163,7 @@ void RocketLaunchMinigame::Skip()
         SetTimeScale(skipTimeScale);
         return;
     }
-    services::Analytics::SkipMinigame();
+    boosts::Analytics::SkipMinigame();
     spawning.Stop();
     ending.Stop();
     ending = Start(EndGame(true));
