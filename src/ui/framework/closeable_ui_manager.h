@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/scene/component.h"
 #include "ui/framework/closeable.h"
 
@@ -13,8 +14,8 @@ class CloseableUIManager : public engine::Component {
 public:
     static CloseableUIManager* Current();
 
-    /// While false the back key does nothing.
-    bool handleBackButton = true;
+    /// The back key does nothing while somebody holds one.
+    engine::LockSet backKeyLocks;
     /// What the back key asks for when nothing is open.
     engine::Event<> OnNothingToClose;
 
