@@ -39,8 +39,8 @@ private:
     std::shared_ptr<Held> held;
 };
 
-/// Says whether something may be used now. Each of those who forbid it holds a lock of his own, so that nobody
-/// opens what another still needs closed.
+/// Says whether something may be used now. Each of those who forbid it holds a lock of his own, so that
+/// nobody opens what another still needs closed.
 class LockSet {
 public:
     Lock Hold()
