@@ -42,6 +42,7 @@ MODELS = {
     'crate': single(goods.crate, reach=.5),
     'canister': single(goods.canister, reach=.5),
     'battery': single(goods.battery, reach=.5),
+    'coin_drop': single(goods.coin_drop, reach=.5),
     **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),

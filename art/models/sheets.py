@@ -118,8 +118,8 @@ def visitors():
     for k, name in enumerate(list(looks.BATTERIES)):
         show('battery', -1.2 + .85 * k, 1, 0, row=ROWS.index(f'battery_{name}') + 1, size=.9)
     for k, path in enumerate(sorted(ASSETS.glob('box_*.glb'))):
-        show(path.stem, -6.6 + 1.9 * k, -2, 0, 20, size=.8)
-        show(path.stem, -6.6 + 1.9 * k, -5, 0, 20, size=.8, clip='Open', time=.15 * (k + .9))
+        show(path.stem, -6.6 + 1.32 * k, -2, 0, 20, size=.55)
+        show(path.stem, -6.6 + 1.32 * k, -5, 0, 20, size=.55, clip='Open', time=.15 * (k + .9))
     studio.camera(0, 1.5, -31, 28)
 
 
