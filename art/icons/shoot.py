@@ -13,6 +13,7 @@ sys.path += [str(HERE), str(HERE.parent / 'models')]
 import bpy              # noqa: E402
 import numpy as np      # noqa: E402
 
+import badges           # noqa: E402
 import boxes            # noqa: E402
 import dog              # noqa: E402
 import goods            # noqa: E402
@@ -105,14 +106,18 @@ def crew_member(name):
                    **row | dict(suit=suit, suit2=suit, badge='hull'))
 
 
-def world(key, file):
+def world(key, file, kind='planet_{}'):
     """A planet as the map shows it, in the light baked into its model."""
-    studio.new_scene(640, 640, 12)
+    studio.new_scene(640, 640, 32)
     bpy.context.scene.render.film_transparent = True
     studio.sky(((0, 'panel'), (1, 'panel')), 'dim', 0)
-    viewer.show(f'planet_{key}')
+    viewer.show(kind.format(key), hide=('Halo',))
     studio.camera(0, 0, -12, 22)
     studio.shoot(file)
+
+
+MAP = {name: lambda file, make=make, turn=turn: still(make(), turn, 512, file, samples=96) for name, (make, turn) in badges.ITEMS.items()}
+MAP |= {f'planets/{season}': lambda file, season=season: world(season, file, '{}_station_planet') for season in ('frost', 'grove')}
 
 
 THINGS = items.ITEMS | {f'3d/{name}': pack for name, pack in packs.PACKS.items()}
@@ -160,9 +165,9 @@ PICTURES |= {
 
 
 def main(folder, *names):
-    for name in PICTURES:
+    for name, take in (MAP | PICTURES).items():
         if not names or any(name.startswith(start) for start in names):
-            PICTURES[name](os.path.join(folder, name + '.png'))
+            take(os.path.join(folder, name + '.png'))
 
 
 if __name__ == '__main__':
