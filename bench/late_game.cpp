@@ -1,6 +1,6 @@
 #include "late_game.h"
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
 #include "engine/base/now.h"
 #include "foundation/version/application_version.h"
@@ -41,7 +41,7 @@ core::GameSaveFile LateGame()
     core::GameSessionModel& session = save.model.gameSessionModel;
     session.totalRocketsLaunched = 300;
     session.availableHangars.clear();
-    for (const auto& row : economy::BalanceDatabaseProvider::DefaultInstance().GetAllHangarsBalance()) {
+    for (const auto& row : economy::BalanceOf(core::HangarId::FirstHangar).GetAllHangarsBalance()) {
         session.availableHangars.push_back(row.hangarId);
         Fill(*save.model.GetGameInfo(row.hangarId));
     }

@@ -28,8 +28,8 @@ BENCHMARK(StepHangar)->Unit(benchmark::kMicrosecond);
 void ShowHangar(benchmark::State& state)
 {
     production::HangarStage stage(14);
-    auto& scenery = stage.context.Owner().Add<production::HangarScenery>();
-    scenery.Setup(stage.context);
+    auto& scenery = stage.mission.Owner().Add<production::HangarScenery>();
+    scenery.Setup(stage.mission);
     stage.Open(14, 500);
     stage.Begin();
     scenery.Refresh(false);

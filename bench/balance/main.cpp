@@ -7,7 +7,7 @@
 // Without boosts, research and leaders: with them the game is faster.
 
 #include "core/game_info.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/currency/wallet.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
@@ -15,7 +15,8 @@
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
 #include "production/chain.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_bonuses.h"
 
 #include <fmt/format.h>
@@ -39,7 +40,7 @@ constexpr double Step = 0.5;           // the chain works exactly at any frame r
 
 const BalanceDatabase& Balance()
 {
-    return economy::BalanceDatabaseProvider::DefaultInstance();
+    return economy::BalanceOf(HangarId::FirstHangar, economy::TutorialRockets);
 }
 
 // The hangar at work during one mission.
@@ -47,26 +48,23 @@ struct Stage {
     Stage(core::GameInfo& info, economy::NumberWallet& wallet)
     {
         production::ConnectBonuses(info);
-        hangar.info = &info;
-        hangar.globalModifiers = &globalModifiers;
-        hangar.wallet = &wallet;
+        mission.info = &info;
+        mission.globalModifiers = &globalModifiers;
+        mission.wallet = &wallet;
+        mission.balance = &Balance();
+        mission.events = &events;
         const int floors = std::min(info.RealLevel() + 1, core::GameInfo::MaximumFloors - 1);
         while (info.FloorCount() < floors) {
             info.AddFloor();
         }
-        LayOutChain(hangar, floors);
-        for (const auto& engineers : hangar.engineers) {
-            engineers->WorkBenchSink()->OnChange.Always([&wallet](const Number& income) {
-                wallet.EarnSilent(income, economy::CurrencyEarnSource::Engineer);
-            });
-        }
-        SetUpChain(hangar);
+        LayOutChain(mission, floors);
+        SetUpChain(mission);
     }
 
     std::vector<BaseWorkArea*> OpenAreas() const
     {
-        std::vector<BaseWorkArea*> areas{hangar.deliverer.Get(), hangar.elevator.Get()};
-        for (const auto& engineers : hangar.engineers) {
+        std::vector<BaseWorkArea*> areas{mission.deliverer.Get(), mission.elevator.Get()};
+        for (const auto& engineers : mission.engineers) {
             if (!engineers->IsLocked()) {
                 areas.push_back(engineers.Get());
             }
@@ -76,7 +74,8 @@ struct Stage {
 
     engine::World world;
     production::HangarModifiersManager globalModifiers{{}};
-    production::HangarContext& hangar = engine::Object::Create("Hangar").Add<production::HangarContext>();
+    production::MissionEvents events;
+    production::Mission& mission = engine::Object::Create("Hangar").Add<production::Mission>();
 };
 
 // Goods a second at that level.
@@ -100,7 +99,6 @@ public:
     explicit Game(const Options& chosen) : options(chosen), visitLeft(chosen.visitSeconds)
     {
         foundation::RandomProvider::Instance().Seed(7);
-        economy::BalanceDatabaseProvider::Initialize(Balance());
         wallet.OnEarnSilent.Always([this](const Number& value, auto...) { progress += value; });
     }
 
@@ -134,16 +132,16 @@ private:
     void MoveTo(HangarId id)
     {
         if (stage) {
-            incomeElsewhere += PredictIncome(stage->hangar);
+            incomeElsewhere += PredictIncome(stage->mission);
         }
         stage.reset();
         auto record = std::make_shared<core::GameInfoModel>();
         record->hangarId = id;
         hangar.emplace(record);
         BeginMission();
-        for (BaseWorkArea* area :
-             std::initializer_list<BaseWorkArea*>{stage->hangar.deliverer.Get(), stage->hangar.elevator.Get(),
-                                                  stage->hangar.engineers[0].Get()}) {
+        for (BaseWorkArea* area : std::initializer_list<BaseWorkArea*>{stage->mission.deliverer.Get(),
+                                                                       stage->mission.elevator.Get(),
+                                                                       stage->mission.engineers[0].Get()}) {
             if (id == HangarId::FirstHangar) {
                 area->OverrideUnlockCost(Number(FirstAreaPrice));
             }
@@ -200,7 +198,7 @@ private:
     // Buys what serves the income best, if the player can pay it.
     bool BuyBest(const economy::HangarBalance* savingFor)
     {
-        for (const auto& engineers : stage->hangar.engineers) {
+        for (const auto& engineers : stage->mission.engineers) {
             if (engineers->IsLocked()) {
                 lastPrice = engineers->UnlockCost();
                 return engineers->Unlock();
@@ -215,8 +213,8 @@ private:
 
     BaseWorkArea& FindBest()
     {
-        BaseWorkArea& deliverer = *stage->hangar.deliverer;
-        BaseWorkArea& elevator = *stage->hangar.elevator;
+        BaseWorkArea& deliverer = *stage->mission.deliverer;
+        BaseWorkArea& elevator = *stage->mission.elevator;
         const economy::WorkAreaBalance& lift = elevator.Balance();
         const double trip = lift.loadTime + lift.roundTripTime + lift.unloadTime;
         Number rest = std::min(Rate(deliverer), Rate(elevator));
@@ -277,7 +275,7 @@ private:
         if (options.visitSeconds > 0 && visitLeft <= 0) {
             const double away = 86400.0 / 3 - options.visitSeconds;
             const double ratio = economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
-            wallet.EarnSilent((incomeElsewhere + PredictIncome(stage->hangar)) * (away * ratio),
+            wallet.EarnSilent((incomeElsewhere + PredictIncome(stage->mission)) * (away * ratio),
                               economy::CurrencyEarnSource::IdleReward);
             clock += away;
             visitLeft = options.visitSeconds;

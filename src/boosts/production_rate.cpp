@@ -1,7 +1,7 @@
 #include "boosts/production_rate.h"
 
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
 #include "foundation/number/mathn.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
@@ -13,8 +13,7 @@ using foundation::Number;
 
 Number GetProductionPerSecond(const core::GameInfo& hangar)
 {
-    const economy::BalanceDatabase& balance =
-        economy::BalanceDatabaseProvider::GetBalanceInstance(hangar.HangarId());
+    const economy::BalanceDatabase& balance = economy::BalanceOf(hangar.HangarId());
     if (!balance.GetHangarBalance(hangar.HangarId())) {
         return Number::Zero;
     }

@@ -93,7 +93,6 @@ public:
     engine::Event<> OnGameSessionInitialized;
     /// A hangar's scene has been built.
     engine::Event<> OnSpaceCenterInitialized;
-    engine::Event<> OnMissionStart;
     engine::Event<> OnRocketLaunched;
     engine::Event<HangarId> OnHangarUnlocked;
     engine::Event<HangarId> OnHangarAvailableToBePurchased;

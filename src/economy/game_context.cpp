@@ -33,6 +33,7 @@ GameContext::GameContext()
           return core::HangarSession::Current() ? std::optional(Session().currentHangar) : std::nullopt;
       }),
       productionPerSecond([](HangarId) { return foundation::Number::Zero; }),
+      incomeMultiplier([] { return 1.0f; }),
       seasonAssets([] { return nullptr; }),
       seasonHangar([] { return std::nullopt; }),
       activateGlobalBoost([](const IncomeBoost&) { return false; }),

@@ -40,6 +40,8 @@ struct GameContext {
     std::function<std::optional<core::HangarId>()> hangarOnScreen;
 
     std::function<foundation::Number(core::HangarId)> productionPerSecond;
+    /// The batteries' factor on all income.
+    std::function<float()> incomeMultiplier;
     /// The running season's tables, and the hangar the player is in there; none without a season.
     std::function<const DatabaseAssetCollection*()> seasonAssets;
     std::function<std::optional<core::HangarId>()> seasonHangar;

@@ -7,8 +7,12 @@
 #include "economy/analytics.h"
 #include "economy/game_context.h"
 #include "foundation/settings/tuning.h"
+#include "production/areas/base_work_area.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_events.h"
 #include "progression/analytics.h"
 #include "services/analytics/events.h"
+#include "services/play_statistics.h"
 
 #include <algorithm>
 
@@ -34,6 +38,12 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
             progression::Analytics::RocketsLaunched(launched);
         }
     });
+    subscriptions += session.Get<production::MissionEvents>().OnWorkAreaUpgraded.Subscribe(
+        [&session](production::BaseWorkArea& area, int levels) {
+            if (!area.Mission().info->HangarId().IsSeasonal()) {
+                session.Get<services::PlayStatistics>().UpgradeWorkArea(area.Workstation(), area.Level(), levels);
+            }
+        });
     boosts::IdleRewardManager& idle = session.Get<boosts::IdleRewardManager>();
     subscriptions +=
         idle.OnChoice.Subscribe([&idle](boosts::IdleRewardSource source, double idleTime, float multiplier) {

@@ -5,7 +5,7 @@
 #include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/persistence.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
@@ -17,11 +17,13 @@
 #include "game/hangar_session.h"
 #include "game/migration/deferred_effects.h"
 #include "game/migration/letters.h"
+#include "game/mission_flow.h"
 #include "game/new_game.h"
 #include "game/reminders.h"
 #include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/build_goal.h"
+#include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "screens/idle_reward/idle_reward_ui.h"
@@ -34,9 +36,7 @@
 
 #include <algorithm>
 
-using economy::BalanceDatabaseProvider::DefaultInstance;
-using economy::BalanceDatabaseProvider::GetBalanceInstance;
-using economy::BalanceDatabaseProvider::MainInstance;
+using economy::BalanceOf;
 
 namespace game {
 
@@ -55,7 +55,6 @@ GameSession::~GameSession() = default;
 void GameSession::Initialize()
 {
     LoadModels();
-    economy::BalanceDatabaseProvider::Initialize();
     CalculateAvailableRegions();
     RefreshNextHangarToUnlock();
     MakeManagers();
@@ -75,6 +74,7 @@ void GameSession::LoadModels()
     auto& leaders = Make<production::SuperWorkerManager>(player.inventory);
     Make<production::CollectionCenter>(leaders);
     production::ProvideBuildGoals();
+    Make<MissionFlow>(Make<production::MissionEvents>());
     MakeBoosts();
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
@@ -97,6 +97,7 @@ void GameSession::MakeBoosts()
         const core::GameInfo* info = Hangar(hangar);
         return info ? boosts::GetProductionPerSecond(*info) : foundation::Number::Zero;
     };
+    economy.incomeMultiplier = [&boosts] { return boosts.TotalMultiplier(); };
     economy.activateGlobalBoost = [this](const economy::IncomeBoost& boost) {
         return Get<boosts::IncomeBoostManager>().ActivateGlobalBoost(boost);
     };
@@ -149,7 +150,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     core::GameInfo* info = Hangar(hangar);
-    if (!info || !GetBalanceInstance(hangar).GetHangarBalance(hangar)) {
+    if (!info || !BalanceOf(hangar).GetHangarBalance(hangar)) {
         engine::Log::Error("[GameSession] There is nothing to enter at {}", hangar.ToString());
         return;
     }
@@ -170,7 +171,6 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
 void GameSession::EnterHangar(core::GameInfo& info)
 {
     const core::HangarId hangar = info.HangarId();
-    economy::BalanceDatabaseProvider::Initialize(GetBalanceInstance(hangar));
     if (!hangar.IsSeasonal()) {
         model->currentHangar = hangar;
     }
@@ -196,7 +196,7 @@ bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 
 bool GameSession::UnlockHangar(core::HangarId hangar)
 {
-    const economy::HangarBalance* balance = MainInstance().GetHangarBalance(hangar);
+    const economy::HangarBalance* balance = BalanceOf(hangar).GetHangarBalance(hangar);
     if (!balance || model->totalRocketsLaunched < balance->rocketsToUnlock ||
         std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end() ||
         !Get<economy::Player>().softCurrencyWallet.Spend(balance->unlockCost)) {
@@ -212,7 +212,7 @@ bool GameSession::UnlockHangar(core::HangarId hangar)
 void GameSession::RefreshNextHangarToUnlock()
 {
     core::HangarId next = core::HangarId::Invalid;
-    for (const economy::HangarBalance& balance : MainInstance().GetAllHangarsBalance()) {
+    for (const auto& balance : BalanceOf(core::HangarId::FirstHangar).GetAllHangarsBalance()) {
         if (std::ranges::find(model->availableHangars, balance.hangarId) == model->availableHangars.end()) {
             next = balance.hangarId;
             break;
@@ -230,7 +230,7 @@ void GameSession::CalculateAvailableRegions()
 {
     availableRegions.clear();
     for (const core::HangarId hangar : model->availableHangars) {
-        if (const economy::HangarBalance* balance = DefaultInstance().GetHangarBalance(hangar)) {
+        if (const economy::HangarBalance* balance = BalanceOf(hangar).GetHangarBalance(hangar)) {
             availableRegions.insert(balance->regionId);
         }
     }

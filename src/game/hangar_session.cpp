@@ -2,13 +2,13 @@
 
 #include "boosts/idle_reward_manager.h"
 #include "core/game_info.h"
-#include "core/save/game_session_model.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "game/hangar_manager.h"
+#include "game/mission_flow.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
-#include "screens/end_game/end_game_ui.h"
+#include "production/mission/hangar_manager.h"
+#include "production/mission/mission_end.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -35,27 +35,20 @@ void HangarSession::BuildGameScene(engine::Object& session)
             hud->SetBodyElementsActive(!isOn);
         }
     });
-    auto& manager = engine::Object::Create("HangarManager", context).Add<HangarManager>();
+    auto& manager = engine::Object::Create("HangarManager", context).Add<production::HangarManager>();
     Put(&manager);
     manager.StartMission(*info);
-    RestoreEndOfMission();
+    if (production::HasPayToTake()) {
+        // The player has launched a rocket and left before he was shown what it brought.
+        MissionFlow::ShowEndOfMission(false);
+    }
     subscriptions +=
         core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
     subscriptions += info->OnSuperWorkerChange.Subscribe([this] { OnSuperWorkerChanged(); });
     info->UpdateLastVisitedDate();
-    subscriptions += manager.OnMissionStart.Subscribe([] { core::GameSession::Current()->OnMissionStart(); });
     core::GameSession::Current()->OnSpaceCenterInitialized();
     engine::World::Current().Time().SetScale(1);
     ApplyIdleReward();
-}
-
-/// The player has launched a rocket and left before he was shown what it brought.
-void HangarSession::RestoreEndOfMission()
-{
-    const core::EndGameModel& saved = core::GameSession::Current()->Model().endGameModel;
-    if (!saved.collectedRewards) {
-        ui::EndGameUI::Get().Setup(saved.hardCurrencyEarned);
-    }
 }
 
 void HangarSession::HandlePause(bool paused)
@@ -75,7 +68,7 @@ void HangarSession::ApplyIdleReward()
 void HangarSession::DestroySpaceCenterContext()
 {
     subscriptions.Clear();
-    if (auto* manager = Find<HangarManager>()) {
+    if (auto* manager = Find<production::HangarManager>()) {
         manager->Dispose();
     }
     context->SetActive(false); // at once, since the next hangar is built in the same call

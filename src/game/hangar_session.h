@@ -13,7 +13,6 @@ public:
     void DestroySpaceCenterContext();
 
 private:
-    void RestoreEndOfMission();
     void HandlePause(bool paused);
     void ApplyIdleReward();
 

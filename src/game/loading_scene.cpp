@@ -1,7 +1,7 @@
 #include "game/loading_scene.h"
 
 #include "core/save/persistence.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "engine/audio/sound_device.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/scene_load.h"
@@ -42,11 +42,12 @@ void LoadingScene::DefineScenes()
                                               engine::ui::Templates::Make("ui/loading", &scene);
                                               scene.Add<LoadingScene>();
                                           }});
-    engine::SceneLoad::Define("Main", {{
-                                           [] { economy::BalanceDatabaseProvider::DefaultInstance(); },
-                                           [] { economy::BalanceDatabaseProvider::TutorialInstance(); },
-                                       },
-                                       nullptr});
+    engine::SceneLoad::Define(
+        "Main", {{
+                     [] { economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets); },
+                     [] { economy::BalanceOf(core::HangarId::FirstHangar, 0); },
+                 },
+                 nullptr});
 }
 
 void LoadingScene::OnStart()

@@ -3,7 +3,7 @@
 #include "core/save/game_session_model.h"
 #include "core/save/player_model.h"
 #include "production/areas/work_areas.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 
 #include <algorithm>
 #include <vector>
@@ -15,9 +15,9 @@ using foundation::Number;
 namespace {
 const Number firstCoins(300);
 
-std::vector<production::BaseWorkArea*> FirstAreas(const production::HangarContext& hangar)
+std::vector<production::BaseWorkArea*> FirstAreas(const production::Mission& mission)
 {
-    return {hangar.deliverer.Get(), hangar.elevator.Get(), hangar.engineers.front().Get()};
+    return {mission.deliverer.Get(), mission.elevator.Get(), mission.engineers.front().Get()};
 }
 } // namespace
 
@@ -29,16 +29,11 @@ void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& ses
     }
 }
 
-engine::Subscriptions PriceFirstCrews(production::HangarContext& hangar,
-                                      const core::GameSessionModel& session)
+void FirstCrewPrices::Setup(production::Mission& mission)
 {
-    engine::Subscriptions subscriptions;
-    if (session.totalRocketsLaunched > 0 || hangar.info->HangarId() != core::HangarId::FirstHangar) {
-        return subscriptions;
-    }
-    const auto price = [&hangar] {
-        const Number& coins = hangar.wallet->Current();
-        std::vector<production::BaseWorkArea*> unhired = FirstAreas(hangar);
+    const auto price = [&mission] {
+        const Number& coins = mission.wallet->Current();
+        std::vector<production::BaseWorkArea*> unhired = FirstAreas(mission);
         std::erase_if(unhired, [](const production::BaseWorkArea* area) { return !area->IsLocked(); });
         for (production::BaseWorkArea* area : unhired) {
             area->OverrideUnlockCost(
@@ -46,11 +41,10 @@ engine::Subscriptions PriceFirstCrews(production::HangarContext& hangar,
         }
     };
     price();
-    subscriptions += hangar.wallet->OnChange.Subscribe([price](const Number&) { price(); });
-    for (production::BaseWorkArea* area : FirstAreas(hangar)) {
+    subscriptions += mission.wallet->OnChange.Subscribe([price](const Number&) { price(); });
+    for (production::BaseWorkArea* area : FirstAreas(mission)) {
         subscriptions += area->OnUnlock.Subscribe(price);
     }
-    return subscriptions;
 }
 
 } // namespace game

@@ -4,7 +4,7 @@
 #include "foundation/number/mathn.h"
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 
 #include <array>
 
@@ -47,67 +47,67 @@ void AddLanes(WorkBench& source, WorkBench& sink)
 }
 
 template <class Area>
-Area& AddArea(HangarContext& hangar, const std::string& name, float height)
+Area& AddArea(Mission& mission, const std::string& name, float height)
 {
-    Object& object = Object::Create(name, &hangar.Owner());
+    Object& object = Object::Create(name, &mission.Owner());
     object.SetPosition({0, height, 0});
     return object.Add<Area>();
 }
 
 } // namespace
 
-void LayOutChain(HangarContext& hangar, int floorCount)
+void LayOutChain(Mission& mission, int floorCount)
 {
     using enum WorkBench::BenchType;
 
-    auto& deliverer = AddArea<DelivererWorkArea>(hangar, "Deliverer", -FloorHeight);
+    auto& deliverer = AddArea<DelivererWorkArea>(mission, "Deliverer", -FloorHeight);
     WorkBench& store = AddBench(deliverer.Owner(), "Store", RightBenchX, Source);
     store.infiniteSource = true;
     WorkBench& foot = AddBench(deliverer.Owner(), "ElevatorFoot", LeftBenchX, Sink);
     AddLanes(store, foot);
     deliverer.SetBenches(&store, &foot);
-    hangar.deliverer = deliverer;
+    mission.deliverer = deliverer;
 
-    auto& elevator = AddArea<ElevatorWorkArea>(hangar, "Elevator", -FloorHeight);
+    auto& elevator = AddArea<ElevatorWorkArea>(mission, "Elevator", -FloorHeight);
     elevator.Owner().SetPosition({ShaftX, -FloorHeight, 0});
     elevator.SetBenches(&foot, nullptr);
-    hangar.elevator = elevator;
+    mission.elevator = elevator;
 
     for (int floor = 0; floor < floorCount; ++floor) {
-        auto& engineers = AddArea<EngineerWorkArea>(hangar, "Floor" + std::to_string(floor + 1),
+        auto& engineers = AddArea<EngineerWorkArea>(mission, "Floor" + std::to_string(floor + 1),
                                                     FloorHeight * static_cast<float>(floor));
         WorkBench& goods = AddBench(engineers.Owner(), "Goods", LeftBenchX, Source);
         WorkBench& bench = AddBench(engineers.Owner(), "Bench", RightBenchX, Sink);
         bench.infiniteSink = true;
         AddLanes(goods, bench);
         engineers.SetBenches(&goods, &bench);
-        hangar.engineers.emplace_back(engineers);
+        mission.engineers.emplace_back(engineers);
     }
 }
 
-void SetUpChain(HangarContext& hangar)
+void SetUpChain(Mission& mission)
 {
-    core::GameInfo& info = *hangar.info;
-    hangar.deliverer->Setup(hangar, *info.Deliverer());
-    for (std::size_t i = 0; i < hangar.engineers.size(); ++i) {
-        hangar.engineers[i]->Setup(hangar, *info.Floors()[i]);
+    core::GameInfo& info = *mission.info;
+    mission.deliverer->Setup(mission, *info.Deliverer());
+    for (std::size_t i = 0; i < mission.engineers.size(); ++i) {
+        mission.engineers[i]->Setup(mission, *info.Floors()[i]);
     }
-    hangar.elevator->Setup(hangar, *info.Elevator());
-    for (const auto& engineers : hangar.engineers) {
-        hangar.elevator->AddWorkbench(*engineers->WorkBenchSource());
+    mission.elevator->Setup(mission, *info.Elevator());
+    for (const auto& engineers : mission.engineers) {
+        mission.elevator->AddWorkbench(*engineers->WorkBenchSource());
     }
 }
 
-Number PredictIncome(const HangarContext& hangar)
+Number PredictIncome(const Mission& mission)
 {
     Number floors;
-    for (const auto& engineers : hangar.engineers) {
+    for (const auto& engineers : mission.engineers) {
         if (!engineers->IsLocked()) {
             floors += engineers->TechPerSecond();
         }
     }
-    return foundation::Mathn::Min(
-        floors, foundation::Mathn::Min(hangar.deliverer->TechPerSecond(), hangar.elevator->TechPerSecond()));
+    return foundation::Mathn::Min(floors, foundation::Mathn::Min(mission.deliverer->TechPerSecond(),
+                                                                 mission.elevator->TechPerSecond()));
 }
 
 } // namespace production

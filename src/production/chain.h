@@ -4,7 +4,7 @@
 
 namespace production {
 
-class HangarContext;
+class Mission;
 
 inline constexpr float FloorHeight = 4;
 /// The shaft stands at the left, the lanes run from there to the rocket at the right.
@@ -12,12 +12,12 @@ inline constexpr float ShaftX = -5.2f;
 
 /// Puts up the work areas with their benches and lanes, one above the other, and joins them. Nobody works
 /// before they are set up.
-void LayOutChain(HangarContext& hangar, int floorCount);
+void LayOutChain(Mission& mission, int floorCount);
 
-/// Starts the work from the hangar's record, which must hold a floor for each one laid out.
-void SetUpChain(HangarContext& hangar);
+/// Starts the work from the mission's record, which must hold a floor for each one laid out.
+void SetUpChain(Mission& mission);
 
 /// What full crews at the present levels bring in per second: as much as the slowest link lets through.
-foundation::Number PredictIncome(const HangarContext& hangar);
+foundation::Number PredictIncome(const Mission& mission);
 
 } // namespace production

@@ -1,7 +1,7 @@
 // What the shipped balance tables must keep to; breaking one of these stops the guided start or the game.
 
 #include "economy/balance/balance_database_factory.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "engine/base/log.h"
 
 #include <doctest/doctest.h>
@@ -10,9 +10,21 @@
 #include <set>
 
 using namespace economy;
-using namespace economy::BalanceDatabaseProvider;
 using core::HangarId;
 using foundation::Number;
+
+namespace {
+
+const BalanceDatabase& Ordinary()
+{
+    return BalanceOf(HangarId::FirstHangar, TutorialRockets);
+}
+const BalanceDatabase& Tutorial()
+{
+    return BalanceOf(HangarId::FirstHangar, 0);
+}
+
+} // namespace
 
 TEST_CASE("every cell of the tables can be read")
 {
@@ -22,12 +34,13 @@ TEST_CASE("every cell of the tables can be read")
         [&](engine::LogLevel, const std::string& line) { complaints += line + "\n"; });
     CHECK_NOTHROW(BalanceDatabaseFactory::DefaultBalance());
     CHECK_NOTHROW(BalanceDatabaseFactory::TutorialBalance());
+    CHECK_NOTHROW(BalanceDatabaseFactory::LeaderBalance());
     CHECK(complaints.empty());
 }
 
 TEST_CASE("every hangar has all its tables")
 {
-    const auto& hangars = DefaultInstance().GetAllHangarsBalance();
+    const auto& hangars = Ordinary().GetAllHangarsBalance();
     CHECK(hangars.size() == 15);
     std::set<core::ArtifactResource> resources;
     int region = 0;
@@ -41,30 +54,29 @@ TEST_CASE("every hangar has all its tables")
         rockets = hangar.rocketsToUnlock;
         for (const auto station :
              {core::Workstation::Platform, core::Workstation::Elevator, core::Workstation::Deliverer}) {
-            const WorkAreaBalance& last =
-                DefaultInstance().GetWorkAreaBalance(hangar.hangarId, station, 14, 1000);
+            const WorkAreaBalance& last = Ordinary().GetWorkAreaBalance(hangar.hangarId, station, 14, 1000);
             CHECK(last.upgradeCost > Number::Zero);
             CHECK(last.loadCapacity > Number::Zero);
         }
         Number goal;
         for (int mission = 0; mission < 20; ++mission) {
-            const GameBalance& row = DefaultInstance().GetGameBalance(hangar.hangarId, mission);
+            const GameBalance& row = Ordinary().GetGameBalance(hangar.hangarId, mission);
             CHECK(row.GetScienceGoal({}, {}) > goal);
             CHECK(row.resourceRewardAmount > 0);
             goal = row.GetScienceGoal({}, {});
         }
         // The map asks the tutorial's tables for prices before the second launch.
-        CHECK(TutorialInstance().GetHangarBalance(hangar.hangarId) != nullptr);
+        CHECK(Tutorial().GetHangarBalance(hangar.hangarId) != nullptr);
     }
     CHECK(resources.size() == core::ArtifactResourceCount);
 }
 
 TEST_CASE("the first steps of a new player work out")
 {
-    const BalanceDatabase& tutorial = TutorialInstance();
+    const BalanceDatabase& tutorial = Tutorial();
     const auto first = HangarId::FirstHangar;
     // The second hangar needs the default tables, and the guided start waits at it from the third rocket on.
-    const int rockets = DefaultInstance().GetHangarBalance(HangarId::SecondHangar)->rocketsToUnlock;
+    const int rockets = Ordinary().GetHangarBalance(HangarId::SecondHangar)->rocketsToUnlock;
     CHECK((rockets == 2 || rockets == 3));
     // Two work cycles pay for the first level of a platform.
     CHECK(tutorial.GetEngineerBalance(first, 0, 0).loadCapacity >=
@@ -74,14 +86,14 @@ TEST_CASE("the first steps of a new player work out")
         for (const auto station :
              {core::Workstation::Platform, core::Workstation::Elevator, core::Workstation::Deliverer}) {
             const auto& early = tutorial.GetWorkAreaBalance(first, station, 2, level);
-            const auto& late = DefaultInstance().GetWorkAreaBalance(first, station, 2, level);
+            const auto& late = Ordinary().GetWorkAreaBalance(first, station, 2, level);
             CHECK(early.upgradeCost == late.upgradeCost);
             CHECK(early.loadCapacity == late.loadCapacity);
         }
     }
     CHECK(tutorial.GetGameBalance(first, 3).GetScienceGoal({}, {}) ==
-          DefaultInstance().GetGameBalance(first, 3).GetScienceGoal({}, {}));
-    const SuperWorkerBalance* leader = DefaultInstance().GetSuperWorkerBalance("super_worker_01", 0);
+          Ordinary().GetGameBalance(first, 3).GetScienceGoal({}, {}));
+    const SuperWorkerBalance* leader = Leaders().GetBalance("super_worker_01", 0);
     REQUIRE(leader != nullptr);
     CHECK(leader->unlockAt == first);
     CHECK(leader->currencyUpgradeCost == 0);
@@ -90,7 +102,7 @@ TEST_CASE("the first steps of a new player work out")
 TEST_CASE("crews grow where the player is told so")
 {
     for (const auto station : {core::Workstation::Platform, core::Workstation::Deliverer}) {
-        const WorkAreaKind& kind = DefaultInstance().GetWorkAreaKind(station);
+        const WorkAreaKind& kind = Ordinary().GetWorkAreaKind(station);
         CHECK(kind.boosts.back() == kind.maxLevel);
         for (const int level : kind.workerCountIncreaseLevels) {
             CHECK((level == 0 || std::ranges::count(kind.boosts, level) == 1));
@@ -100,10 +112,10 @@ TEST_CASE("crews grow where the player is told so")
 
 TEST_CASE("every leader has a full crew, all his skills and only skills with a text")
 {
-    const BalanceDatabase& balance = DefaultInstance();
-    for (const SuperWorkerConfig& leader : balance.SuperWorkers().Configs()) {
+    const BalanceDatabase& balance = Ordinary();
+    for (const SuperWorkerConfig& leader : Leaders().Configs()) {
         CAPTURE(leader.id);
-        const SuperWorkerTeam& team = balance.GetSuperWorkerTeam(leader.teamId);
+        const SuperWorkerTeam& team = Leaders().GetTeam(leader.teamId);
         CHECK(std::ssize(team.Engineers()) >=
               balance.GetWorkAreaKind(core::Workstation::Platform).maxWorkers);
         CHECK(std::ssize(team.Deliverers()) >=

@@ -1,5 +1,5 @@
 #include "economy/balance/balance_database.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 
 #include <doctest/doctest.h>
@@ -150,25 +150,14 @@ TEST_CASE("leaders by level, and their crews")
 
 TEST_CASE("the tutorial's balance serves until the second launch")
 {
-    using namespace BalanceDatabaseProvider;
-    int rockets = 0;
+    int rockets = 1;
     const auto before = std::exchange(Context().totalRocketsLaunched, [&] { return rockets; });
-    int changes = 0;
-    const auto subscription = OnInstanceChange().Subscribe([&] { ++changes; });
-
-    Initialize();
-    CHECK(CurrentInstance() == &TutorialInstance());
-    Initialize();
-    Initialize(TutorialInstance());
-    CHECK(changes == 1);
+    const BalanceDatabase& tutorial = BalanceOf(HangarId::FirstHangar);
+    CHECK(tutorial.Name() == "TutorialBalanceDatabase");
+    CHECK(tutorial.TryGetGameBalance({0, 1}, 0) != nullptr);
+    CHECK_THROWS(tutorial.GetElevatorBalance({0, 1}, 0));
     rockets = 2;
-    CHECK(&MainInstance() == &DefaultInstance());
-    CHECK(CurrentInstance() == &TutorialInstance());
-    Initialize();
-    CHECK(CurrentInstance() == &DefaultInstance());
-    CHECK(changes == 2);
-    CHECK(TutorialInstance().TryGetGameBalance({0, 1}, 0) != nullptr);
-    CHECK_THROWS(TutorialInstance().GetElevatorBalance({0, 1}, 0));
-
+    CHECK(BalanceOf(HangarId::FirstHangar).Name() == "DefaultBalanceDatabase");
+    CHECK(&BalanceOf(HangarId::FirstHangar, 1) == &tutorial);
     Context().totalRocketsLaunched = before;
 }

@@ -1,4 +1,4 @@
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/game_fixture.h"
 #include "economy/items/catalog.h"
 #include "economy/items/inventory.h"
@@ -206,7 +206,7 @@ TEST_CASE("the shipped catalogue keeps to its rules")
     const std::set<std::string> openable{"super_worker_", "boost_income_"};
     CHECK(Catalog().ItemsOf(ItemClass::IncomeBoost).size() == 21);
     CHECK(Catalog().ItemsOf(ItemClass::LootBox).size() == 20);
-    for (const auto& leader : BalanceDatabaseProvider::DefaultInstance().SuperWorkers().Configs()) {
+    for (const auto& leader : Leaders().Configs()) {
         CHECK(Catalog().GetCatalogItem(leader.id).IsStackable());
     }
     const auto anywhere = Drawer({{0, 0}, {3, 0}, {10, 0}}, {});

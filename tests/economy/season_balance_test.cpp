@@ -1,4 +1,4 @@
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "economy/tables/database_assets.h"
 
@@ -31,8 +31,8 @@ TEST_CASE("a season brings its own tables, and takes them along when it goes")
     Context().seasonAssets = [&] { return &assets; };
 
     const HangarId hangar(1000, 0);
-    const auto& season = BalanceDatabaseProvider::SeasonInstance();
-    CHECK(&BalanceDatabaseProvider::GetBalanceInstance(hangar) == &season);
+    const auto& season = SeasonBalance();
+    CHECK(&BalanceOf(hangar) == &season);
     CHECK(season.SeasonLocalizationTag() == "season");
     CHECK(season.GetPayloadCost(hangar) == Number(80));
     CHECK(season.GetGameBalance(hangar, 1).floorCost == Number(50));
@@ -40,12 +40,11 @@ TEST_CASE("a season brings its own tables, and takes them along when it goes")
     CHECK(season.GetEngineerBalance(hangar, 3, 5000).workerLevel == 500);
     CHECK_THROWS_AS(season.GetPayloadCost({0, 0}), BalanceDatabaseException);
 
-    BalanceDatabaseProvider::Initialize(season);
     tables["P1000H0SeasonGameCommonBalance"] = "0,0\n1,7";
-    BalanceDatabaseProvider::DropSeason();
-    CHECK(BalanceDatabaseProvider::CurrentInstance() == &BalanceDatabaseProvider::MainInstance());
-    CHECK(BalanceDatabaseProvider::SeasonInstance().GetPayloadCost(hangar) == Number(7));
-    BalanceDatabaseProvider::DropSeason();
+    DropSeason();
+    CHECK(SeasonBalance().GetPayloadCost(hangar) == Number(7));
+    CHECK(season.GetPayloadCost(hangar) == Number(80)); // a mission may still be played by it
+    DropSeason();
     Context() = GameContext();
-    CHECK_THROWS(BalanceDatabaseProvider::SeasonInstance());
+    CHECK_THROWS(SeasonBalance());
 }

@@ -1,14 +1,19 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
+#include "core/save/persistence.h"
 #include "core/save/save_folder.h"
+#include "economy/balance/balance_database.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/settings/game_settings.h"
 #include "game/game_session.h"
-#include "game/hangar_manager.h"
-#include "game/mission_builder.h"
 #include "production/areas/work_areas.h"
+#include "production/mission/hangar_manager.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
+#include "production/mission/mission_events.h"
 #include "production/rocket/payload.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
@@ -51,7 +56,8 @@ struct Play {
             world.Step(1 / 60.0);
         }
     }
-    game::HangarManager& Hangar() const { return session.ActiveHangar()->Get<game::HangarManager>(); }
+    static production::HangarManager& Hangar() { return core::Get<production::HangarManager>(); }
+    static production::Mission& Mission() { return core::Get<production::Mission>(); }
     economy::NumberWallet& Coins() const { return session.Get<economy::Player>().softCurrencyWallet; }
 
     SaveFolder folder;
@@ -67,26 +73,26 @@ TEST_CASE("A new player opens his hangar, builds a rocket, launches it and begin
     Play play;
     play.Run(2);
     CHECK(play.Coins().OnEarn.HasSubscribers());
-    for (production::BaseWorkArea* area : play.Hangar().AllWorkAreas()) {
+    for (production::BaseWorkArea* area : play.Mission().WorkAreas()) {
         CHECK(area->IsLocked());
         CHECK(area->Unlock());
     }
     const Number left = play.Coins().Current();
     play.Run(60);
     CHECK(play.Coins().Current() > left);
-    const production::ObjectiveManager& objectives = play.Hangar().Objectives();
+    production::ObjectiveManager& objectives = *play.Mission().objectives;
     CHECK(objectives.RocketBuild().current == play.Coins().Current() - left);
 
     play.Coins().EarnSilent(objectives.RocketBuild().goal, CurrencyEarnSource::Engineer);
     CHECK(objectives.IsIn(RocketBuildObjectiveState));
-    REQUIRE(play.Hangar().Builder().Payload());
-    CHECK(play.Hangar().Builder().Payload()->BuyPayload());
+    REQUIRE(play.Mission().payload);
+    CHECK(play.Mission().payload->BuyPayload());
     CHECK(objectives.IsIn(RocketLaunchObjectiveState));
 
     int launches = 0;
-    play.Hangar().OnStartRocketLaunch.Always([&] { ++launches; });
-    play.Hangar().Objectives().CompleteLaunch();
-    play.Hangar().Objectives().CompleteLaunch();
+    core::Get<production::MissionEvents>().OnStartRocketLaunch.Always([&] { ++launches; });
+    objectives.CompleteLaunch();
+    objectives.CompleteLaunch();
     CHECK(launches == 1);
     play.Run(10);
     const Number atEnd = play.Coins().Current();
@@ -97,11 +103,50 @@ TEST_CASE("A new player opens his hangar, builds a rocket, launches it and begin
     play.Run(1);
     CHECK(play.session.Model().totalRocketsLaunched == 1);
     CHECK(play.Hangar().GameInfo().Level() == 3);
-    CHECK(play.Hangar().EngineerWorkAreas().size() == 2);
-    CHECK(play.Hangar().Objectives().IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState));
-    CHECK(play.Hangar().Objectives().RocketBuild().current < Number(50));
+    CHECK(play.Mission().engineers.size() == 2);
+    CHECK(play.Mission().objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState));
+    CHECK(play.Mission().objectives->RocketBuild().current < Number(50));
     play.Run(60);
     CHECK(play.Coins().Current() > atEnd);
+}
+
+TEST_CASE("A launch pays what its mission has promised, and the player opens the very chest that he is shown")
+{
+    Play play;
+    auto& player = core::Get<economy::Player>();
+    core::GameInfo& info = play.Hangar().GameInfo();
+    std::vector<std::string> reported;
+    economy::Context().itemEarned = [&](std::string_view item, economy::ItemSource source) {
+        reported.push_back(std::string(item) + (source == economy::ItemSource::Tutorial ? " guided" : ""));
+    };
+    play.session.Model().totalRocketsLaunched = 1;
+    const int promised = play.Mission().Terms().resourceRewardAmount;
+    play.Coins().EarnSilent(play.Mission().objectives->RocketBuild().goal * 2, CurrencyEarnSource::Engineer);
+    CHECK(play.Mission().payload->BuyPayload());
+    CHECK_FALSE(production::HasPayToTake());
+    play.Mission().objectives->CompleteLaunch();
+
+    CHECK(production::HasPayToTake());
+    const production::MissionPay shown = production::LatestPay(info);
+    CHECK(shown.launch == 2);
+    CHECK(shown.resourceAmount == promised);
+    CHECK(player.artifactResourcesWallets.GetWallet(shown.resource).Current() == promised);
+    CHECK(reported == std::vector{shown.chest + " guided"});
+    player.inventory.Add(economy::ItemIds::LaunchRocketLootBox02);
+
+    // He leaves and comes back another day: the next mission, by other tables, has begun.
+    play.Hangar().EndMission();
+    const production::MissionPay later = production::LatestPay(info);
+    CHECK(later.launch == shown.launch);
+    CHECK(later.chest == shown.chest);
+    CHECK(later.resourceAmount == promised);
+    CHECK(play.Mission().balance->Name() == "DefaultBalanceDatabase");
+    const int before = player.hardCurrencyWallet.Current();
+    const economy::ItemReference chest = production::TakePay(later);
+    REQUIRE(chest);
+    CHECK(chest->itemId == shown.chest);
+    CHECK(player.hardCurrencyWallet.Current() == before + later.credits);
+    CHECK_FALSE(production::HasPayToTake());
 }
 
 TEST_CASE("A mission that ended while the player was away counts its rocket once")
@@ -109,10 +154,20 @@ TEST_CASE("A mission that ended while the player was away counts its rocket once
     Play play;
     core::GameInfo& info = play.Hangar().GameInfo();
     info.CurrentObjective()->state = MissionEndObjectiveState;
+    // Saved at once, with the next mission in the record: a crash neither loses the rocket nor counts it
+    // again.
+    int saves = 0;
+    core::Persistence::SetHelpers({.upload = [&](bool) {
+        ++saves;
+        CHECK(play.session.Model().totalRocketsLaunched == 1);
+        CHECK(info.CurrentObjective()->state == RocketBuildObjectiveState);
+    }});
     for (int visit = 0; visit < 2; ++visit) {
         play.Hangar().StartMission(info);
         play.Run(1);
         CHECK(play.session.Model().totalRocketsLaunched == 1);
         CHECK(info.Level() == 3);
+        CHECK(saves == 1);
     }
+    core::Persistence::SetHelpers({});
 }

@@ -2,10 +2,12 @@
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
+#include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "game/migration/deferred_effects.h"
 #include "game/running_game.h"
-#include "production/hangar_context.h"
+#include "production/leaders/super_worker_manager.h"
+#include "production/mission/mission.h"
 #include "screens/end_game/end_game_ui.h"
 
 #include <doctest/doctest.h>
@@ -46,7 +48,7 @@ int CountHangars(const engine::World& world)
 {
     std::size_t count = 0;
     for (const auto& scene : world.Scenes()) {
-        count += scene->FindAll<production::HangarContext>(false).size();
+        count += scene->FindAll<production::Mission>(false).size();
     }
     return static_cast<int>(count);
 }
@@ -137,7 +139,13 @@ TEST_CASE("The player moves between his hangars and is never left without one")
         CHECK(Here() == HangarId::FirstHangar); // not his yet
 
         Session().Model().totalRocketsLaunched = 20;
-        Session().Model().availableHangars.push_back(second);
+        economy::NumberWallet& coins = core::Get<economy::Player>().softCurrencyWallet;
+        const foundation::Number price = economy::BalanceOf(second).GetHangarBalance(second)->unlockCost;
+        CHECK_FALSE(Session().UnlockHangar(second));
+        coins.EarnSilent(price, economy::CurrencyEarnSource::Other);
+        const foundation::Number before = coins.Current();
+        CHECK(Session().UnlockHangar(second));
+        CHECK(coins.Current() == before - price);
         Session().Model().availableHangars.push_back(unknown);
         Session().ChangeGameContext(second);
         CHECK(Here() == second);
@@ -167,6 +175,30 @@ TEST_CASE("The player moves between his hangars and is never left without one")
     RunningGame game(folder.path);
     game.Load();
     CHECK(Here() == second);
+}
+
+TEST_CASE("Leaders change places, and whoever has to go without one stays with the player")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    const HangarId first = HangarId::FirstHangar;
+    const HangarId second(0, 1);
+    Session().Model().availableHangars.push_back(second);
+    core::Get<economy::Player>().inventory.Add("super_worker_01");
+    core::Get<economy::Player>().inventory.Add("super_worker_02");
+    auto& leaders = core::Get<production::SuperWorkerManager>();
+    const auto where = [&](const char* leader) { return leaders.GetSuperWorker(leader)->CurrentHangar(); };
+    const auto who = [](HangarId hangar) { return Session().Hangar(hangar)->SuperWorker().Id(); };
+
+    leaders.ChangeHangar("super_worker_01", first);
+    leaders.ChangeHangar("super_worker_02", first);
+    CHECK(where("super_worker_01") == HangarId::Invalid);
+    leaders.ChangeHangar("super_worker_01", second);
+    leaders.ChangeHangar("super_worker_02", second);
+    CHECK(where("super_worker_01") == first);
+    CHECK(who(first) == "super_worker_01");
+    CHECK(who(second) == "super_worker_02");
 }
 
 TEST_CASE("A launch whose rewards were never seen shows them at the next start")

@@ -97,7 +97,9 @@ TEST_CASE("Pulled beyond its area, the camera stops at the end and springs back"
     finger.Step();
     Touches::Get().Move(0, {500, 1900});
     finger.Step();
-    CHECK(finger.Height() == finger.camera.Drag().Bounds().clamp.min.y);
+    const float gives = bottom - finger.Height();
+    CHECK(gives > 1);
+    CHECK(gives < 4);
     Touches::Get().Up(0);
     finger.Step(180);
     CHECK(finger.Height() == Approx(bottom));

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
 #include "production/chain.h"
-#include "production/hangar_context.h"
 #include "production/leaders/super_worker.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_bonuses.h"
 
 #include <memory>
@@ -19,13 +20,14 @@ struct HangarStage {
     explicit HangarStage(int floorCount)
     {
         foundation::RandomProvider::Instance().Seed(7);
-        economy::BalanceDatabaseProvider::Initialize(economy::BalanceDatabaseProvider::DefaultInstance());
         ConnectBonuses(info);
-        context.info = &info;
-        context.globalModifiers = &globalModifiers;
-        context.wallet = &wallet;
-        LayOutChain(context, floorCount);
-        for (const auto& engineers : context.engineers) {
+        mission.info = &info;
+        mission.globalModifiers = &globalModifiers;
+        mission.wallet = &wallet;
+        mission.balance = &economy::BalanceOf(info.HangarId(), economy::TutorialRockets);
+        mission.events = &events;
+        LayOutChain(mission, floorCount);
+        for (const auto& engineers : mission.engineers) {
             info.AddFloor();
             engineers->WorkBenchSink()->OnChange.Always(
                 [this](const foundation::Number& income) { earned += income; });
@@ -36,7 +38,7 @@ struct HangarStage {
     // much as these work off.
     void Open(int floorCount, int level)
     {
-        const economy::BalanceDatabase& balance = *economy::BalanceDatabaseProvider::CurrentInstance();
+        const economy::BalanceDatabase& balance = *mission.balance;
         const auto rate = [](const economy::WorkAreaBalance& row) {
             return row.GetTechPerSecond(row.workerCount, {}, {});
         };
@@ -54,7 +56,7 @@ struct HangarStage {
             ++info.Elevator()->level;
         }
     }
-    void Begin() { SetUpChain(context); }
+    void Begin() { SetUpChain(mission); }
     void Run(double seconds, double framesPerSecond = 60, bool seen = false)
     {
         for (double frame = 0; frame < seconds * framesPerSecond; ++frame) {
@@ -69,7 +71,8 @@ struct HangarStage {
 
     engine::World world;
     HangarModifiersManager globalModifiers{{}};
-    HangarContext& context = engine::Object::Create("Hangar").Add<HangarContext>();
+    MissionEvents events;
+    Mission& mission = engine::Object::Create("Hangar").Add<Mission>();
     core::GameInfo info{std::make_shared<core::GameInfoModel>()};
     core::SoftCurrencyModel money;
     economy::NumberWallet wallet{core::CurrencyType::Soft, money};

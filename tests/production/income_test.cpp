@@ -12,7 +12,7 @@ TEST_CASE("An hour of work earns what the balance predicts")
         HangarStage stage(floors);
         stage.Open(floors, 30);
         stage.Begin();
-        const double predicted = PredictIncome(stage.context).ToDouble() * 3600;
+        const double predicted = PredictIncome(stage.mission).ToDouble() * 3600;
         stage.Run(3600);
         CHECK(stage.earned.ToDouble() == Approx(predicted).epsilon(0.05));
     }

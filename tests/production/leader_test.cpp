@@ -33,7 +33,7 @@ struct Led : HangarStage {
         info.SetSuperWorker(leader, leader->Id());
         Begin();
     }
-    const BaseWorkArea& Floor() const { return *context.engineers[0]; }
+    const BaseWorkArea& Floor() const { return *mission.engineers[0]; }
 
     std::shared_ptr<SuperWorker> leader;
 };
@@ -79,9 +79,9 @@ TEST_CASE("A boosted hour earns what the balance predicts")
             CAPTURE(id);
             CAPTURE(floors);
             Led stage(Leader(id), floors);
-            const double usual = PredictIncome(stage.context).ToDouble() * 3600;
+            const double usual = PredictIncome(stage.mission).ToDouble() * 3600;
             stage.leader->BoostManager().SetRemainingDuration(4000);
-            const double predicted = PredictIncome(stage.context).ToDouble() * 3600;
+            const double predicted = PredictIncome(stage.mission).ToDouble() * 3600;
             CHECK(predicted > usual * 1.2);
             stage.Run(3600);
             CHECK(stage.earned.ToDouble() == Approx(predicted).epsilon(0.05));
@@ -93,12 +93,12 @@ TEST_CASE("A coin shower pays every worker at once and then every five seconds")
 {
     Led stage(Leader("super_worker_03"));
     REQUIRE(stage.leader->MainActiveSkill() == WorkerBoostEffect::SoftCurrencyGeneration);
-    stage.context.engineers[0]->autoWork = false;
+    stage.mission.engineers[0]->autoWork = false;
     stage.leader->BoostManager().SetRemainingDuration(12);
     const double once = stage.money.current.ToDouble();
     CHECK(once > 0);
     // Neither a new hire nor a change of skills lets it rain more often.
-    stage.context.engineers[0]->UpgradeFloor(0);
+    stage.mission.engineers[0]->UpgradeFloor(0);
     stage.leader->OnSkillUpgrade(WorkerBoostEffect::SoftCurrencyGeneration);
     stage.Run(4);
     CHECK(stage.money.current.ToDouble() == Approx(once));

@@ -15,14 +15,14 @@ using enum core::RocketBuildObjectiveStateEnum;
 
 namespace {
 
-struct Mission : HangarStage {
-    Mission() : HangarStage(1)
+struct Building : HangarStage {
+    Building() : HangarStage(1)
     {
         core::Rules().buildGoal = [](core::HangarId, int) { return Number(100); };
-        context.hardCurrencyWallet = &gems;
+        mission.hardCurrencyWallet = &gems;
         objectives.Initialize();
     }
-    ~Mission() { core::Rules() = {}; }
+    ~Building() { core::Rules() = {}; }
 
     RocketManager& AddRocket()
     {
@@ -33,38 +33,38 @@ struct Mission : HangarStage {
 
     core::HardCurrencyModel gemModel;
     economy::IntWallet gems{core::CurrencyType::Hard, gemModel};
-    production::ObjectiveManager objectives{info};
+    ObjectiveManager& objectives = mission.objectives.emplace(info);
 };
 
 } // namespace
 
 TEST_CASE("The rocket grows with the goal, never shrinks, and is finished in time for the fuel")
 {
-    Mission mission;
-    Rocket& rocket = mission.AddRocket().Rocket();
+    Building stage;
+    Rocket& rocket = stage.AddRocket().Rocket();
     int celebrated = 0;
     rocket.OnNewStep.Always([&] { ++celebrated; });
     CHECK(rocket.CurrentStep() == 0);
-    mission.objectives.ForceUpdateProgress(Number(35));
+    stage.objectives.ForceUpdateProgress(Number(35));
     CHECK(rocket.CurrentStep() == 3);
-    mission.objectives.ForceUpdateProgress(Number(1));
+    stage.objectives.ForceUpdateProgress(Number(1));
     CHECK(celebrated == 1);
-    mission.objectives.ResetProgress();
-    mission.objectives.ForceUpdateProgress(Number(10));
+    stage.objectives.ResetProgress();
+    stage.objectives.ForceUpdateProgress(Number(10));
     CHECK(rocket.CurrentStep() == 3);
-    mission.objectives.ForceUpdateProgress(Number(60));
+    stage.objectives.ForceUpdateProgress(Number(60));
     CHECK(rocket.IsFinished());
 
     // Whoever comes back finds it as it was, without a celebration.
-    CHECK(mission.AddRocket().Rocket().IsFinished());
-    CHECK(mission.info.RocketSave().level == 2);
+    CHECK(stage.AddRocket().Rocket().IsFinished());
+    CHECK(stage.info.RocketSave().level == 2);
 }
 
 TEST_CASE("The payload is sold once, in its phase, for either currency")
 {
-    Mission mission;
+    Building stage;
     auto& payload = engine::Object::Create("Payload").Add<Payload>();
-    payload.Setup(mission.context, mission.objectives);
+    payload.Setup(stage.mission);
     int bought = 0;
     payload.OnPayloadBought.Always([&] { ++bought; });
     CHECK_FALSE(payload.BuyPayload());
@@ -72,20 +72,20 @@ TEST_CASE("The payload is sold once, in its phase, for either currency")
 
     SUBCASE("soft currency")
     {
-        mission.money.current = payload.Cost() * 2;
+        stage.money.current = payload.Cost() * 2;
         CHECK(payload.BuyPayload());
     }
     SUBCASE("hard currency")
     {
-        mission.gemModel.current = payload.HardCurrencyCost();
+        stage.gemModel.current = payload.HardCurrencyCost();
         CHECK(payload.BuyPayloadHardCurrency({}));
-        CHECK(mission.gemModel.current == 0);
-        mission.money.current = payload.Cost();
+        CHECK(stage.gemModel.current == 0);
+        stage.money.current = payload.Cost();
     }
-    CHECK(mission.objectives.IsIn(BuildObjectiveState));
-    const Number left = mission.money.current;
+    CHECK(stage.objectives.IsIn(BuildObjectiveState));
+    const Number left = stage.money.current;
     CHECK_FALSE(payload.BuyPayload());
-    CHECK(mission.money.current == left);
+    CHECK(stage.money.current == left);
     CHECK(bought == 1);
 }
 

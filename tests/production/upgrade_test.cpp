@@ -25,7 +25,7 @@ struct Upgrades : HangarStage {
         return sum;
     }
 
-    EngineerWorkArea& area = *context.engineers[0];
+    EngineerWorkArea& area = *mission.engineers[0];
     int reward = 0;
 };
 
@@ -96,16 +96,25 @@ TEST_CASE("Dry floors point at the elevator, and at the deliverer when he is slo
         stage.info.Elevator()->level = 40;
     }
     stage.Begin();
-    auto& bottlenecks = stage.context.Owner().Add<Bottlenecks>();
-    bottlenecks.Follow(stage.context);
+    auto& bottlenecks = stage.mission.Owner().Add<Bottlenecks>();
+    bottlenecks.Follow(stage.mission);
     CHECK_FALSE(bottlenecks.IsBottlenecking(Platform));
     stage.Run(200);
     CHECK(bottlenecks.IsBottlenecking(Elevator));
     CHECK(bottlenecks.IsBottlenecking(Deliverer) == delivererIsSlow);
     CHECK_FALSE(bottlenecks.IsBottlenecking(Platform));
+    SUBCASE("until the floors have enough again")
+    {
+        for (const auto& floor : stage.mission.engineers) {
+            floor->WorkBenchSource()->IncrementLoad(Number(1, 60));
+        }
+        stage.Run(30);
+        CHECK_FALSE(bottlenecks.IsBottlenecking(Elevator));
+        return;
+    }
 
     stage.money.current = Number(1, 60);
-    stage.context.elevator->UpgradeFloor(200);
+    stage.mission.elevator->UpgradeFloor(200);
     CHECK_FALSE(bottlenecks.IsBottlenecking(Elevator));
     CHECK_FALSE(bottlenecks.IsBottlenecking(Deliverer));
     CHECK(bottlenecks.IsBottlenecking(Platform));

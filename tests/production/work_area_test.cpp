@@ -11,7 +11,7 @@ TEST_CASE("A locked area has no crew; unlocking it costs its price and hires one
     HangarStage stage(2);
     stage.Open(1, 1);
     stage.Begin();
-    BaseWorkArea& upper = *stage.context.engineers[1];
+    BaseWorkArea& upper = *stage.mission.engineers[1];
     CHECK(upper.WorkerCount() == 0);
     CHECK_FALSE(upper.Unlock());
     stage.money.current = upper.UnlockCost() * 2;
@@ -37,7 +37,7 @@ TEST_CASE("The crew comes back as it was saved, whatever the save holds")
         saved = {roster.back().id, roster[0].id, roster[1].id, "x", "y"};
     }
     stage.Begin();
-    const BaseWorkArea& floor = *stage.context.engineers[0];
+    const BaseWorkArea& floor = *stage.mission.engineers[0];
     REQUIRE(floor.WorkerCount() == floor.SlotsCount());
     CHECK(floor.Workers()[0]->Info().id == roster.back().id);
     CHECK(floor.Workers()[1]->Info().id != roster.back().id);
@@ -54,7 +54,7 @@ TEST_CASE("Without automatic work a round ends in rest, and goods wake nobody")
     stage.Open(1, 1);
     stage.Begin();
     stage.Run(60);
-    BaseWorkArea& floor = *stage.context.engineers[0];
+    BaseWorkArea& floor = *stage.mission.engineers[0];
     floor.autoWork = false;
     stage.Run(30);
     const Number before = stage.earned;
@@ -74,7 +74,7 @@ TEST_CASE("A worker who is switched off and on again goes on with his work")
     stage.Open(1, 1);
     stage.Begin();
     stage.Run(60);
-    engine::Object& worker = stage.context.engineers[0]->Workers()[0]->Owner();
+    engine::Object& worker = stage.mission.engineers[0]->Workers()[0]->Owner();
     worker.SetActive(false);
     stage.Run(20);
     const Number before = stage.earned;

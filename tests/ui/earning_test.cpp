@@ -43,8 +43,10 @@ TEST_CASE_FIXTURE(Earning, "A counter waits for what flies to it, and always end
     earn(10);
     Cash().Spend(100); // seen at once
     game.Command("advance 0.45");
-    CHECK(CashShows("115"));
-    game.Command("advance 2");
+    for (int i = 0; i < 20; ++i) {
+        CHECK(CashShows("115")); // nor do those on their way change it
+        game.Command("advance 0.1");
+    }
 
     earn(10);
     ui::FeedbackManager::Current()->SetParticlesActive(false);

@@ -1,4 +1,4 @@
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
 #include "engine/data/file.h"
 #include "foundation/data/enum.h"
@@ -17,7 +17,7 @@ TEST_CASE("Everything that the game knows has a picture")
         check(ui::ItemPicture(item->ItemId()));
     }
     for (const economy::HangarBalance& hangar :
-         economy::BalanceDatabaseProvider::MainInstance().GetAllHangarsBalance()) {
+         economy::BalanceOf(core::HangarId::FirstHangar).GetAllHangarsBalance()) {
         check(ui::PlanetPicture(hangar.hangarId));
         check(ui::HangarBackground(hangar.hangarId));
     }

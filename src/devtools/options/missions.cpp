@@ -1,11 +1,12 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "devtools/options/groups.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
-#include "game/hangar_manager.h"
-#include "game/mission_reward.h"
 #include "production/areas/work_areas.h"
+#include "production/mission/hangar_manager.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -16,9 +17,9 @@ namespace {
 
 using economy::CurrencyEarnSource;
 
-game::HangarManager& Hangar()
+production::HangarManager& Hangar()
 {
-    return core::Get<game::HangarManager>();
+    return core::Get<production::HangarManager>();
 }
 
 /// Each is paid as if its rocket had been launched, with nothing caught in flight.
@@ -29,7 +30,8 @@ void SkipMissions(int count)
         if (info.CurrentObjective()->state == core::ObjectiveStateEnum::MissionEndObjectiveState) {
             throw std::logic_error("a rocket is on its way: first see it off");
         }
-        game::GiveMissionReward(info);
+        production::PayForLaunch(info);
+        production::TakePay(production::LatestPay(info));
         info.CurrentObjective()->state = core::ObjectiveStateEnum::MissionEndObjectiveState;
         Hangar().EndMission();
     }
@@ -37,7 +39,7 @@ void SkipMissions(int count)
 
 void OpenAllFloors()
 {
-    for (production::BaseWorkArea* area : Hangar().AllWorkAreas()) {
+    for (production::BaseWorkArea* area : Hangar().Mission().WorkAreas()) {
         area->OverrideUnlockCost(foundation::Number::Zero);
         area->Unlock();
     }
@@ -45,14 +47,14 @@ void OpenAllFloors()
 
 void LevelUpEverything(int levels)
 {
-    for (production::BaseWorkArea* area : Hangar().AllWorkAreas()) {
+    for (production::BaseWorkArea* area : Hangar().Mission().WorkAreas()) {
         area->UpgradeFloor(levels);
     }
 }
 
 void SkipCurrentObjective()
 {
-    production::ObjectiveManager& objectives = Hangar().Objectives();
+    production::ObjectiveManager& objectives = *Hangar().Mission().objectives;
     if (objectives.IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState)) {
         objectives.CompletePayload();
     } else {
@@ -65,7 +67,7 @@ void UnlockAllHangars()
     core::GameSession& session = *core::GameSession::Current();
     int rockets = session.Model().totalRocketsLaunched;
     foundation::Number price;
-    const auto hangars = economy::BalanceDatabaseProvider::DefaultInstance().GetAllHangarsBalance();
+    const auto hangars = economy::BalanceOf(core::HangarId::FirstHangar).GetAllHangarsBalance();
     for (const economy::HangarBalance& hangar : hangars) {
         rockets = std::max(rockets, hangar.rocketsToUnlock);
         price = price + hangar.unlockCost;

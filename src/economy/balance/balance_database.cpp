@@ -25,8 +25,7 @@ BalanceDatabase::BalanceDatabase(BalanceTables theTables)
       engineers(MakeKind(core::Workstation::Platform, tables.engineers)),
       deliverers(MakeKind(core::Workstation::Deliverer, tables.deliverers)),
       elevators(MakeKind(core::Workstation::Elevator, tables.elevators)),
-      hangars(tables.hangars),
-      superWorkers(tables.superWorkers, tables.superWorkerTeams)
+      hangars(tables.hangars)
 {
     if (tables.hangars.empty()) {
         throw std::invalid_argument(Name() + " has no hangars");

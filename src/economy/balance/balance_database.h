@@ -3,7 +3,6 @@
 #include "core/hangar_id.h"
 #include "economy/balance/game_balance.h"
 #include "economy/balance/work_area_balance.h"
-#include "economy/leaders/super_worker_balance.h"
 
 #include <deque>
 #include <map>
@@ -34,8 +33,6 @@ struct BalanceTables {
     std::map<core::HangarId, std::vector<GameCommonValues>> missions;
     /// The tutorial has one mission table for every hangar.
     bool firstMissionsServeAll = false;
-    std::vector<SuperWorkerConfig> superWorkers;
-    std::vector<WorkerInfo> superWorkerTeams;
 };
 
 struct BalanceDatabaseException : std::runtime_error {
@@ -81,15 +78,6 @@ public:
     /// Throws a BalanceDatabaseException for an unknown hangar.
     int GetRegion(core::HangarId hangar) const;
 
-    /// None for an unknown leader or a level that he can't reach.
-    const SuperWorkerBalance* GetSuperWorkerBalance(std::string_view superWorkerId, int level) const
-    {
-        return superWorkers.GetBalance(superWorkerId, level);
-    }
-    /// Throws std::out_of_range for an unknown team.
-    const SuperWorkerTeam& GetSuperWorkerTeam(int teamId) const { return superWorkers.GetTeam(teamId); }
-    const SuperWorkerDatabase& SuperWorkers() const { return superWorkers; }
-
 protected:
     const BalanceTables& Tables() const { return tables; }
     [[noreturn]] void Fail(std::string_view location, core::HangarId hangar, int floor, int level) const;
@@ -103,7 +91,6 @@ private:
     WorkAreaKind deliverers;
     WorkAreaKind elevators;
     HangarBalanceDatabase hangars;
-    SuperWorkerDatabase superWorkers;
 
     struct LevelsKey {
         core::HangarId hangar;

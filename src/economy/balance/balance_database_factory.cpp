@@ -27,7 +27,6 @@ BalanceTables::WorkArea LoadWorkArea(const DatabaseAssetCollection& assets, cons
 BalanceTables LoadWorkAreas(const DatabaseAssetCollection& assets, const std::string& prefix, int maxLevel,
                             const std::vector<int>& engineerBoosts, const std::vector<int>& groundBoosts)
 {
-    const DatabaseAssetCollection& own = DatabaseAssetCollection::Instance();
     BalanceTables tables;
     tables.engineers = LoadWorkArea<EngineerCommonCSV, EngineerBaseValuesCSV>(assets, prefix + "Engineer",
                                                                               maxLevel, engineerBoosts);
@@ -35,8 +34,6 @@ BalanceTables LoadWorkAreas(const DatabaseAssetCollection& assets, const std::st
                                                                               maxLevel, groundBoosts);
     tables.elevators = LoadWorkArea<ElevatorCommonCSV, GroundBaseValuesCSV>(assets, prefix + "Elevator",
                                                                             maxLevel, groundBoosts);
-    tables.superWorkerTeams = LoadTable<WorkerInfo>(own, "SuperWorkerTeams");
-    tables.superWorkers = own.FromJson<SuperWorkerConfigWrapper>("SuperWorkerBalance").collection;
     return tables;
 }
 
@@ -81,6 +78,14 @@ std::unique_ptr<SeasonBalanceDatabase> SeasonBalance(const DatabaseAssetCollecti
     tables.name = "SeasonBalanceDatabase";
     LoadHangars<SeasonGameBaseValuesCSV, SeasonGameCommonCSV>(tables, seasonAssets, "Season");
     return std::make_unique<SeasonBalanceDatabase>(std::move(tables));
+}
+
+std::unique_ptr<SuperWorkerDatabase> LeaderBalance()
+{
+    const auto& assets = DatabaseAssetCollection::Instance();
+    return std::make_unique<SuperWorkerDatabase>(
+        assets.FromJson<SuperWorkerConfigWrapper>("SuperWorkerBalance").collection,
+        LoadTable<WorkerInfo>(assets, "SuperWorkerTeams"));
 }
 
 } // namespace economy::BalanceDatabaseFactory

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/balance/balance_database.h"
+#include "economy/leaders/super_worker_balance.h"
 #include "economy/tables/database_assets.h"
 
 #include <memory>
@@ -12,5 +13,6 @@ std::unique_ptr<BalanceDatabase> DefaultBalance();
 /// For the time before the second launch; its work areas know the first hangar only.
 std::unique_ptr<BalanceDatabase> TutorialBalance();
 std::unique_ptr<SeasonBalanceDatabase> SeasonBalance(const DatabaseAssetCollection& seasonAssets);
+std::unique_ptr<SuperWorkerDatabase> LeaderBalance();
 
 } // namespace economy::BalanceDatabaseFactory

@@ -1,6 +1,6 @@
 #include "economy/items/prize_drawer.h"
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
@@ -94,8 +94,7 @@ DropTablePrizeDrawer::Nodes DropTablePrizeDrawer::ValidNodes(const DropTable& ta
     const auto hangars = sources.availableHangars();
     const auto owned = sources.availableWorkers();
     const auto unlockAt = [](const DropTableNode& node) {
-        const SuperWorkerBalance* leader =
-            BalanceDatabaseProvider::DefaultInstance().GetSuperWorkerBalance(node.resultItem, 0);
+        const SuperWorkerBalance* leader = Leaders().GetBalance(node.resultItem, 0);
         return leader ? leader->unlockAt : HangarId::Invalid;
     };
 
@@ -148,7 +147,7 @@ int ContainerRewardCountCalculator::GetCount(const std::vector<HangarId>& availa
     }
     int region = 0;
     for (const HangarId hangar : availableHangars) {
-        if (const auto* balance = BalanceDatabaseProvider::DefaultInstance().GetHangarBalance(hangar)) {
+        if (const auto* balance = BalanceOf(hangar).GetHangarBalance(hangar)) {
             region = std::max(region, balance->regionId);
         }
     }

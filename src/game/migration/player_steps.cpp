@@ -1,4 +1,4 @@
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/currency/artifact_wallets.h"
 #include "economy/items/inventory.h"
 #include "economy/items/item_ids.h"
@@ -46,7 +46,7 @@ struct MigrationInventory {
 /// Calls visit with the balance of each mission that was played in any hangar.
 void ForEachMissionPlayed(const GameSaveModel& save, auto visit)
 {
-    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::DefaultInstance();
+    const auto& balance = economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets);
     for (const auto& hangar : save.GameInfoModels()) {
         const int missions = std::clamp(hangar->level, 2, 2 + mostMissions) - 2;
         for (int mission = 0; mission < missions; ++mission) {
@@ -185,12 +185,11 @@ int CardsFor(const ItemInstance& worker)
 /// The leaders that the player could have by now.
 std::vector<std::string> LeadersWithinReach(const GameSaveModel& save)
 {
-    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::DefaultInstance();
     const auto& hangars = save.gameSessionModel.availableHangars;
     std::vector<std::string> leaders;
     for (const economy::CatalogItem* item :
          CatalogDatabase::Instance().ItemsOf(economy::ItemClass::SuperWorker)) {
-        const economy::SuperWorkerBalance* leader = balance.GetSuperWorkerBalance(item->ItemId(), 0);
+        const economy::SuperWorkerBalance* leader = economy::Leaders().GetBalance(item->ItemId(), 0);
         if (leader && item->ItemId() != core::GameInfoModel::DefaultSuperWorkerId &&
             std::ranges::find(hangars, leader->unlockAt) != hangars.end()) {
             leaders.push_back(item->ItemId());

@@ -1,11 +1,13 @@
 #include "production/areas/base_work_area.h"
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_database.h"
+#include "economy/game_context.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
 #include "foundation/settings/tuning.h"
 #include "production/benches/work_bench.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 #include "production/workers/worker.h"
 
@@ -16,7 +18,6 @@ namespace production {
 
 using economy::HangarModifiers;
 using foundation::Number;
-namespace Balances = economy::BalanceDatabaseProvider;
 
 namespace {
 
@@ -36,15 +37,14 @@ void BaseWorkArea::SetBenches(WorkBench* from, WorkBench* to)
     sink = to;
 }
 
-void BaseWorkArea::Setup(HangarContext& context, core::Floor& record)
+void BaseWorkArea::Setup(production::Mission& itsMission, core::Floor& record)
 {
-    hangar = context;
+    mission = itsMission;
     floor = &record;
     balance = &GetBalance(Level());
     unlockCost = GetUnlockCost();
-    subscriptions += Balances::OnInstanceChange().Subscribe([this] { OnBalanceChange(); });
     for (HangarModifiersManager* modifiers :
-         {context.info->modifiersManager.get(), context.globalModifiers}) {
+         {mission->info->modifiersManager.get(), mission->globalModifiers}) {
         subscriptions += modifiers->OnChange.Subscribe([this] { EvaluateFactors(); });
     }
     boost.OnModifiersChange.Always([this](bool) {
@@ -53,9 +53,9 @@ void BaseWorkArea::Setup(HangarContext& context, core::Floor& record)
             coins = Start(LetCoinsRain());
         }
     });
-    boost.Follow(context.info->SharedSuperWorker());
-    subscriptions += context.info->OnSuperWorkerChange.Subscribe(
-        [this] { boost.Follow(hangar->info->SharedSuperWorker()); });
+    boost.Follow(mission->info->SharedSuperWorker());
+    subscriptions += mission->info->OnSuperWorkerChange.Subscribe(
+        [this] { boost.Follow(mission->info->SharedSuperWorker()); });
 
     source->Setup(*this, record.sourceWorkBenchLoad);
     subscriptions += source->OnChange.Subscribe([this](const Number& load) { HandleSourceChange(load); });
@@ -63,7 +63,7 @@ void BaseWorkArea::Setup(HangarContext& context, core::Floor& record)
         sink->Setup(*this, record.sinkWorkBenchLoad);
         subscriptions += sink->OnChange.Subscribe([this](const Number& load) { HandleSinkChange(load); });
     }
-    OnLevelUpgrade(0);
+    RaiseUpgrade(0);
     crew.Initialize();
 }
 
@@ -77,32 +77,24 @@ void BaseWorkArea::Dispose()
 
 const economy::WorkAreaBalance& BaseWorkArea::GetBalance(int level) const
 {
-    return Balances::CurrentInstance()->GetWorkAreaBalance(hangar->info->HangarId(), workstation,
-                                                           FloorNumber(), level);
+    return mission->balance->GetWorkAreaBalance(mission->info->HangarId(), workstation, FloorNumber(), level);
 }
 
 Number BaseWorkArea::GetUnlockCost() const
 {
-    if (!hangar->info->HangarId().IsSeasonal()) {
+    if (!mission->info->HangarId().IsSeasonal()) {
         return balance->unlockCost;
     }
     if (FloorNumber() == 0) {
         return SeasonalUnlockCost;
     }
-    return Balances::CurrentInstance()->GetGameBalance(hangar->info->HangarId(), FloorNumber()).floorCost;
-}
-
-void BaseWorkArea::OnBalanceChange()
-{
-    balance = &GetBalance(Level());
-    prices.Clear();
-    crew.FillMissingWorkers();
+    return mission->balance->GetGameBalance(mission->info->HangarId(), FloorNumber()).floorCost;
 }
 
 void BaseWorkArea::EvaluateFactors()
 {
-    const HangarModifiers& own = hangar->info->modifiersManager->Modifiers();
-    const HangarModifiers& global = hangar->globalModifiers->Modifiers();
+    const HangarModifiers& own = mission->info->modifiersManager->Modifiers();
+    const HangarModifiers& global = mission->globalModifiers->Modifiers();
     const economy::WorkAreaBoostFactors& boosted = boost.Factors();
     factors.tripTime = boosted.tripTime * own.overallMoveSpeed * global.overallMoveSpeed;
     factors.loadTime = boosted.loadSpeed * own.overallWorkSpeed * global.overallWorkSpeed;
@@ -116,8 +108,8 @@ void BaseWorkArea::EvaluateFactors()
 Number BaseWorkArea::CoinsPerRain() const
 {
     const float strength = boost.Strength(economy::WorkerBoostEffect::SoftCurrencyGeneration);
-    return balance->GetTechPerSecond(1, hangar->info->modifiersManager->Modifiers(),
-                                     hangar->globalModifiers->Modifiers()) *
+    return balance->GetTechPerSecond(1, mission->info->modifiersManager->Modifiers(),
+                                     mission->globalModifiers->Modifiers()) *
            static_cast<double>(strength);
 }
 
@@ -133,8 +125,8 @@ engine::Routine BaseWorkArea::LetCoinsRain()
         }
         nextCoins = engine::Now() + foundation::Settings::WorkerBoostSettings::COIN_GENERATION_INTERVAL;
         for (const engine::Ref<Worker>& worker : Workers()) {
-            hangar->wallet->EarnSilent(amount, economy::CurrencyEarnSource::CoinGenerationBoost);
-            worker->ShowIncome(amount, hangar->incomeMultiplier());
+            mission->wallet->EarnSilent(amount, economy::CurrencyEarnSource::CoinGenerationBoost);
+            worker->ShowIncome(amount, economy::Context().incomeMultiplier());
         }
     }
 }
@@ -142,22 +134,22 @@ engine::Routine BaseWorkArea::LetCoinsRain()
 Number BaseWorkArea::TechPerSecond() const
 {
     return balance->GetBoostedTechPerSecond(SlotsCount(), boost.Factors(),
-                                            hangar->info->modifiersManager->Modifiers(),
-                                            hangar->globalModifiers->Modifiers());
+                                            mission->info->modifiersManager->Modifiers(),
+                                            mission->globalModifiers->Modifiers());
 }
 
 Number BaseWorkArea::GetLevelUpgradeCost(int level) const
 {
-    const HangarModifiers& own = hangar->info->modifiersManager->Modifiers();
+    const HangarModifiers& own = mission->info->modifiersManager->Modifiers();
     const float factor = boost.Factors().upgradeCost *
-                         hangar->globalModifiers->Modifiers().overallUpgradeCost * own.overallUpgradeCost *
+                         mission->globalModifiers->Modifiers().overallUpgradeCost * own.overallUpgradeCost *
                          own.*CostModifiers[static_cast<std::size_t>(workstation)];
     return GetBalance(level).upgradeCost * static_cast<double>(factor);
 }
 
 int BaseWorkArea::MaxUpgradeAmount()
 {
-    return prices.AffordableLevels(hangar->wallet->Current());
+    return prices.AffordableLevels(mission->wallet->Current());
 }
 
 int BaseWorkArea::GetHardCurrencyRewardAmount(int targetLevel) const
@@ -177,7 +169,7 @@ bool BaseWorkArea::UpgradeFloor(int levels)
     const int left = balance->kind->maxLevel - Level();
     levels = std::clamp(levels, -Level(), std::max(0, left));
     const Number price = GetUpgradeCost(levels);
-    if ((levels >= 0 && left <= 0) || !hangar->wallet->CanSpend(price)) {
+    if ((levels >= 0 && left <= 0) || !mission->wallet->CanSpend(price)) {
         return false;
     }
     const int reward = GetHardCurrencyRewardAmount(Level() + levels);
@@ -185,22 +177,30 @@ bool BaseWorkArea::UpgradeFloor(int levels)
     source->UpgradeWorkbench(levels);
     balance = &GetBalance(Level());
     prices.Clear();
-    hangar->wallet->Spend(price);
+    mission->wallet->Spend(price);
     if (reward > 0) {
         OnMilestonesPassed(reward);
+        mission->events->OnMilestonesPassed(*this, reward);
     }
-    OnLevelUpgrade(levels);
+    RaiseUpgrade(levels);
     return true;
+}
+
+void BaseWorkArea::RaiseUpgrade(int levels)
+{
+    OnLevelUpgrade(levels);
+    mission->events->OnWorkAreaUpgraded(*this, levels);
 }
 
 bool BaseWorkArea::Unlock()
 {
     if (IsLocked()) {
-        if (!hangar->wallet->Spend(unlockCost, Owner().WorldPosition())) {
+        if (!mission->wallet->Spend(unlockCost, Owner().WorldPosition())) {
             return false;
         }
         floor->locked = false;
         OnUnlock();
+        mission->events->OnWorkAreaUnlocked(*this);
     }
     return true;
 }
@@ -251,20 +251,23 @@ void BaseWorkArea::HandleSourceChange(const Number& load)
     floor->sourceWorkBenchLoad = load;
     OnSourceWorkBenchValueChange(load);
     if (foundation::Mathn::IsApproximatelyZero(load)) {
-        OnWorkBenchDepleted(workstation);
+        mission->events->OnWorkBenchDepleted(workstation);
     }
     HandleAutoWork();
 }
 
 void BaseWorkArea::HandleSinkChange(const Number& load)
 {
+    if (sink->infiniteSink) { // what reaches the rocket is money
+        mission->wallet->EarnSilent(load, economy::CurrencyEarnSource::Engineer);
+    }
     floor->sinkWorkBenchLoad = load;
     HandleAutoWork();
 }
 
 void BaseWorkArea::HandleAutoWork()
 {
-    if (autoWork && hangar->isProducing()) {
+    if (autoWork && mission->IsProducing()) {
         MakeWorkersWork();
     }
 }

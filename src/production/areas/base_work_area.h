@@ -13,7 +13,7 @@
 
 namespace production {
 
-class HangarContext;
+class Mission;
 class WorkBench;
 class Worker;
 
@@ -34,7 +34,6 @@ public:
     engine::Event<int> OnLevelUpgrade; // levels bought; 0 at the end of the set-up
     engine::Event<> OnWorkCycleCompleted;
     engine::Event<const foundation::Number&> OnSourceWorkBenchValueChange;
-    engine::Event<core::Workstation> OnWorkBenchDepleted;
     engine::Event<Worker&> OnWorkerCreated;
     engine::Event<> OnWorkersCleared;
     engine::Event<> OnWorkAreaDestroyed;
@@ -42,12 +41,12 @@ public:
     explicit BaseWorkArea(core::Workstation station) : workstation(station) {}
 
     void SetBenches(WorkBench* source, WorkBench* sink);
-    virtual void Setup(HangarContext& context, core::Floor& record);
+    virtual void Setup(production::Mission& itsMission, core::Floor& record);
     /// Once; also when the object goes.
     void Dispose();
 
     core::Workstation Workstation() const { return workstation; }
-    HangarContext& Hangar() const { return *hangar; }
+    production::Mission& Mission() const { return *mission; }
     core::Floor& FloorData() const { return *floor; }
     int Level() const { return floor->level; }
     int FloorNumber() const { return floor->floorNumber; }
@@ -106,16 +105,16 @@ protected:
 private:
     foundation::Number GetUnlockCost() const;
     void EvaluateFactors();
+    void RaiseUpgrade(int levels);
     /// What a leader's coin shower gives each worker at once; nothing while there is none.
     foundation::Number CoinsPerRain() const;
     engine::Routine LetCoinsRain();
-    void OnBalanceChange();
     void HandleWorkerCreated(Worker& worker);
     void HandleSourceChange(const foundation::Number& load);
     void HandleSinkChange(const foundation::Number& load);
 
     const core::Workstation workstation;
-    engine::Ref<HangarContext> hangar;
+    engine::Ref<production::Mission> mission;
     core::Floor* floor = nullptr;
     const economy::WorkAreaBalance* balance = nullptr;
     engine::Ref<WorkBench> source;

@@ -2,7 +2,7 @@
 
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 
 #include <algorithm>
 #include <utility>
@@ -11,17 +11,17 @@ namespace production {
 
 using enum core::Workstation;
 
-void Bottlenecks::Follow(HangarContext& hangar)
+void Bottlenecks::Follow(Mission& itsMission)
 {
-    context = hangar;
-    subscriptions += hangar.elevator->OnWorkCycleCompleted.Subscribe([this] { HandleElevatorCycle(); });
-    subscriptions += hangar.elevator->OnLevelUpgrade.Subscribe([this](int) { Set(Elevator, false); });
-    subscriptions += hangar.deliverer->OnLevelUpgrade.Subscribe([this](int) { Set(Deliverer, false); });
+    mission = itsMission;
+    subscriptions += itsMission.elevator->OnWorkCycleCompleted.Subscribe([this] { HandleElevatorCycle(); });
+    subscriptions += itsMission.elevator->OnLevelUpgrade.Subscribe([this](int) { Set(Elevator, false); });
+    subscriptions += itsMission.deliverer->OnLevelUpgrade.Subscribe([this](int) { Set(Deliverer, false); });
 }
 
 void Bottlenecks::HandleElevatorCycle()
 {
-    const bool isDry = std::ranges::any_of(context->engineers, [](const auto& floor) {
+    const bool isDry = std::ranges::any_of(mission->engineers, [](const auto& floor) {
         return !floor->IsLocked() && floor->WorkBenchSource()->IsEmpty();
     });
     if (!isDry) {
@@ -43,7 +43,7 @@ void Bottlenecks::Set(core::Workstation station, bool bottlenecking)
     if (station == Elevator && !bottlenecking) {
         Set(Deliverer, false);
     } else if (station == Elevator &&
-               context->elevator->TechPerSecond() > context->deliverer->TechPerSecond()) {
+               mission->elevator->TechPerSecond() > mission->deliverer->TechPerSecond()) {
         Set(Deliverer, true);
     } else if (station == Deliverer && !bottlenecking) {
         waitingNextCycle = true;

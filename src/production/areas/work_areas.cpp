@@ -4,7 +4,7 @@
 #include "engine/scene/object.h"
 #include "foundation/random/random_provider.h"
 #include "production/benches/work_bench.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/workers/elevator_worker.h"
 #include "production/workers/engineer_worker.h"
 

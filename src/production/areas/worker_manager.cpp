@@ -3,8 +3,8 @@
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
 #include "production/areas/base_work_area.h"
-#include "production/hangar_context.h"
 #include "production/leaders/super_worker.h"
+#include "production/mission/mission.h"
 #include "production/workers/worker.h"
 
 #include <algorithm>
@@ -15,7 +15,7 @@ using economy::WorkerInfo;
 
 void WorkAreaWorkerManager::Initialize()
 {
-    subscriptions += area.Hangar().info->OnSuperWorkerChange.Subscribe([this] {
+    subscriptions += area.Mission().info->OnSuperWorkerChange.Subscribe([this] {
         Clear();
         FillMissingWorkers();
     });
@@ -48,7 +48,7 @@ void WorkAreaWorkerManager::FillMissingWorkers()
 // The one who had the place before, else somebody who isn't here yet.
 const WorkerInfo* WorkAreaWorkerManager::ChooseWorker(std::size_t slot) const
 {
-    const economy::SuperWorkerTeam& team = area.Hangar().info->SuperWorker().Team();
+    const economy::SuperWorkerTeam& team = area.Mission().info->SuperWorker().Team();
     const auto& saved = area.FloorData().activeWorkers;
     if (slot < saved.size()) {
         if (const WorkerInfo* known = team.FindWorker(saved[slot], area.Workstation())) {

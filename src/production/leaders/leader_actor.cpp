@@ -6,10 +6,10 @@
 #include "engine/input/collider.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
-#include "production/hangar_context.h"
 #include "production/leaders/leader_trivia.h"
 #include "production/leaders/super_worker.h"
 #include "production/leaders/super_worker_manager.h"
+#include "production/mission/mission.h"
 
 namespace production {
 
@@ -28,9 +28,9 @@ std::string ModelOf(const SuperWorker& leader)
 
 } // namespace
 
-void SuperWorkerActor::Setup(HangarContext& hangar)
+void SuperWorkerActor::Setup(Mission& itsMission)
 {
-    context = hangar;
+    mission = itsMission;
     auto& collider = Owner().Add<engine::input::Collider>();
     collider.centre = {0, 1.1f, 0};
     collider.size = {1.6f, 2.4f, 1.2f};
@@ -39,7 +39,7 @@ void SuperWorkerActor::Setup(HangarContext& hangar)
     figure->shadow = 1;
     animator = body.Add<engine::Animator>();
     Owner().Add<LeaderTrivia>();
-    subscriptions += hangar.info->OnSuperWorkerChange.Subscribe([this] {
+    subscriptions += itsMission.info->OnSuperWorkerChange.Subscribe([this] {
         EvaluateAvailability();
         ShowLeader();
     });
@@ -58,7 +58,7 @@ void SuperWorkerActor::EvaluateAvailability()
 
 void SuperWorkerActor::ShowLeader()
 {
-    SuperWorker& leader = context->info->SuperWorker();
+    SuperWorker& leader = mission->info->SuperWorker();
     figure->SetModel(ModelOf(leader));
     Owner().Get<LeaderTrivia>()->SetEnabled(!leader.IsDefault());
     leaderEvents.Clear();

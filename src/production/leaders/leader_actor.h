@@ -11,13 +11,13 @@ class ModelRenderer;
 
 namespace production {
 
-class HangarContext;
+class Mission;
 
 /// The leader as he stands in his hangar; an empty stand where nobody was sent. A tap opens the leaders'
 /// screen.
 class SuperWorkerActor : public WorldClickable {
 public:
-    void Setup(HangarContext& hangar);
+    void Setup(Mission& itsMission);
     /// Where the speech bubble and the boost's button belong.
     glm::vec3 DialogBoxPivot() const;
     glm::vec3 BoostPivot() const;
@@ -27,7 +27,7 @@ private:
     void ShowLeader();
     engine::Routine Greet(std::string clip);
 
-    engine::Ref<HangarContext> context;
+    engine::Ref<Mission> mission;
     engine::Ref<engine::ModelRenderer> figure;
     engine::Ref<engine::Animator> animator;
     engine::Subscriptions leaderEvents;

@@ -1,6 +1,6 @@
 #include "production/leaders/super_worker.h"
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "economy/player/player.h"
 #include "engine/base/log.h"
@@ -10,7 +10,6 @@
 namespace production {
 
 using economy::WorkerBoostEffect;
-namespace Balances = economy::BalanceDatabaseProvider;
 
 const std::shared_ptr<SuperWorker>& SuperWorker::DefaultWorker()
 {
@@ -21,7 +20,7 @@ const std::shared_ptr<SuperWorker>& SuperWorker::DefaultWorker()
 SuperWorker::SuperWorker(SuperWorkerItemReference saved)
     : model(std::move(saved)),
       balance(&BalanceAt(Level())),
-      team(&Balances::DefaultInstance().GetSuperWorkerTeam(balance->TeamId())),
+      team(&economy::Leaders().GetTeam(balance->TeamId())),
       passives(*balance),
       boost(model, balance)
 {
@@ -34,16 +33,16 @@ SuperWorker::SuperWorker(SuperWorkerItemReference saved)
 
 const economy::SuperWorkerBalance& SuperWorker::BalanceAt(int level) const
 {
-    const economy::BalanceDatabase& database = Balances::DefaultInstance();
-    if (const auto* row = database.GetSuperWorkerBalance(Id(), level)) {
+    const economy::SuperWorkerDatabase& leaders = economy::Leaders();
+    if (const auto* row = leaders.GetBalance(Id(), level)) {
         return *row;
     }
-    const auto* first = database.GetSuperWorkerBalance(Id(), 0);
+    const auto* first = leaders.GetBalance(Id(), 0);
     if (!first) {
         throw std::out_of_range("there is no leader " + Id());
     }
     engine::Log::Error("[Leaders] {} can't have the level {}", Id(), level);
-    return *database.GetSuperWorkerBalance(Id(), std::clamp(level, 0, first->MaxLevel()));
+    return *leaders.GetBalance(Id(), std::clamp(level, 0, first->MaxLevel()));
 }
 
 bool SuperWorker::Upgrade()

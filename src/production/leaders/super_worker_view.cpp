@@ -1,14 +1,12 @@
 #include "production/leaders/super_worker_view.h"
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 
 #include <algorithm>
 #include <stdexcept>
 #include <utility>
 
 namespace production {
-
-namespace Balances = economy::BalanceDatabaseProvider;
 
 SuperWorkerView::SuperWorkerView(const SuperWorkerManager& from, std::string leaderId)
     : manager(&from), id(std::move(leaderId)), item(&economy::CatalogDatabase::Instance().GetCatalogItem(id))
@@ -25,7 +23,7 @@ const economy::SuperWorkerBalance& SuperWorkerView::CurrentBalance() const
     if (const auto worker = ActiveWorker()) {
         return worker->Balance();
     }
-    const auto* row = Balances::DefaultInstance().GetSuperWorkerBalance(id, 0);
+    const auto* row = economy::Leaders().GetBalance(id, 0);
     if (!row) {
         throw std::out_of_range("there is no balance for the leader " + id);
     }
@@ -34,7 +32,7 @@ const economy::SuperWorkerBalance& SuperWorkerView::CurrentBalance() const
 
 const economy::SuperWorkerTeam& SuperWorkerView::WorkerTeam() const
 {
-    return Balances::DefaultInstance().GetSuperWorkerTeam(CurrentBalance().TeamId());
+    return economy::Leaders().GetTeam(CurrentBalance().TeamId());
 }
 
 int SuperWorkerView::Level() const
@@ -79,7 +77,7 @@ economy::HangarModifiers SuperWorkerView::PassiveModifiers() const
 
 economy::HangarModifiers SuperWorkerView::NextPassiveModifiers() const
 {
-    const auto* next = Balances::DefaultInstance().GetSuperWorkerBalance(id, Level() + 1);
+    const auto* next = economy::Leaders().GetBalance(id, Level() + 1);
     return next ? SuperWorkerHangarModifiers(*next).Modifiers() : economy::HangarModifiers();
 }
 

@@ -3,7 +3,7 @@
 #include "core/game_info.h"
 #include "core/hangar_rules.h"
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 
 namespace production {
@@ -14,7 +14,7 @@ namespace {
 
 Number BuildGoal(core::HangarId hangar, int mission)
 {
-    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::GetBalanceInstance(hangar);
+    const economy::BalanceDatabase& balance = economy::BalanceOf(hangar);
     if (hangar.IsSeasonal()) {
         return Number(balance.GetGameBalance(hangar, 0).startingFloorCount);
     }
@@ -27,10 +27,7 @@ Number BuildGoal(core::HangarId hangar, int mission)
 // A seasonal hangar begins with all its floors.
 int SeasonStartLevel(core::HangarId hangar)
 {
-    return economy::BalanceDatabaseProvider::GetBalanceInstance(hangar)
-               .GetGameBalance(hangar, 0)
-               .startingFloorCount +
-           1;
+    return economy::BalanceOf(hangar).GetGameBalance(hangar, 0).startingFloorCount + 1;
 }
 
 } // namespace

@@ -1,51 +1,44 @@
 #include "production/rocket/payload.h"
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
-#include "production/hangar_context.h"
-#include "production/mission/objective_manager.h"
+#include "production/mission/mission.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 
 namespace production {
 
-namespace Balances = economy::BalanceDatabaseProvider;
-
-void Payload::Setup(HangarContext& hangar, production::ObjectiveManager& mission)
+void Payload::Setup(Mission& itsMission)
 {
-    context = hangar;
-    objectives = &mission;
-    for (HangarModifiersManager* modifiers : {hangar.info->modifiersManager.get(), hangar.globalModifiers}) {
+    mission = itsMission;
+    for (HangarModifiersManager* modifiers :
+         {mission->info->modifiersManager.get(), mission->globalModifiers}) {
         subscriptions += modifiers->OnChange.Subscribe([this] { OnUpgradeCostChanged(); });
     }
 }
 
 foundation::Number Payload::Cost() const
 {
-    const core::HangarId hangar = context->info->HangarId();
+    const core::HangarId hangar = mission->info->HangarId();
     if (hangar.IsSeasonal()) {
-        return Balances::SeasonInstance().GetPayloadCost(hangar);
+        return economy::SeasonBalance().GetPayloadCost(hangar);
     }
-    return Balances::GetBalanceInstance(hangar)
-        .GetGameBalance(hangar, context->info->RealLevel())
-        .GetUnlockCost(context->info->modifiersManager->Modifiers(), context->globalModifiers->Modifiers());
+    return mission->Terms().GetUnlockCost(mission->info->modifiersManager->Modifiers(),
+                                          mission->globalModifiers->Modifiers());
 }
 
 int Payload::HardCurrencyCost() const
 {
-    const core::HangarId hangar = context->info->HangarId();
-    const int mission = context->info->RealLevel();
-    return Balances::GetBalanceInstance(hangar).GetGameBalance(hangar, mission).payloadCostFactor *
-           (mission + 1);
+    return mission->Terms().payloadCostFactor * (mission->info->RealLevel() + 1);
 }
 
 bool Payload::IsForSale() const
 {
-    return objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState);
+    return mission->objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState);
 }
 
 bool Payload::BuyPayload()
 {
-    if (!IsForSale() || !context->wallet->Spend(Cost())) {
+    if (!IsForSale() || !mission->wallet->Spend(Cost())) {
         return false;
     }
     OnPurchase();
@@ -55,7 +48,7 @@ bool Payload::BuyPayload()
 bool Payload::BuyPayloadHardCurrency(const glm::vec3& spentFrom)
 {
     const int price = HardCurrencyCost();
-    if (!IsForSale() || price <= 0 || !context->hardCurrencyWallet->Spend(price, spentFrom)) {
+    if (!IsForSale() || price <= 0 || !mission->hardCurrencyWallet->Spend(price, spentFrom)) {
         return false;
     }
     economy::Context().hardCurrencySpent(economy::HardCurrencySpentSource::Payload, price);
@@ -65,7 +58,7 @@ bool Payload::BuyPayloadHardCurrency(const glm::vec3& spentFrom)
 
 void Payload::OnPurchase()
 {
-    objectives->CompletePayload();
+    mission->objectives->CompletePayload();
     OnPayloadBought();
 }
 

@@ -7,12 +7,8 @@
 #include <glm/vec3.hpp>
 
 namespace production {
-class ObjectiveManager;
-}
 
-namespace production {
-
-class HangarContext;
+class Mission;
 
 /// Sells what the rocket is to carry. The rocket isn't finished without it.
 class Payload : public engine::Component {
@@ -21,7 +17,7 @@ public:
     engine::Event<> OnPayloadBought;
     engine::Event<> OnPayloadDestroyed;
 
-    void Setup(HangarContext& hangar, production::ObjectiveManager& mission);
+    void Setup(Mission& itsMission);
 
     foundation::Number Cost() const;
     /// In hard currency; 0 where it isn't sold for that.
@@ -36,8 +32,7 @@ private:
     bool IsForSale() const;
     void OnPurchase();
 
-    engine::Ref<HangarContext> context;
-    production::ObjectiveManager* objectives = nullptr;
+    engine::Ref<Mission> mission;
 };
 
 } // namespace production

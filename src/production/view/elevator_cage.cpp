@@ -4,7 +4,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/templates.h"
 #include "production/areas/base_work_area.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/view/feedback_floor.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
@@ -30,7 +30,7 @@ ElevatorCage::ElevatorCage(HangarScenery& around) : scenery(around) {}
 void ElevatorCage::OnCreate()
 {
     worker = Owner().Get<ElevatorWorker>();
-    const std::string& row = Place::Of(worker->WorkArea().Hangar().info->HangarId()).row;
+    const std::string& row = Place::Of(worker->WorkArea().Mission().info->HangarId()).row;
     cage = engine::Object::Create("Cage", &Owner()).Add<engine::ModelRenderer>("cage", row);
     engine::Object& line = engine::Object::Create("Rope", &Owner());
     line.SetPosition({0, RopeStart, 0});
@@ -53,7 +53,7 @@ void ElevatorCage::OnPresent()
     ShowLoad(*load, shown);
     const float share = (worker->CurrentLoad() / worker->LoadCapacity()).ToSingle();
     const int pieces = static_cast<int>(std::ceil(std::clamp(share, 0.0f, 1.0f) * CargoPieces));
-    const bool isFuel = worker->WorkArea().Hangar().isFuelPhase();
+    const bool isFuel = worker->WorkArea().Mission().IsFuelPhase();
     for (int i = 1; i <= CargoPieces; ++i) {
         cage->ShowNode(fmt::format("Box{}", i), !isFuel && i <= pieces);
         cage->ShowNode(fmt::format("Barrel{}", i), isFuel && i <= pieces);

@@ -7,7 +7,7 @@
 #include "foundation/number/mathn.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/view/place.h"
 
 #include <string>
@@ -32,7 +32,7 @@ void FeedbackFloor::OnCreate()
 {
     area = Owner().Get<BaseWorkArea>();
     goods = engine::Object::Create("FloorGoods", &Owner())
-                .Add<engine::ModelRenderer>("floor_goods", Place::Of(area->Hangar().info->HangarId()).row);
+                .Add<engine::ModelRenderer>("floor_goods", Place::Of(area->Mission().info->HangarId()).row);
     engine::Object& board = engine::ui::Templates::Make("hangar/floor_sign", &Owner(), false);
     board.SetPosition(SignPlace);
     engine::ui::Parts(board, "FeedbackFloor")
@@ -51,7 +51,7 @@ void FeedbackFloor::OnPresent()
         return;
     }
     const bool isEmpty = area->WorkBenchSource()->IsEmpty();
-    const bool isFuel = area->Hangar().isFuelPhase();
+    const bool isFuel = area->Mission().IsFuelPhase();
     goods->visible = !area->IsLocked();
     goods->ShowNode("Boxes", !isEmpty && !isFuel);
     goods->ShowNode("Barrels", !isEmpty && isFuel);

@@ -6,7 +6,7 @@
 #include "foundation/number/mathp.h"
 #include "production/areas/work_areas.h"
 #include "production/chain.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/rocket/rocket_transport.h"
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
@@ -31,15 +31,15 @@ float Storey(int floor)
 
 } // namespace
 
-void HangarScenery::Setup(HangarContext& hangar)
+void HangarScenery::Setup(Mission& itsMission)
 {
-    context = hangar;
-    place = &Place::Of(hangar.info->HangarId());
+    mission = itsMission;
+    place = &Place::Of(itsMission.info->HangarId());
     const auto always = [] { return true; };
     const auto hasTower = [this] { return HasTower(); };
-    const auto hasElevator = [this] { return !context->elevator->IsLocked(); };
-    const auto hasDeliverer = [this] { return !context->deliverer->IsLocked(); };
-    const int floors = static_cast<int>(hangar.engineers.size());
+    const auto hasElevator = [this] { return !mission->elevator->IsLocked(); };
+    const auto hasDeliverer = [this] { return !mission->deliverer->IsLocked(); };
+    const int floors = static_cast<int>(itsMission.engineers.size());
 
     Put("ground", {0, Storey(-1), 0}, always);
     Put(place->site, {0, Storey(-1), 0}, always);
@@ -51,7 +51,7 @@ void HangarScenery::Setup(HangarContext& hangar)
     for (int floor = 0; floor < floors; ++floor) {
         // The first section comes with the tower, before anybody works there.
         const auto isOpen = [this, floor] {
-            return floor == 0 ? HasTower() : !context->engineers[floor]->IsLocked();
+            return floor == 0 ? HasTower() : !mission->engineers[floor]->IsLocked();
         };
         Put(fmt::format("section_{}", floor % 3 + 1), {0, Storey(floor), 0}, isOpen);
         Put("bridge", {0, Storey(floor), 0}, isOpen);
@@ -62,7 +62,7 @@ void HangarScenery::Setup(HangarContext& hangar)
     }
     for (int floor = -1; floor < floors; ++floor) {
         Put("shaft", {ShaftX, Storey(floor), 0},
-            [this, floor] { return !context->elevator->IsLocked() && floor < OpenStoreys(); });
+            [this, floor] { return !mission->elevator->IsLocked() && floor < OpenStoreys(); });
     }
     for (int floor = -1; floor < 1; ++floor) {
         Put("shaft_frame", {ShaftX, Storey(floor), 0}, [=] { return !hasElevator(); });
@@ -71,10 +71,10 @@ void HangarScenery::Setup(HangarContext& hangar)
     machine = Put("machine", {ShaftX, 0, 0}, hasElevator);
     Put("payload_floor", {0, Storey(floors + 1), 0}, always);
 
-    Owner().Add<IncomeTexts>().Setup(hangar);
-    hangar.elevator->OnWorkerCreated.Always(
+    Owner().Add<IncomeTexts>().Setup(itsMission);
+    itsMission.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
-    for (BaseWorkArea* area : hangar.WorkAreas()) {
+    for (BaseWorkArea* area : itsMission.WorkAreas()) {
         area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
         area->OnUnlock.Always([this, area] {
             Refresh(true);
@@ -96,7 +96,7 @@ void HangarScenery::Celebrate(const BaseWorkArea& area)
 {
     // While there is no tower yet, the whole site celebrates.
     const bool isAlone = area.Workstation() != core::Workstation::Deliverer &&
-                         (context->elevator->IsLocked() || context->info->GetUnlockedFloorCount() == 0);
+                         (mission->elevator->IsLocked() || mission->info->GetUnlockedFloorCount() == 0);
     Object& burst = Object::Create("Celebration", &Owner());
     burst.SetPosition(isAlone ? glm::vec3(0, Storey(1), -2) : area.Owner().Position() + glm::vec3(0, 1, -2));
     burst.Add<engine::ParticleEmitter>("unlock_burst");
@@ -110,7 +110,7 @@ void HangarScenery::Celebrate(const BaseWorkArea& area)
 
 void HangarScenery::Refresh(bool animated)
 {
-    for (const auto& engineers : context->engineers) {
+    for (const auto& engineers : mission->engineers) {
         if (!engineers->Owner().Get<FeedbackFloor>()) {
             engineers->Owner().Add<FeedbackFloor>();
         }
@@ -146,12 +146,12 @@ float HangarScenery::MachineHeight() const
 
 int HangarScenery::OpenStoreys() const
 {
-    return std::max(1, context->info->GetUnlockedFloorCount());
+    return std::max(1, mission->info->GetUnlockedFloorCount());
 }
 
 bool HangarScenery::HasTower() const
 {
-    return !context->elevator->IsLocked() || !context->engineers.front()->IsLocked();
+    return !mission->elevator->IsLocked() || !mission->engineers.front()->IsLocked();
 }
 
 } // namespace production

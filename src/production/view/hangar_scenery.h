@@ -11,14 +11,14 @@
 namespace production {
 
 class BaseWorkArea;
-class HangarContext;
+class Mission;
 struct Place;
 
 /// What is built around the work areas: site, tower, shaft. What stands there follows from what is unlocked.
 class HangarScenery : public engine::Component {
 public:
     /// Before the work areas are set up, so that every worker gets a body.
-    void Setup(HangarContext& hangar);
+    void Setup(Mission& itsMission);
     /// Shows what belongs to the present state; during play it springs up.
     void Refresh(bool animated);
 
@@ -39,7 +39,7 @@ private:
     int OpenStoreys() const; ///< the lowest stands before anybody works there
     bool HasTower() const;
 
-    engine::Ref<HangarContext> context;
+    engine::Ref<Mission> mission;
     const Place* place = nullptr;
     std::vector<Piece> pieces;
     engine::Ref<engine::Object> top;

@@ -5,7 +5,7 @@
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
 #include "production/areas/work_areas.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/workers/worker.h"
 
 namespace production {
@@ -18,7 +18,7 @@ constexpr float RiseSeconds = 0.75f;
 constexpr float Rise = 1.1f;
 constexpr float AboveWorker = 1.9f;
 constexpr float Aside = 0.5f; // of the floor's button
-constexpr float Depth = -2; // before the edges of the floors
+constexpr float Depth = -2;   // before the edges of the floors
 // After a longer pause nobody has seen what was earned.
 constexpr double LongestGap = 0.5;
 
@@ -29,7 +29,7 @@ void IncomeTexts::OnPresent()
     const double now = engine::World::Current().Time().Time();
     const bool sawLastFrames = now - lastPresent < LongestGap;
     lastPresent = now;
-    for (const auto& floor : context->engineers) {
+    for (const auto& floor : mission->engineers) {
         for (const engine::Ref<Worker>& worker : floor->Workers()) {
             const int count = worker->LastIncome().count;
             if (std::exchange(seen[worker.Get()], count) < count && sawLastFrames) {

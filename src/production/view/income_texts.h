@@ -8,13 +8,13 @@
 
 namespace production {
 
-class HangarContext;
+class Mission;
 class Worker;
 
 /// What the workers earn rises above their heads. Only what is earned before the player's eyes.
 class IncomeTexts : public engine::Component {
 public:
-    void Setup(HangarContext& hangar) { context = hangar; }
+    void Setup(Mission& itsMission) { mission = itsMission; }
     void OnPresent() override;
 
 private:
@@ -27,7 +27,7 @@ private:
     void Show(const Worker& worker);
     Rising& NextBoard();
 
-    engine::Ref<HangarContext> context;
+    engine::Ref<Mission> mission;
     std::map<const Worker*, int> seen; // incomes of each worker
     std::array<Rising, 12> boards;
     std::size_t next = 0;

@@ -7,7 +7,7 @@
 #include "engine/scene/world.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
@@ -147,7 +147,7 @@ float WorkerLook::WantedTurn(const Worker::Pose& pose) const
 void WorkerLook::Carry(bool goods)
 {
     if (goods && !cargo->Owner().IsActiveSelf()) {
-        cargo->SetModel(worker->WorkArea().Hangar().isFuelPhase() ? "canister" : "crate");
+        cargo->SetModel(worker->WorkArea().Mission().IsFuelPhase() ? "canister" : "crate");
     }
     cargo->Owner().SetActive(goods);
     if (goods) {

@@ -1,5 +1,6 @@
 #include "production/workers/worker.h"
 
+#include "economy/game_context.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
 #include "foundation/number/mathp.h"
@@ -7,7 +8,7 @@
 #include "foundation/settings/tuning.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -145,12 +146,12 @@ float Worker::TotalProductionMultiplier() const
 
 float Worker::FinalMultiplier() const
 {
-    return SumMultipliers(TotalProductionMultiplier(), area->Hangar().incomeMultiplier());
+    return SumMultipliers(TotalProductionMultiplier(), economy::Context().incomeMultiplier());
 }
 
 float Worker::FinalVisibleMultiplier() const
 {
-    return SumMultipliers(area->Factors().boostProduction, area->Hangar().incomeMultiplier());
+    return SumMultipliers(area->Factors().boostProduction, economy::Context().incomeMultiplier());
 }
 
 Routine Worker::DoInitialWork()

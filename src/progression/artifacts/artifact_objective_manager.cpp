@@ -1,7 +1,7 @@
 #include "progression/artifacts/artifact_objective_manager.h"
 
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "economy/rewards/reward.h"
 
@@ -26,17 +26,6 @@ const ArtifactResourceGoal& ArtifactObjectiveManager::CurrentGoal(ArtifactResour
         GetProgressByResourceId(id).upgradeCount);
 }
 
-void ArtifactObjectiveManager::AwardLaunchResources(core::HangarId hangar, int level) const
-{
-    const economy::GameBalance& mission =
-        economy::BalanceDatabaseProvider::GetBalanceInstance(hangar).GetGameBalance(hangar, level);
-    if (mission.resourceRewardAmount > 0) {
-        Player::Current()
-            .artifactResourcesWallets.GetWallet(mission.resourceRewardType)
-            .Earn(mission.resourceRewardAmount, CurrencyEarnSource::RocketLaunch);
-    }
-}
-
 bool ArtifactObjectiveManager::CanUpgradeAny() const
 {
     return std::ranges::any_of(progress.resources,
@@ -58,7 +47,8 @@ const std::map<ArtifactResource, std::vector<core::HangarId>>&
 ArtifactObjectiveManager::ResourcesByPlanet() const
 {
     if (resourcesByPlanet.empty()) {
-        for (const auto& hangar : economy::BalanceDatabaseProvider::MainInstance().GetAllHangarsBalance()) {
+        const auto& balance = economy::BalanceOf(core::HangarId::FirstHangar);
+        for (const auto& hangar : balance.GetAllHangarsBalance()) {
             resourcesByPlanet[hangar.generatedResource].push_back(hangar.hangarId);
         }
     }

@@ -31,9 +31,6 @@ public:
     int CurrentProgress(core::ArtifactResource id) const;
     const ArtifactResourceGoal& CurrentGoal(core::ArtifactResource id) const;
 
-    /// What the rocket of a finished mission brings back.
-    void AwardLaunchResources(core::HangarId hangar, int level) const;
-
     bool CanUpgrade(core::ArtifactResource id) const
     {
         return CurrentProgress(id) >= CurrentGoal(id).goalValue;

@@ -40,7 +40,7 @@ boosts::IncomeBoostManager& Boosts()
 
 } // namespace
 
-IncomeBoostFloor& IncomeBoostFloor::Make(engine::Object& towerTop, production::HangarContext& hangar)
+IncomeBoostFloor& IncomeBoostFloor::Make(engine::Object& towerTop, production::Mission& hangar)
 {
     engine::Object& panel = engine::ui::Templates::Make("ui/boosts/boost_panel", &towerTop, false);
     panel.SetPosition(placeOnTower);

@@ -4,7 +4,7 @@
 #include "engine/routine/routine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "ui/feedback/item_icon.h"
 
 namespace ui {
@@ -13,7 +13,7 @@ namespace ui {
 class IncomeBoostFloor : public engine::Component, public engine::input::TouchHandler {
 public:
     /// Hangs it up on the tower's top.
-    static IncomeBoostFloor& Make(engine::Object& towerTop, production::HangarContext& hangar);
+    static IncomeBoostFloor& Make(engine::Object& towerTop, production::Mission& hangar);
 
     engine::Event<> OnClick;
 
@@ -29,7 +29,7 @@ private:
     bool MainWorkstationsLocked() const;
     void UpdateStatus();
 
-    engine::Ref<production::HangarContext> hangar;
+    engine::Ref<production::Mission> hangar;
     engine::Ref<engine::Object> active;
     engine::Ref<engine::Object> inactive;
 };

@@ -1,6 +1,6 @@
 #include "screens/end_game/end_game_planet_ui.h"
 
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
@@ -24,7 +24,7 @@ void EndGamePlanetUI::Bind(engine::ui::Parts& parts)
 
 void EndGamePlanetUI::Setup(int rocketsLaunched)
 {
-    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::DefaultInstance();
+    const economy::BalanceDatabase& balance = economy::BalanceOf(core::HangarId::FirstHangar);
     const auto& hangars = balance.GetAllHangarsBalance();
     const auto next = std::ranges::find_if(hangars, [&](const economy::HangarBalance& hangar) {
         return hangar.rocketsToUnlock > rocketsLaunched - 1;

@@ -1,8 +1,6 @@
 #include "screens/end_game/end_game_resource_reward_ui.h"
 
-#include "core/game_info.h"
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
 #include "economy/rewards/reward.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
@@ -29,23 +27,19 @@ void EndGameResourceRewardUI::Bind(engine::ui::Parts& parts)
     parts.Bind("GoalReward", goalReward);
 }
 
-void EndGameResourceRewardUI::Setup(int missionLevel)
+void EndGameResourceRewardUI::Setup(const production::MissionPay& pay)
 {
-    const core::HangarId hangar = core::HangarSession::Current()->Info().HangarId();
-    const economy::GameBalance& mission =
-        economy::BalanceDatabaseProvider::DefaultInstance().GetGameBalance(hangar, std::max(0, missionLevel));
-    const core::ArtifactResource resource = mission.resourceRewardType;
     const progression::ArtifactObjectiveManager& objectives =
         core::Get<progression::ArtifactObjectiveManager>();
-    const progression::ArtifactResourceGoal& next = objectives.CurrentGoal(resource);
+    const progression::ArtifactResourceGoal& next = objectives.CurrentGoal(pay.resource);
     goal = std::max(1, next.goalValue);
-    now = objectives.CurrentProgress(resource);
-    before = std::max(0, now - mission.resourceRewardAmount);
+    now = objectives.CurrentProgress(pay.resource);
+    before = std::max(0, now - pay.resourceAmount);
 
-    picture->SetSource(ResourcePicture(resource));
+    picture->SetSource(ResourcePicture(pay.resource));
     nameText->SetText(
-        foundation::Translate(fmt::format("Main/resource_name_{:02}", static_cast<int>(resource))));
-    gain->SetText(fmt::format("+{}", mission.resourceRewardAmount));
+        foundation::Translate(fmt::format("Main/resource_name_{:02}", static_cast<int>(pay.resource))));
+    gain->SetText(fmt::format("+{}", pay.resourceAmount));
     goalReward->SetSource(RewardPicture(economy::Reward(next.reward)));
     bar->SetValue(static_cast<float>(before) / static_cast<float>(goal), true);
     ShowProgress(static_cast<float>(before));

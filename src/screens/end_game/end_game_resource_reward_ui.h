@@ -5,14 +5,15 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
+#include "production/mission/mission_end.h"
 
 namespace ui {
 
 /// The resource that the rocket has brought back, on its way to the next reward.
 class EndGameResourceRewardUI : public engine::Component {
 public:
-    /// Of the hangar's mission of that number.
-    void Setup(int missionLevel);
+    /// When the pay is the player's already.
+    void Setup(const production::MissionPay& pay);
     engine::Routine Animate();
 
     void Bind(engine::ui::Parts& parts);

@@ -1,13 +1,8 @@
 #include "screens/end_game/end_game_ui.h"
 
-#include "core/game_info.h"
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/items/catalog.h"
-#include "economy/player/player.h"
-#include "economy/remote_settings.h"
 #include "engine/app/application.h"
-#include "engine/base/log.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
@@ -60,31 +55,26 @@ void EndGameUI::OnCreate()
     subscriptions += nextMission->OnClick.Subscribe([this] { Close(); });
 }
 
-void EndGameUI::Setup(int realStarCreditsEarned, std::function<void()> atTheEnd)
+void EndGameUI::Setup(const production::MissionPay& brought, std::function<void()> atTheEnd)
 {
     core::GameSession& session = *core::GameSession::Current();
-    creditsPaid = realStarCreditsEarned;
-    creditsShown = std::max(creditsPaid, economy::RemoteSettings::Minigame::MinimumStarCreditsReward.Value());
+    pay = brought;
     endMission = std::move(atTheEnd);
     ready = false;
 
-    // The launch just made isn't counted yet when it ends the mission.
-    const int launches = session.Model().totalRocketsLaunched + (endMission ? 1 : 0);
-    const int level = core::HangarSession::Current()->Info().RealLevel() - (endMission ? 0 : 1);
-    lootBoxId = economy::Rewards::GetLaunchReward(launches, false);
-    if (!lootBoxId.empty()) {
-        boxPicture->SetSource(ItemPicture(lootBoxId));
-        boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(lootBoxId).LocalizedName());
+    if (!pay.chest.empty()) {
+        boxPicture->SetSource(ItemPicture(pay.chest));
+        boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(pay.chest).LocalizedName());
     }
-    creditsAmount->SetText(fmt::format("+{}", creditsShown));
-    planet->Setup(launches);
-    resource->Setup(level);
-    track->Setup(launches - 1, true);
+    creditsAmount->SetText(fmt::format("+{}", pay.credits));
+    planet->Setup(pay.launch);
+    resource->Setup(pay);
+    track->Setup(pay.launch - 1, true);
     // They keep their places until they are shown, so that nothing moves aside for them.
     for (const engine::Ref<engine::Object>& later : {box, credits, engine::Ref(&resource->Owner())}) {
         later->rect->SetAlpha(0);
     }
-    box->SetActive(!lootBoxId.empty());
+    box->SetActive(!pay.chest.empty());
     tapToContinue->SetActive(false);
 
     session.Get<PersistentUI>().SetWorldVisible(false);
@@ -108,7 +98,7 @@ engine::Routine EndGameUI::ShowPrizes()
     co_await planet->AnimateShow();
     confetti->Play();
     co_await planet->AnimateProgress();
-    if (!lootBoxId.empty()) {
+    if (!pay.chest.empty()) {
         co_await show(*box);
     }
     co_await show(*credits);
@@ -130,20 +120,13 @@ void EndGameUI::Close()
 
 void EndGameUI::Continue()
 {
-    economy::Player& player = economy::Player::Current();
-    player.hardCurrencyWallet.Earn(creditsShown - creditsPaid, economy::CurrencyEarnSource::Minigame);
-    player.piggyBank.Earn(creditsShown);
-    core::EndGameModel& saved = core::GameSession::Current()->Model().endGameModel;
-    saved.collectedRewards = true;
-    saved.hardCurrencyEarned = 0;
-
-    const auto boxes = player.inventory.ItemsOf(economy::ItemClass::LootBox);
-    if (lootBoxId.empty() || boxes.empty()) {
+    const economy::ItemReference chest = production::TakePay(pay);
+    if (!chest) {
         GoToNextMission();
         return;
     }
     Owner().rect->SetAlpha(0); // the chest has the screen for itself
-    LootBoxManager::OpenLootBox(boxes.back(), [self = engine::Ref(this)] {
+    LootBoxManager::OpenLootBox(chest, [self = engine::Ref(this)] {
         if (self) {
             self->GoToNextMission();
         }

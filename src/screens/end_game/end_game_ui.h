@@ -4,6 +4,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
+#include "production/mission/mission_end.h"
 #include "ui/framework/closeable.h"
 
 #include <functional>
@@ -26,9 +27,8 @@ public:
     engine::Event<> OnOpen;
     engine::Event<> OnPrizeDisplayComplete;
 
-    /// `realStarCreditsEarned` were paid while the rocket flew; the screen tops them up to the least a launch
-    /// brings. `atTheEnd` ends the mission when the player leaves; after a restart that has happened already.
-    void Setup(int realStarCreditsEarned, std::function<void()> atTheEnd = {});
+    /// `atTheEnd` ends the mission when the player leaves; after a restart that has happened already.
+    void Setup(const production::MissionPay& brought, std::function<void()> atTheEnd = {});
 
     void Close() override;
     void OnClosed() override {}
@@ -55,9 +55,7 @@ private:
     engine::Ref<EndGameResourceRewardUI> resource;
     engine::Ref<EndGameRewardSequenceUI> track;
 
-    std::string lootBoxId;
-    int creditsPaid = 0;
-    int creditsShown = 0;
+    production::MissionPay pay;
     std::function<void()> endMission;
     bool ready = false;
 };

@@ -2,11 +2,11 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/game_balance.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
 #include "production/areas/work_areas.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/rocket_transport.h"
 #include "screens/hangar/upgrade_pivot.h"
@@ -22,19 +22,16 @@ void PayloadResourcesIndicatorUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Amount", amount);
 }
 
-void PayloadResourcesIndicatorUI::Setup(const production::HangarContext& mission)
+void PayloadResourcesIndicatorUI::Setup(const production::Mission& mission)
 {
-    transport = mission.Owner().Find<production::RocketTransport>();
-    const core::HangarSession& hangar = *core::HangarSession::Current();
-    subscriptions += hangar.Get<production::ObjectiveManager>().OnSubObjectiveStart.Subscribe(
+    transport = mission.transport;
+    subscriptions += core::Get<production::ObjectiveManager>().OnSubObjectiveStart.Subscribe(
         [this](core::RocketBuildObjectiveStateEnum) { EvaluateVisibility(); });
     subscriptions += transport->OnDestinationReached.Subscribe([this] { EvaluateVisibility(); });
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(*mission.engineers.back()));
 
-    const economy::GameBalance& balance = economy::BalanceDatabaseProvider::CurrentInstance()->GetGameBalance(
-        hangar.Info().HangarId(), hangar.Info().RealLevel());
-    amount->SetText(std::to_string(balance.resourceRewardAmount));
-    icon->SetSource(ResourcePicture(balance.resourceRewardType));
+    amount->SetText(std::to_string(mission.Terms().resourceRewardAmount));
+    icon->SetSource(ResourcePicture(mission.Terms().resourceRewardType));
     EvaluateVisibility();
 }
 

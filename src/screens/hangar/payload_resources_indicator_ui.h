@@ -5,7 +5,7 @@
 #include "engine/ui/text.h"
 
 namespace production {
-class HangarContext;
+class Mission;
 class RocketTransport;
 } // namespace production
 
@@ -15,7 +15,7 @@ namespace ui {
 class PayloadResourcesIndicatorUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
-    void Setup(const production::HangarContext& mission);
+    void Setup(const production::Mission& mission);
 
     /// Not while the payload itself is for sale, nor before the first launch has explained it.
     bool ShouldBeEnabled() const;

@@ -1,7 +1,7 @@
 #include "screens/hangar/payload_ui.h"
 
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/game_balance.h"
 #include "engine/render/particles.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/motion.h"
@@ -10,7 +10,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/areas/work_areas.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket.h"
@@ -52,14 +52,14 @@ void PayloadUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Skip/Price", skipPrice);
 }
 
-void PayloadUI::Setup(production::HangarContext& itsHangar, production::Payload& itsPayload)
+void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPayload)
 {
     hangar = itsHangar;
     payload = itsPayload;
-    tip = &PivotOn(hangar->Owner().Find<production::RocketManager>()->Rocket());
+    tip = &PivotOn(hangar->rocket->Rocket());
 
     // It rides along with the rocket until that has arrived at the tower.
-    auto& transport = *hangar->Owner().Find<production::RocketTransport>();
+    auto& transport = *hangar->transport;
     auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
     anchor.SetPivot(tip.Get());
     anchor.SetDynamicPivot(!transport.HasReachedDestination());
@@ -91,9 +91,7 @@ void PayloadUI::Setup(production::HangarContext& itsHangar, production::Payload&
 
 void PayloadUI::ShowWhatItBrings()
 {
-    const core::GameInfo& info = core::HangarSession::Current()->Info();
-    const economy::GameBalance& balance = economy::BalanceDatabaseProvider::CurrentInstance()->GetGameBalance(
-        info.HangarId(), info.RealLevel());
+    const economy::GameBalance& balance = hangar->Terms();
     title->SetText(
         foundation::FormatText(Translate("Main/resource_payload_general"), balance.resourceRewardAmount));
     resource->SetSource(ResourcePicture(balance.resourceRewardType));

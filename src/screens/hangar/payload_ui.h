@@ -6,7 +6,7 @@
 #include "engine/ui/text.h"
 
 namespace production {
-class HangarContext;
+class Mission;
 class Payload;
 } // namespace production
 
@@ -16,7 +16,7 @@ namespace ui {
 class PayloadUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
-    void Setup(production::HangarContext& itsHangar, production::Payload& itsPayload);
+    void Setup(production::Mission& itsHangar, production::Payload& itsPayload);
     engine::ui::Button& UnlockButton() const { return *buy; }
 
 private:
@@ -27,7 +27,7 @@ private:
     void BuyWithHardCurrency();
     void Puff() const;
 
-    engine::Ref<production::HangarContext> hangar;
+    engine::Ref<production::Mission> hangar;
     engine::Ref<production::Payload> payload;
     engine::Ref<engine::Object> tip;
     engine::Ref<engine::ui::Text> title;

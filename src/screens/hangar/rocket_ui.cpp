@@ -6,7 +6,7 @@
 #include "engine/ui/templates.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/upgrade_pivot.h"
@@ -17,7 +17,7 @@ namespace ui {
 
 REGISTER_COMPONENT(RocketUI);
 
-void RocketUI::Setup(production::HangarContext& hangar)
+void RocketUI::Setup(production::Mission& hangar)
 {
     core::HangarSession::Current()->Put(this);
     for (production::BaseWorkArea* area : hangar.WorkAreas()) {
@@ -28,8 +28,10 @@ void RocketUI::Setup(production::HangarContext& hangar)
                         .Get<PayloadResourcesIndicatorUI>();
         resources->Setup(hangar);
     }
-    if (auto* payload = hangar.Owner().Find<production::Payload>()) {
-        engine::ui::Templates::Make("ui/hangar/payload", &Owner()).Get<PayloadUI>()->Setup(hangar, *payload);
+    if (hangar.payload) {
+        engine::ui::Templates::Make("ui/hangar/payload", &Owner())
+            .Get<PayloadUI>()
+            ->Setup(hangar, *hangar.payload);
     }
 }
 

@@ -8,7 +8,7 @@
 #include <vector>
 
 namespace production {
-class HangarContext;
+class Mission;
 }
 
 namespace ui {
@@ -16,7 +16,7 @@ namespace ui {
 /// Everything that floats over the hangar during one mission.
 class RocketUI : public engine::Component, public engine::input::TouchHandler {
 public:
-    void Setup(production::HangarContext& hangar);
+    void Setup(production::Mission& hangar);
 
     /// None for an area without a button.
     WorkAreaUI* Find(const production::BaseWorkArea& area) const;

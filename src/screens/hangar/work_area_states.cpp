@@ -9,7 +9,7 @@
 #include "foundation/text/localization.h"
 #include "production/areas/bottlenecks.h"
 #include "production/areas/work_areas.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/widgets/price_look.h"
@@ -63,7 +63,7 @@ namespace {
 
 std::vector<production::BaseWorkArea*> EarlierInChain(const production::BaseWorkArea& area)
 {
-    const production::HangarContext& hangar = area.Hangar();
+    const production::Mission& hangar = area.Mission();
     switch (area.Workstation()) {
     case Workstation::Deliverer:
         return {};
@@ -86,7 +86,7 @@ void WorkAreaLockedStateUI::Bind(engine::ui::Parts& parts)
 
 void WorkAreaLockedStateUI::Follow()
 {
-    subscriptions += WorkArea().Hangar().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += WorkArea().Mission().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
     subscriptions += Button().OnClick.Subscribe([this] { WorkArea().Unlock(); });
     for (production::BaseWorkArea* earlier : EarlierInChain(WorkArea())) {
         subscriptions += earlier->OnUnlock.Subscribe([this] { Evaluate(); });
@@ -113,7 +113,7 @@ void WorkAreaLockedStateUI::RefreshUnlockCost()
 
 void WorkAreaLockedStateUI::Evaluate()
 {
-    const bool payable = Interactable() && WorkArea().Hangar().wallet->CanSpend(WorkArea().UnlockCost());
+    const bool payable = Interactable() && WorkArea().Mission().wallet->CanSpend(WorkArea().UnlockCost());
     SetPayable(Button(), payable);
     // One at a time asks to be bought, in the order in which the goods go.
     const bool asks = payable && std::ranges::none_of(EarlierInChain(WorkArea()), [](const auto* earlier) {
@@ -156,13 +156,13 @@ void WorkAreaUnlockedStateUI::OnCreate()
 void WorkAreaUnlockedStateUI::Follow()
 {
     production::BaseWorkArea& area = WorkArea();
-    subscriptions += area.Hangar().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += area.Mission().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
     subscriptions += area.OnLevelUpgrade.Subscribe([this](int) { Evaluate(); });
     subscriptions += Button().OnClick.Subscribe([this] { Owner().FindAbove<WorkAreaUI>()->OnClick(); });
     subscriptions += repeater->OnRepeatClick.Subscribe([this] { Upgrade(); });
     // The finger would hide the number.
     subscriptions += repeater->OnRepeatClickEnd.Subscribe([this] { level->Area().SetLift(0); });
-    if (auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
+    if (const auto& bottlenecks = area.Mission().bottlenecks;
         bottlenecks && area.Workstation() != Workstation::Platform) {
         subscriptions += bottlenecks->OnBottleneckStateChanged.Subscribe(
             [this](Workstation, bool) { EvaluateBottleneck(); });
@@ -214,7 +214,7 @@ bool WorkAreaUnlockedStateUI::IsBottleneckShown() const
 void WorkAreaUnlockedStateUI::EvaluateBottleneck()
 {
     const production::BaseWorkArea& area = WorkArea();
-    const auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
+    const auto& bottlenecks = area.Mission().bottlenecks;
     const core::GameSession* session = core::GameSession::Current();
     const bool known = bottlenecks && session &&
                        session->Model().totalRocketsLaunched >= Settings::ROCKETS_TO_UNLOCK_BOTTLENECK &&

@@ -3,7 +3,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "production/areas/work_areas.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "screens/hangar/upgrade_pivot.h"
 #include "ui/looks/work_area_style.h"
 
@@ -26,7 +26,7 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(area));
 
     if (area.FloorNumber() > 0) {
-        previousWorkArea = area.Hangar().engineers[static_cast<std::size_t>(area.FloorNumber() - 1)].Get();
+        previousWorkArea = area.Mission().engineers[static_cast<std::size_t>(area.FloorNumber() - 1)].Get();
         subscriptions += previousWorkArea->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
     }
     subscriptions += area.OnWorkAreaDestroyed.Subscribe([this] { Owner().Destroy(); });

@@ -7,6 +7,7 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
 #include "production/areas/base_work_area.h"
+#include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 #include "screens/hangar/rocket_ui.h"
 
@@ -17,7 +18,8 @@ REGISTER_COMPONENT(IdleGainUI);
 void IdleGainUI::OnCreate()
 {
     if (core::GameSession* session = core::GameSession::Current()) {
-        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized, &session->OnMissionStart}) {
+        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized,
+                                       &session->Get<production::MissionEvents>().OnMissionStart}) {
             always += event->Subscribe([this] {
                 if (IsRunning()) {
                     Setup();

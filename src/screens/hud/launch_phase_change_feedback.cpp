@@ -7,6 +7,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
+#include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
@@ -30,7 +31,8 @@ void LaunchPhaseChangeFeedback::OnCreate()
     subscriptions += session->OnRocketLaunched.Subscribe([this] { wasTriggeredThisLaunch = false; });
     subscriptions += session->Get<boosts::IdleRewardManager>().OnIdleObjectiveAdvancement.Subscribe(
         [this](core::HangarId hangar) { ShowIdlePhaseChange(hangar); });
-    for (engine::Event<>* event : {&session->OnSpaceCenterInitialized, &session->OnMissionStart}) {
+    for (engine::Event<>* event :
+         {&session->OnSpaceCenterInitialized, &session->Get<production::MissionEvents>().OnMissionStart}) {
         subscriptions += event->Subscribe([this] {
             using State = core::ObjectiveStateEnum;
             objectives =

@@ -2,7 +2,7 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/super_worker_manager.h"
@@ -54,8 +54,8 @@ void HangarNotifications::AddListeners()
 int HangarNotifications::GetNotificationCount() const
 {
     const GameSession& session = *GameSession::Current();
-    const economy::HangarBalance* next =
-        economy::BalanceDatabaseProvider::MainInstance().GetHangarBalance(session.NextHangarToUnlock());
+    const core::HangarId hangar = session.NextHangarToUnlock();
+    const economy::HangarBalance* next = economy::BalanceOf(hangar).GetHangarBalance(hangar);
     return next && session.Model().totalRocketsLaunched >= next->rocketsToUnlock &&
            Player::Current().softCurrencyWallet.CanSpend(next->unlockCost);
 }

@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "engine/ui/registry.h"
+#include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 #include "screens/hangar/rocket_ui.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -24,7 +25,8 @@ void ObjectiveManagerUI::OnCreate()
 {
     launch->OnClick.Always([this] { Launch(); });
     if (core::GameSession* session = core::GameSession::Current()) {
-        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized, &session->OnMissionStart}) {
+        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized,
+                                       &session->Get<production::MissionEvents>().OnMissionStart}) {
             always += event->Subscribe([this] {
                 if (IsRunning()) {
                     Setup();

@@ -3,7 +3,7 @@
 #include "boosts/analytics.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
@@ -31,7 +31,7 @@ constexpr float musicFade = 0.005f;
 
 int CountCollectibles()
 {
-    return economy::BalanceDatabaseProvider::MainTutorialInProgress()
+    return economy::MainTutorialInProgress()
                ? Remote::TutorialButtons.Value()
                : RandomProvider::Instance().Range(Remote::MinimumButtons.Value(),
                                                   Remote::MaximumButtons.Value() + 1);

@@ -8,9 +8,9 @@
 #include "foundation/text/localization.h"
 #include "production/areas/base_work_area.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/hangar_context.h"
 #include "production/leaders/skill_effects.h"
 #include "production/leaders/super_worker.h"
+#include "production/mission/mission.h"
 #include "screens/hangar/rocket_ui.h"
 #include "screens/hangar/upgrade_pivot.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -104,7 +104,7 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
 {
     workArea = &area;
     following.Clear();
-    following += area.Hangar().wallet->OnChange.Subscribe([this](const foundation::Number&) {
+    following += area.Mission().wallet->OnChange.Subscribe([this](const foundation::Number&) {
         // With more money "max" buys more levels, and they bring more.
         if (CurrentUpgradeAmount() != shownAmount) {
             Refresh();
@@ -114,9 +114,9 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
     });
     following += area.OnLevelUpgrade.Subscribe([this](int) { Refresh(); });
     following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
-    if (area.Hangar().info->HasSuperWorker()) {
-        following +=
-            area.Hangar().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe([this] { Refresh(); });
+    if (area.Mission().info->HasSuperWorker()) {
+        following += area.Mission().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe(
+            [this] { Refresh(); });
     }
     amounts->Setup();
     switcher->Show(area);
@@ -166,7 +166,7 @@ void UpgradeUI::UpdateButton()
     const foundation::Number price = workArea->GetUpgradeCost(levels);
     gain->SetText("+" + std::to_string(levels));
     cost->SetText(price.ToNiceString(true, "0.00"));
-    SetPayable(*buy, workArea->Hangar().wallet->CanSpend(price) &&
+    SetPayable(*buy, workArea->Mission().wallet->CanSpend(price) &&
                          workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
 }
 

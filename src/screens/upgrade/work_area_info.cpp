@@ -8,7 +8,7 @@
 #include "foundation/text/localization.h"
 #include "production/areas/base_work_area.h"
 #include "production/areas/bottlenecks.h"
-#include "production/hangar_context.h"
+#include "production/mission/mission.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 
 namespace ui {
@@ -32,7 +32,7 @@ std::string Gain(const Number& amount)
 
 bool IsHoldingBack(const production::BaseWorkArea& area)
 {
-    const auto* bottlenecks = area.Hangar().Owner().Get<production::Bottlenecks>();
+    const auto& bottlenecks = area.Mission().bottlenecks;
     const core::GameSession* session = core::GameSession::Current();
     return bottlenecks && session &&
            session->Model().totalRocketsLaunched >=
@@ -54,8 +54,8 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
 {
     const int workers = area.WorkerCount();
     const production::WorkAreaBoost& boost = area.WorkAreaBoost();
-    const economy::HangarModifiers& own = area.Hangar().info->modifiersManager->Modifiers();
-    const economy::HangarModifiers& global = area.Hangar().globalModifiers->Modifiers();
+    const economy::HangarModifiers& own = area.Mission().info->modifiersManager->Modifiers();
+    const economy::HangarModifiers& global = area.Mission().globalModifiers->Modifiers();
     const economy::WorkAreaBalance& now = area.Balance();
     const economy::WorkAreaBalance& next = area.GetBalance(area.Level() + levels);
 

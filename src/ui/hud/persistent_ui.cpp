@@ -5,6 +5,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/mission/mission_events.h"
 #include "screens/hangar/rocket_ui.h"
 #include "screens/hud/header_button.h"
 #include "screens/settings/quit_game_ui.h"
@@ -50,7 +51,7 @@ void PersistentUI::Initialize()
     showGems(0);
     subscriptions += economy::Player::Current().adCurrencyWallet.OnChange.Subscribe(showGems);
     // A launch has hidden most of it.
-    subscriptions += core::GameSession::Current()->OnMissionStart.Subscribe([this] { EnableAll(); });
+    subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { EnableAll(); });
     subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe(
         [](bool) { core::Get<services::PlayStatistics>().ResetSessionTime(); });
 }

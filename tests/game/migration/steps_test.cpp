@@ -1,5 +1,5 @@
 #include "core/save/game_save_file.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "game/migration/deferred_effects.h"
 #include "game/migration/steps.h"
 
@@ -136,7 +136,7 @@ TEST_CASE("the wallets take over what very old saves held elsewhere")
     save.playerModel.piggyBank.currentReward = 100;
     const auto hangar = save.GetGameInfo(HangarId::FirstHangar);
     hangar->level = 5;
-    const economy::BalanceDatabase& balance = economy::BalanceDatabaseProvider::DefaultInstance();
+    const economy::BalanceDatabase& balance = economy::BalanceOf(HangarId::FirstHangar, economy::TutorialRockets);
     int resources = 0;
     for (int mission = 0; mission < 3; ++mission) {
         resources += balance.GetGameBalance(HangarId::FirstHangar, mission).resourceRewardAmount;

@@ -1,0 +1,88 @@
+#include "game/mission_flow.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "engine/render/environment.h"
+#include "engine/scene/object.h"
+#include "engine/ui/templates.h"
+#include "game/new_game.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_controller.h"
+#include "production/mission/hangar_manager.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
+#include "production/mission/mission_events.h"
+#include "production/view/hangar_scenery.h"
+#include "screens/boost_hub/income_boost_floor.h"
+#include "screens/end_game/end_game_ui.h"
+#include "screens/hangar/rocket_ui.h"
+#include "screens/minigame/rocket_launch_minigame.h"
+#include "ui/audio/audio_manager.h"
+
+namespace game {
+
+using production::BaseWorkArea;
+using production::Mission;
+
+MissionFlow::MissionFlow(production::MissionEvents& events)
+{
+    subscriptions += events.OnMissionStart.Subscribe(FurnishMission);
+    subscriptions +=
+        events.OnWorkAreaUnlocked.Subscribe([](BaseWorkArea&) { ui::PlaySound(ui::Sound::AssemblyPayload); });
+    subscriptions += events.OnPayloadBought.Subscribe([] { ui::PlaySound(ui::Sound::AssemblyPayload); });
+    subscriptions += events.OnMilestonesPassed.Subscribe(PayMilestones);
+    subscriptions += events.OnStartRocketLaunch.Subscribe([this] { LaunchRocket(); });
+}
+
+void MissionFlow::FurnishMission()
+{
+    Mission& mission = core::Get<Mission>();
+    if (core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
+        mission.info->HangarId() == core::HangarId::FirstHangar) {
+        mission.Owner().Add<FirstCrewPrices>().Setup(mission);
+    }
+    ui::IncomeBoostFloor::Make(mission.scenery->Top(), mission);
+    engine::ui::Templates::Make("ui/rocket_ui", &mission.Owner()).Get<ui::RocketUI>()->Setup(mission);
+}
+
+void MissionFlow::PayMilestones(BaseWorkArea& area, int reward)
+{
+    const economy::SourcePosition place = ui::RocketUI::MilestoneSource(area);
+    economy::Player& player = economy::Player::Current();
+    player.piggyBank.Earn(reward, place);
+    player.hardCurrencyWallet.Earn(reward, economy::CurrencyEarnSource::WorkerUpgrade, place);
+    ui::PlaySound(ui::Sound::GainHardCurrency);
+}
+
+void MissionFlow::LaunchRocket()
+{
+    Mission& mission = core::Get<Mission>();
+    production::LaunchController& launch = core::Get<production::HangarCameraManager>().Launch();
+    minigame =
+        engine::ui::Templates::Make("ui/minigame/rocket_launch", &core::HangarSession::Current()->Context())
+            .Get<ui::RocketLaunchMinigame>();
+    minigame->OnMinigameEnd.Always([] { ShowEndOfMission(true); });
+    minigame->StartGame(launch);
+    launch.EnableFollow(*mission.rocket, *mission.transport, *mission.Owner().Get<engine::Environment>());
+    ui::PlaySound(ui::Sound::LaunchRadio);
+    if (ui::AudioManager* audio = core::Find<ui::AudioManager>()) {
+        audio->Effects().PrepareToLaunch();
+    }
+}
+
+void MissionFlow::ShowEndOfMission(bool endsMission)
+{
+    const production::MissionPay pay = production::LatestPay(core::HangarSession::Current()->Info());
+    if (!endsMission) {
+        ui::EndGameUI::Get().Setup(pay);
+        return;
+    }
+    ui::EndGameUI::Get().Setup(pay, [manager = engine::Ref(core::Find<production::HangarManager>())] {
+        if (manager) {
+            manager->EndMission();
+        }
+    });
+}
+
+} // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/ref.h"
+#include "engine/event/event.h"
+
+namespace production {
+class BaseWorkArea;
+class MissionEvents;
+} // namespace production
+
+namespace ui {
+class RocketLaunchMinigame;
+}
+
+namespace game {
+
+/// Gives every mission what it needs of screens and sounds: the buttons over the hangar, the launch game, the
+/// end screen. Made before whoever shows something of a mission, so that they find these in place.
+class MissionFlow {
+public:
+    explicit MissionFlow(production::MissionEvents& events);
+
+    /// Also for a launch whose pay was never taken.
+    static void ShowEndOfMission(bool endsMission);
+
+private:
+    static void FurnishMission();
+    static void PayMilestones(production::BaseWorkArea& area, int reward);
+    void LaunchRocket();
+
+    engine::Subscriptions subscriptions;
+    engine::Ref<ui::RocketLaunchMinigame> minigame;
+};
+
+} // namespace game
