@@ -4,7 +4,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
-#include "economy/balance/balance_database_provider.h"
+#include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 
@@ -28,7 +28,7 @@ engine::TimeSpan TimeFor(const Number& missing, const Number& perSecond)
 
 Number PriceOfPayload(const core::GameInfo& hangar)
 {
-    return economy::BalanceDatabaseProvider::GetBalanceInstance(hangar.HangarId())
+    return economy::BalanceOf(hangar.HangarId())
         .GetGameBalance(hangar.HangarId(), hangar.RealLevel())
         .GetUnlockCost(hangar.modifiersManager->Modifiers(),
                        core::Get<production::HangarModifiersManager>().Modifiers());

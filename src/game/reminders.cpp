@@ -66,7 +66,7 @@ int TellReminders(const engine::Options& options)
     const auto notifications = engine::DesktopNotifications("Cobaltline");
     for (const Reminder& reminder : services::ReadReminders()) {
         if (services::IsDue(reminder, now) && reminder.due > since) {
-            std::printf("%s %s\n", reminder.title.c_str(), reminder.body.c_str());
+            std::printf("%s\n  %s\n", reminder.title.c_str(), reminder.body.c_str());
             if (notifications) {
                 notifications->Show(reminder.title, reminder.body);
             }

@@ -46,7 +46,9 @@ void ReminderManager::Plan()
 void ReminderManager::Cancel()
 {
     for (const auto& [id, reminder] : shown) {
-        notifications->Withdraw(id);
+        if (notifications) {
+            notifications->Withdraw(id);
+        }
     }
     shown.clear();
     if (!planned.empty()) {
@@ -62,11 +64,13 @@ void ReminderManager::Attend()
     }
     const std::size_t before = planned.size();
     while (!planned.empty() && IsDue(planned.front(), engine::UtcNow())) {
-        const Reminder next = planned.front();
-        planned.erase(planned.begin());
-        if (const auto id = notifications->Show(next.title, next.body)) {
-            shown.emplace(*id, next);
+        const auto id = notifications->Show(planned.front().title, planned.front().body);
+        if (!id) {
+            notifications.reset(); // nobody is there to show them; the list keeps them for who asks
+            return;
         }
+        shown.emplace(*id, planned.front());
+        planned.erase(planned.begin());
     }
     if (planned.size() != before) {
         WriteReminders(planned);
