@@ -27,6 +27,7 @@
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "screens/idle_reward/idle_reward_ui.h"
+#include "screens/screens.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "services/reminders/reminder_manager.h"
@@ -113,6 +114,7 @@ void GameSession::MakeManagers()
     hud.BlackOverlay().SetActive(true);
     Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
+    ui::MakeScreens(hud);
 }
 
 void GameSession::CompleteInitialization()

@@ -8,6 +8,8 @@
 #include "engine/app/application.h"
 #include "engine/base/now.h"
 #include "engine/data/preferences.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/templates.h"
 #include "services/ads/ad_manager.h"
 #include "services/remote_config/remote_config_manager.h"
 
@@ -66,6 +68,19 @@ void AllowDailyReward()
     Calendar().nextDailyRewardTime = engine::UtcNow().AddDays(-1);
 }
 
+/// Over everything, to look at it, in place of the one before.
+void ShowTemplate(const std::string& path)
+{
+    static engine::Ref<engine::Object> shown;
+    if (shown) {
+        shown->Destroy();
+    }
+    shown = &engine::ui::Templates::Make(path, nullptr, false);
+    auto* canvas = shown->Get<engine::ui::Canvas>();
+    (canvas ? *canvas : shown->Add<engine::ui::Canvas>()).SetOrder(1000);
+    shown->SetActive(true);
+}
+
 } // namespace
 
 OptionGroup Groups::DailyRewards()
@@ -107,6 +122,7 @@ OptionGroup Groups::System()
             {{"TargetFps",
               Number{[] { return engine::Application::Current().FrameRate(); }, setFrameRate, 11, 1000}},
              {"ShowFPS", FrameCounter::Show},
+             {"ShowTemplate", Text{"PATH", ShowTemplate}},
              {"FetchRemoteConfig", [] { core::Get<services::RemoteConfigManager>().FetchRemoteConfig(); }},
              {"ForceCrash", [] { std::abort(); }}}};
 }

@@ -4,8 +4,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
+#include "screens/hud/header_button.h"
 #include "screens/settings/language_collection_ui.h"
-#include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
 
@@ -19,6 +19,11 @@ void SettingsUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Language", languageButton);
     parts.Bind("Language/Name", language);
     parts.Bind("Version", version);
+}
+
+void SettingsUI::Connect(PersistentUI& hud)
+{
+    hud.Find<OpenSettingsButton>()->SetScreen([this] { Open(); });
 }
 
 void SettingsUI::OnCreate()

@@ -4,13 +4,15 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "ui/framework/closeable.h"
+#include "ui/hud/persistent_ui.h"
 
 namespace ui {
 
 /// What the player can choose for this device.
-class SettingsUI : public OverlayedCloseableUI {
+class SettingsUI : public OverlayedCloseableUI, public HudScreen {
 public:
     void Bind(engine::ui::Parts& parts);
+    void Connect(PersistentUI& hud) override;
     void OnCreate() override;
 
 private:
