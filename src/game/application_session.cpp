@@ -18,6 +18,7 @@
 #include "game/game_session.h"
 #include "game/loading_scene.h"
 #include "game/migration/steps.h"
+#include "screens/settings/settings_ui.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
 #include "services/analytics/error_reports.h"
@@ -134,7 +135,10 @@ void ApplicationSession::MakeSettings()
         constexpr double restful = 30; // what phones take as their own measure
         application.SetFrameRate(framesPerSecond > 0 ? framesPerSecond : restful);
     };
-    hooks.reload = [this] { Reload(); };
+    hooks.reload = [this] {
+        returnsToSettings = true;
+        Reload();
+    };
     playerSettings =
         std::make_unique<foundation::GameSettings>(core::Persistence::LoadSettings(), std::move(hooks));
     Put(playerSettings.get());
@@ -180,6 +184,10 @@ void ApplicationSession::InitializeGame()
     }
     gameSession = std::make_unique<GameSession>();
     gameSession->Initialize();
+    // There the player has chosen another language.
+    if (std::exchange(returnsToSettings, false)) {
+        ui::PersistentUI::Current()->Find<ui::SettingsUI>()->Open();
+    }
 }
 
 void ApplicationSession::Reload()

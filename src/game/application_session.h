@@ -60,6 +60,7 @@ private:
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
     bool reloading = false;
+    bool returnsToSettings = false;
     bool initialized = false;
 };
 

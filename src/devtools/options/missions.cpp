@@ -67,7 +67,8 @@ void UnlockAllHangars()
     core::GameSession& session = *core::GameSession::Current();
     int rockets = session.Model().totalRocketsLaunched;
     foundation::Number price;
-    const auto hangars = economy::BalanceOf(core::HangarId::FirstHangar).GetAllHangarsBalance();
+    const auto hangars =
+        economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets).GetAllHangarsBalance();
     for (const economy::HangarBalance& hangar : hangars) {
         rockets = std::max(rockets, hangar.rocketsToUnlock);
         price = price + hangar.unlockCost;

@@ -168,6 +168,14 @@ const GraphicsDevice& Application::Draw()
     return *device;
 }
 
+void Application::ComeToFront()
+{
+    if (device && device->Window()) {
+        SDL_RestoreWindow(device->Window());
+        SDL_RaiseWindow(device->Window());
+    }
+}
+
 int Application::RunWindow()
 {
     if (!options.headless) {
@@ -199,6 +207,7 @@ int Application::RunWindow()
         last = now;
         if (paused) {
             world.Time().Skip(passed);
+            OnWait();
             SDL_WaitEventTimeout(nullptr, 200);
             continue;
         }
