@@ -142,18 +142,29 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     }
 }
 
+IdleRewardManager::Absence IdleRewardManager::Count(const core::GameInfo& hangar) const
+{
+    const DateTime last = hangar.LastGameTimeDateUtc();
+    const bool wasPlayed = last != DateTime::MinValue;
+    // A device's clock may have been set back.
+    const double idleTime = wasPlayed ? std::clamp((engine::UtcNow() - last).TotalSeconds(), 0.0,
+                                                   double(Remote::IdleRewardCap.Value()))
+                                      : 0;
+    const double seconds = boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime));
+    return {idleTime, GetIdleRewardPerSecond(hangar) * seconds};
+}
+
+Number IdleRewardManager::EarnedSinceVisit(const core::GameInfo& hangar) const
+{
+    return Count(hangar).reward;
+}
+
 void IdleRewardManager::Evaluate(core::HangarId currentHangar)
 {
-    const DateTime now = engine::UtcNow();
-    const double cap = Remote::IdleRewardCap.Value();
     owed.clear();
     for (core::GameInfo* hangar : HangarsBeside(currentHangar)) {
-        const DateTime last = hangar->LastGameTimeDateUtc();
-        const bool wasPlayed = last != DateTime::MinValue;
-        // A device's clock may have been set back.
-        const double idleTime = wasPlayed ? std::clamp((now - last).TotalSeconds(), 0.0, cap) : 0;
-        const double seconds = boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime));
-        owed.push_back({hangar, idleTime, GetIdleRewardPerSecond(*hangar) * seconds});
+        const Absence absence = Count(*hangar);
+        owed.push_back({hangar, absence.idleTime, absence.reward});
         hangar->SetIdleRewardClaimed(false);
     }
 }

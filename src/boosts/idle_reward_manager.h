@@ -53,6 +53,8 @@ public:
     void PrepareIdleRewardBoost(std::function<void()> callback);
 
     foundation::Number CalculateIdleGainPerSecondNoBoost() const;
+    /// What waits for the player there, before any multiplier.
+    foundation::Number EarnedSinceVisit(const core::GameInfo& hangar) const;
     float IdleRewardAdMultiplier() const;
     float IdleRewardCurrencyMultiplier() const;
     static int IdleRewardCurrencyCost();
@@ -78,6 +80,11 @@ private:
         foundation::Number reward;
     };
 
+    struct Absence {
+        double idleTime; // seconds
+        foundation::Number reward;
+    };
+    Absence Count(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
     void Evaluate(core::HangarId currentHangar);
     void Pay(const Owed& owed, float multiplier, bool showParticles);

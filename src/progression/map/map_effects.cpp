@@ -1,0 +1,40 @@
+#include "progression/map/map_effects.h"
+
+#include "engine/render/sprite.h"
+
+#include <fmt/format.h>
+
+namespace progression {
+
+void StarPath::ShowState(HangarState state)
+{
+    Show(state == HangarState::Hidden ? "" : state == HangarState::Locked ? "Locked" : "Unlocked");
+}
+
+void StarPath::Paint(std::string_view clip)
+{
+    const bool isLocked = clip == "Locked";
+    Body().saturation = isLocked ? 0 : 1;
+    Body().tint = isLocked ? engine::Colour::Hex(0xBDB6E8, 0.7f) : engine::Colour();
+}
+
+void Nebula::Dress()
+{
+    Body().tint = colour;
+    for (int bank = 1; bank <= 3; ++bank) {
+        engine::Object& cloud = engine::Object::Create("Cloud", &Owner());
+        cloud
+            .Add<engine::Sprite>(fmt::format("pictures/galaxy/nebula_{}.png", bank), glm::vec2(4.6f, 3.4f),
+                                 colour)
+            .order = 2;
+        cloud.Add<OnNode>(fmt::format("Cloud{}", bank));
+    }
+}
+
+engine::Routine Nebula::Dissolve()
+{
+    co_await Unlock();
+    Show("");
+}
+
+} // namespace progression

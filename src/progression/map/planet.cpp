@@ -1,0 +1,94 @@
+#include "progression/map/planet.h"
+
+#include "engine/input/collider.h"
+
+#include <utility>
+
+namespace progression {
+
+namespace {
+
+// The same for every world; its model has the anchors there.
+const glm::vec3 CardPlace{0, -0.8f, -1.1f};
+const glm::vec3 UfoPlace{1.15f, 0.95f, -0.4f};
+
+class World final : public MapModel {
+public:
+    using MapModel::MapModel;
+
+protected:
+    void Dress() override
+    {
+        engine::Object& pole = engine::Object::Create("Flag", &Owner(), false);
+        pole.Add<engine::ModelRenderer>("flag");
+        flag = pole.Add<engine::Animator>();
+        flag->AddState({.name = "Unlock", .clip = "Unlock", .next = "Unlocked"});
+        pole.Add<OnNode>("Flag");
+    }
+    void Paint(std::string_view clip) override
+    {
+        const bool isLocked = clip == "Locked";
+        Body().saturation = isLocked ? 0.35f : 1;
+        Body().tint = isLocked ? engine::Colour::Hex(0x8A80C8) : engine::Colour();
+        flag->Owner().SetActive(!isLocked);
+        if (!isLocked) {
+            flag->Play(clip);
+        }
+    }
+
+private:
+    engine::Ref<engine::Animator> flag;
+};
+
+} // namespace
+
+void BasePlanet::OnAttach()
+{
+    card = engine::Object::Create("Card", &Owner());
+    card->SetPosition(CardPlace);
+    ufo = engine::Object::Create("Ufo", &Owner());
+    ufo->SetPosition(UfoPlace);
+    Owner().Add<engine::input::Collider>().size = glm::vec3(2);
+}
+
+void BasePlanet::ForceState(HangarState to)
+{
+    state = to;
+    Show(state);
+    OnStateChange();
+}
+
+void BasePlanet::SetInView(bool to)
+{
+    if (std::exchange(inView, to) != to) {
+        ShowInView(to);
+    }
+}
+
+void BasePlanet::OnTap(engine::input::Touch& touch)
+{
+    if (!locks.IsHeld()) {
+        WorldClickable::OnTap(touch);
+    }
+}
+
+void Planet::OnAttach()
+{
+    BasePlanet::OnAttach();
+    world = MapModel::Make<World>(Owner(), {}, "planet_" + hangar.ToString());
+}
+
+void Planet::Show(HangarState state)
+{
+    Owner().SetActive(state != HangarState::Hidden);
+    world->Show(state == HangarState::Hidden ? "" : state == HangarState::Locked ? "Locked" : "Unlocked");
+}
+
+engine::Routine Planet::Unlock()
+{
+    Owner().SetActive(true);
+    co_await world->Unlock();
+    ForceState(HangarState::New);
+}
+
+} // namespace progression
