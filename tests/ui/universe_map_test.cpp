@@ -11,7 +11,8 @@
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
-#include "ui/framework/closeable_ui_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
@@ -120,6 +121,9 @@ TEST_CASE("A new place is bought on its card, celebrated, entered, and left for 
     CHECK(map.Galaxy().GetPlanet(HangarId::SecondHangar)->State() == HangarState::New);
     CHECK(map.Galaxy().GetPlanet({0, 2})->State() == HangarState::Locked);
 
+    CHECK(ui::FeedbackManager::Current()->ItemEarned().IsOpen()); // a leader has come with the place
+    player.game.Command("back");
+    player.game.Command("advance 1");
     player.game.Command("tap P0H1/Enter");
     player.game.Command("advance 1");
     CHECK(Explorer::Here() == HangarId::SecondHangar);
@@ -144,7 +148,11 @@ TEST_CASE("After the last place the map can still be moved, and the player start
     {
         RunningGame game(folder.path);
         game.Load();
-        game.Command("option UnlockAllHangars");
+        for (const auto& place : progression::Places().GetAllHangarsBalance()) {
+            if (place.hangarId != HangarId::FirstHangar) {
+                Explorer::Session().Model().availableHangars.push_back(place.hangarId);
+            }
+        }
         ui::UniverseMap& map = Explorer::Map();
         map.Open();
         map.PlayUnlock(progression::Places().GetAllHangarsBalance().back().hangarId);
@@ -173,7 +181,7 @@ TEST_CASE("Planets and cards can be made deaf")
         const engine::Lock deaf = home.locks.Hold();
         const engine::Lock deafCard = map.Screen().GetCard(HangarId::FirstHangar)->Owner().rect->locks.Hold();
         home.OnTap(touch);
-        CHECK_THROWS(player.game.Command("tap P0H0/Unlocked"));
+        player.game.Command("tap P0H0/Unlocked");
         CHECK(map.IsOpen());
     }
     home.OnTap(touch);

@@ -103,6 +103,9 @@ void Galaxy::OnAttach()
     }
     seasonPlace = Object::Create("SeasonPlace", &Owner());
     seasonPlace->SetPosition({SeasonSpot, 0});
+    const Spot unknown = SpotOf(places.size());
+    soon = MapModel::Make<MapModel>(Owner(), {unknown.at, 0}, "planet_soon");
+    soon->Show("Unlocked");
     AddBackground();
 }
 
@@ -119,7 +122,7 @@ void Galaxy::AddBackground()
     // Two layers that move more slowly than the worlds, the farther the less.
     constexpr float Haze = 15;
     constexpr float Dust = 13;
-    const float top = planets.back()->Owner().Position().y + 14;
+    const float top = planets.back()->Owner().Position().y + 24;
     for (float y = -8; y < top; y += Haze) {
         const auto near = std::ranges::min_element(
             planets, {}, [y](const auto& planet) { return std::abs(planet->Owner().Position().y - y); });
@@ -215,6 +218,7 @@ void Galaxy::OnPresent()
         look(*nebula);
     }
     look(*tutorialNebula);
+    look(*soon);
     if (BasePlanet* seasonal = SeasonalPlanet()) {
         look(*seasonal);
     }

@@ -33,6 +33,12 @@ public:
     /// Of the hangar that the player is in.
     BasePlanet* ActivePlanet() const;
 
+    /// On the map, as its camera counts.
+    glm::vec2 PlaceOf(const BasePlanet& planet) const
+    {
+        return glm::vec2(planet.Owner().WorldPosition() - Owner().WorldPosition());
+    }
+
     void EvaluateState();
     /// From the first world up to the next one for sale.
     production::CameraAreas Areas() const;
@@ -46,6 +52,7 @@ private:
     std::vector<engine::Ref<StarPath>> paths;
     std::vector<engine::Ref<Nebula>> nebulas;
     engine::Ref<Nebula> tutorialNebula;
+    engine::Ref<MapModel> soon; ///< after the last one
     engine::Ref<engine::Object> seasonPlace;
 };
 

@@ -8,14 +8,15 @@ namespace progression {
 
 void StarPath::ShowState(HangarState state)
 {
-    Show(state == HangarState::Hidden ? "" : state == HangarState::Locked ? "Locked" : "Unlocked");
+    isLit = state >= HangarState::New;
+    Show(state == HangarState::Hidden ? "" : "Unlocked");
 }
 
 void StarPath::Paint(std::string_view clip)
 {
-    const bool isLocked = clip == "Locked";
-    Body().saturation = isLocked ? 0 : 1;
-    Body().tint = isLocked ? engine::Colour::Hex(0xBDB6E8, 0.7f) : engine::Colour();
+    isLit = isLit || clip == "Unlock";
+    Body().saturation = isLit ? 1 : 0;
+    Body().tint = isLit ? engine::Colour() : engine::Colour::Hex(0xBDB6E8);
 }
 
 void Nebula::Dress()

@@ -16,6 +16,9 @@ public:
 
 protected:
     void Paint(std::string_view clip) override;
+
+private:
+    bool isLit = false;
 };
 
 /// The clouds in front of a world that nobody has seen yet.

@@ -1,7 +1,5 @@
 #include "progression/map/map_model.h"
 
-#include <utility>
-
 namespace progression {
 
 using engine::Animator;
@@ -12,28 +10,27 @@ void MapModel::OnCreate()
     animator = Owner().Add<Animator>();
     animator->AddState({.name = "Unlock", .clip = "Unlock", .next = "Unlocked"});
     Dress();
-    Arrange();
+}
+
+void MapModel::OnEnable()
+{
+    animator->Play(shown);
+    Paint(shown);
 }
 
 void MapModel::Show(std::string_view clip)
 {
+    const bool wasRunning = IsRunning();
     shown = clip;
-    Arrange();
+    Owner().SetActive(inView && !shown.empty());
+    if (wasRunning && IsRunning()) {
+        OnEnable();
+    }
 }
 
 void MapModel::SetInView(bool to)
 {
-    if (std::exchange(inView, to) != to) {
-        Arrange();
-    }
-}
-
-void MapModel::Arrange()
-{
-    if (animator && !shown.empty()) {
-        animator->Play(shown);
-        Paint(shown);
-    }
+    inView = to;
     Owner().SetActive(inView && !shown.empty());
 }
 

@@ -34,6 +34,7 @@ public:
     engine::Routine Unlock();
 
     void OnCreate() override;
+    void OnEnable() override;
 
 protected:
     virtual void Dress() {}
@@ -42,8 +43,6 @@ protected:
     engine::ModelRenderer& Body() const { return *body; }
 
 private:
-    void Arrange();
-
     std::string model;
     std::string shown;
     bool inView = false;

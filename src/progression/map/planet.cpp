@@ -2,6 +2,8 @@
 
 #include "engine/input/collider.h"
 
+#include <glm/common.hpp>
+
 #include <utility>
 
 namespace progression {
@@ -27,16 +29,41 @@ protected:
     }
     void Paint(std::string_view clip) override
     {
+        waking.Stop();
+        if (clip == "Unlock") {
+            waking = Start([this] { return WakeUp(); });
+            return;
+        }
         const bool isLocked = clip == "Locked";
-        Body().saturation = isLocked ? 0.35f : 1;
-        Body().tint = isLocked ? engine::Colour::Hex(0x8A80C8) : engine::Colour();
+        Light(isLocked ? 0 : 1);
         flag->Owner().SetActive(!isLocked);
         if (!isLocked) {
-            flag->Play(clip);
+            flag->Play("Unlocked");
         }
     }
 
 private:
+    /// The light comes with the clip's flash, and the flag is planted in it.
+    engine::Routine WakeUp()
+    {
+        constexpr double Flash = 1.05;
+        constexpr double Fade = 0.2;
+        Light(0);
+        flag->Owner().SetActive(false);
+        co_await engine::Seconds{Flash - Fade};
+        co_await engine::During{Fade, [this](float share) { Light(share); }};
+        flag->Owner().SetActive(true);
+        flag->PlayFrom("Unlock", 0);
+    }
+    void Light(float share)
+    {
+        const engine::Colour dark = engine::Colour::Hex(0x8A80C8);
+        Body().saturation = glm::mix(0.35f, 1.0f, share);
+        Body().tint = {glm::mix(dark.r, 1.0f, share), glm::mix(dark.g, 1.0f, share),
+                       glm::mix(dark.b, 1.0f, share)};
+    }
+
+    engine::RoutineHandle waking;
     engine::Ref<engine::Animator> flag;
 };
 

@@ -5,6 +5,7 @@
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
 #include "economy/currency/currency.h"
+#include "engine/scene/world.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -22,6 +23,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 namespace ui {
 
@@ -45,25 +48,27 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Income", income);
     parts.Bind("Rocket", rocket);
     parts.Bind("RocketText", rocketText);
+    parts.Bind("Warning", warning);
 }
 
-void HangarCard::Setup(UniverseMap& map, progression::Planet& itsPlanet)
+void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
 {
+    map = itsMap;
     planet = itsPlanet;
     place = progression::Places().GetHangarBalance(planet->hangar);
     Owner().SetName(planet->hangar.ToString());
     auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
-    anchor.camera = map.Drag().Owner().Get<engine::Camera>();
+    anchor.camera = map->Drag().Owner().Get<engine::Camera>();
     anchor.SetPivot(&planet->CardPivot());
     for (engine::Object* look : {waiting.Get(), forSale.Get(), isNew.Get(), unlocked.Get()}) {
         look->Child("Name")->Get<engine::ui::Text>()->SetText(economy::ToLocalizedName(planet->hangar));
     }
     buy->Owner().Get<PriceUI>()->SetCost({place->unlockCost, core::CurrencyType::Soft});
-    buy->OnClick.Always([this, &map] { map.UnlockHangar(planet->hangar); });
+    buy->OnClick.Always([this] { map->UnlockHangar(planet->hangar); });
     for (engine::ui::Button* way : {enter.Get(), open.Get()}) {
-        way->OnClick.Always([this, &map] {
+        way->OnClick.Always([this] {
             PlaySound(Sound::ShowPopup);
-            map.ChangeHangar(planet->hangar);
+            map->ChangeHangar(planet->hangar);
         });
     }
     planet->OnStateChange.Always([this] {
@@ -75,7 +80,13 @@ void HangarCard::Setup(UniverseMap& map, progression::Planet& itsPlanet)
 
 void HangarCard::SetInView(bool to)
 {
-    Owner().SetActive(to);
+    to = to && !hidden.IsHeld();
+    if (to != Owner().IsActiveSelf()) {
+        Owner().SetActive(to);
+        if (to) {
+            Owner().Get<engine::ui::WorldSpaceAnchor>()->FollowPivot(); // in this very frame
+        }
+    }
 }
 
 void HangarCard::OnEnable()
@@ -122,6 +133,17 @@ void HangarCard::ShowUnlocked(const core::GameInfo& info)
     }
 }
 
+void HangarCard::OnPresent()
+{
+    // Cards float in space as well, each in its own time.
+    constexpr double Length = 5;
+    constexpr float Height = 0.045f;
+    const double time = engine::World::Current().Time().RealTime() / Length + planet->hangar.planet * 0.37 +
+                        planet->hangar.hangar * 0.21;
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->offset.y =
+        Height * static_cast<float>(std::sin(2 * std::numbers::pi * (time - std::floor(time))));
+}
+
 engine::Routine HangarCard::FollowHangar(core::GameInfo& info)
 {
     for (;;) {
@@ -137,6 +159,7 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));
+    warning->SetActive(map->isInTrouble(info.HangarId()));
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "economy/balance/game_balance.h"
+#include "engine/base/lock.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
@@ -16,8 +17,10 @@ class UniverseMap;
 /// Hangs at a planet of the map: what the next place costs, and what the player's hangars are doing.
 class HangarCard : public engine::Component {
 public:
-    void Setup(UniverseMap& map, progression::Planet& planet);
+    void Setup(UniverseMap& itsMap, progression::Planet& itsPlanet);
 
+    /// It isn't shown while somebody holds one.
+    engine::LockSet hidden;
     /// Out of view it costs nothing.
     void SetInView(bool to);
     /// Grows from nothing, a little too far at first.
@@ -27,6 +30,7 @@ public:
 
     void Bind(engine::ui::Parts& parts);
     void OnEnable() override;
+    void OnPresent() override;
 
 private:
     void Evaluate();
@@ -35,6 +39,7 @@ private:
     engine::Routine FollowHangar(core::GameInfo& info);
     void ShowProgress(const core::GameInfo& info);
 
+    engine::Ref<UniverseMap> map;
     engine::Ref<progression::Planet> planet;
     const economy::HangarBalance* place = nullptr;
     engine::RoutineHandle following;
@@ -54,6 +59,7 @@ private:
     engine::Ref<engine::ui::Text> income;
     engine::Ref<engine::ui::Bar> rocket;
     engine::Ref<engine::ui::Text> rocketText;
+    engine::Ref<engine::Object> warning;
 };
 
 } // namespace ui

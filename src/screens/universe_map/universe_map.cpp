@@ -26,6 +26,10 @@ using core::GameSession;
 using core::HangarId;
 using engine::Object;
 
+namespace {
+constexpr float FarFromHangar = 4000; // out of each other's sight
+}
+
 void UniverseMap::OnCreate()
 {
     tab = PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab();
@@ -46,6 +50,7 @@ void UniverseMap::Build()
         return;
     }
     scene = engine::World::Current().AddScene("UniverseMap", false);
+    scene->SetPosition({FarFromHangar, 0, 0});
     galaxy = Object::Create("Galaxy", scene.Get()).Add<progression::Galaxy>();
     Object& eye = Object::Create("Camera", scene.Get(), false);
     eye.Add<engine::Camera>();
@@ -53,7 +58,7 @@ void UniverseMap::Build()
     eye.SetActive(true);
     for (const auto& planet : galaxy->Planets()) {
         planet->OnClick.Always([this, hangar = planet->hangar] {
-            if (!IsCinematicRunning()) {
+            if (!screen->IsCinematicActive()) {
                 ChangeHangar(hangar);
             }
         });
@@ -121,7 +126,7 @@ void UniverseMap::PlaceCamera()
     drag->SetOriginalBounds(galaxy->Areas());
     drag->SetEnabled(true);
     if (const progression::BasePlanet* active = galaxy->ActivePlanet()) {
-        drag->SetPosition(glm::vec2(active->Owner().WorldPosition()));
+        drag->SetPosition(galaxy->PlaceOf(*active));
     }
 }
 

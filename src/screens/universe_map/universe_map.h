@@ -6,6 +6,8 @@
 #include "engine/scene/component.h"
 #include "ui/worlds/worlds.h"
 
+#include <functional>
+
 namespace production {
 class UniverseCameraDrag;
 }
@@ -26,6 +28,9 @@ public:
     engine::Event<> OnClose;
     engine::Event<> OnCinematicStart;
     engine::Event<> OnCinematicEnd;
+
+    /// Asked once a second by the cards in view: whether something there waits for the player's help.
+    std::function<bool(core::HangarId)> isInTrouble = [](core::HangarId) { return false; };
 
     void Open();
     void Close();

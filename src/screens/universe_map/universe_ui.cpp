@@ -27,6 +27,7 @@ void UniverseUI::Bind(engine::ui::Parts& parts)
 void UniverseUI::Setup(UniverseMap& itsMap)
 {
     map = itsMap;
+    subscriptions += cardsHidden.OnChange().Subscribe([this] { cards->SetActive(!cardsHidden.IsHeld()); });
 }
 
 HangarCard* UniverseUI::GetCard(core::HangarId hangar)
@@ -61,7 +62,7 @@ engine::Routine UniverseUI::SetCinematicMode(bool active)
     constexpr double Duration = 1;
     if (active) {
         hud = PersistentUI::Current()->Hide();
-        cards->SetActive(false);
+        cinematicCards = HideCards();
     }
     const auto slide = [this, active](float share) {
         const float out = engine::ease::InOutSine(active ? 1 - share : share);
@@ -76,7 +77,7 @@ engine::Routine UniverseUI::SetCinematicMode(bool active)
         upperBar->SetActive(false);
         lowerBar->SetActive(false);
         hud.End();
-        cards->SetActive(true);
+        cinematicCards.End();
         for (const auto& [hangar, card] : byHangar) {
             if (card) {
                 card->BounceIn();

@@ -24,6 +24,9 @@ public:
     /// Cards of other kinds live there too.
     engine::Object& Cards() const { return *cards; }
 
+    /// For as long as the lock lives.
+    engine::Lock HideCards() { return cardsHidden.Hold(); }
+
     /// Takes the HUD and the cards away and brings the bars in, or the other way round.
     engine::Routine SetCinematicMode(bool active);
     /// Says between the bars that the place is open now.
@@ -45,6 +48,8 @@ private:
     engine::Ref<engine::Object> lowerBar;
     engine::Ref<engine::ui::Text> title;
     std::map<core::HangarId, engine::Ref<HangarCard>> byHangar;
+    engine::LockSet cardsHidden;
+    engine::Lock cinematicCards;
     engine::Lock hud;
 };
 

@@ -79,7 +79,7 @@ Routine Shine(const Planet& planet)
     co_await engine::During{4, [&](float share) {
                                 light.SetAngles({0, 0, -50 * share});
                                 rays.size = glm::vec2(9 * ease::OutBack(std::min(1.0f, share * 5)));
-                                rays.tint.a = 0.75f * std::min(1.0f, 3 * (1 - share));
+                                rays.tint.a = 0.4f * std::min(1.0f, 3 * (1 - share));
                             }};
     light.Destroy();
 }
