@@ -155,7 +155,8 @@ engine::Routine HangarCard::FollowHangar(core::GameInfo& info)
 void HangarCard::ShowProgress(const core::GameInfo& info)
 {
     const auto preview = progression::HangarPreview::Of(info);
-    income->SetText(preview.incomePerSecond.ToNiceString() + "/" + Translate("Main/time_format_second"));
+    income->SetText(preview.incomePerSecond.ToNiceString(false, "0.00") + "/" +
+                    Translate("Main/time_format_second"));
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));

@@ -1,12 +1,9 @@
 #include "screens/universe_map/universe_ui.h"
 
-#include "economy/balance/hangar_name.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "foundation/text/format_text.h"
-#include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_map.h"
@@ -86,16 +83,16 @@ engine::Routine UniverseUI::SetCinematicMode(bool active)
     }
 }
 
-void UniverseUI::ShowTitle(core::HangarId hangar, double delay)
+void UniverseUI::ShowTitle(const std::string& text, double delay, double seconds)
 {
-    title->SetText(foundation::FormatText(foundation::Translate("Main/end_mission_planet_unlocked"),
-                                          economy::ToLocalizedName(hangar)));
-    Start([this, delay]() -> engine::Routine {
-        constexpr double Stay = 2.6;
+    naming.Stop();
+    title->Owner().SetActive(false);
+    naming = Start([=, this]() -> engine::Routine {
         co_await engine::Seconds{delay};
+        title->SetText(text);
         title->Owner().SetActive(true);
         co_await engine::ui::OpenPopup(title->Owner().rect);
-        co_await engine::Seconds{Stay};
+        co_await engine::Seconds{seconds};
         co_await engine::ui::Fade(title->Owner().rect, 0, 0.3);
         title->Owner().SetActive(false);
     });

@@ -29,8 +29,8 @@ public:
 
     /// Takes the HUD and the cards away and brings the bars in, or the other way round.
     engine::Routine SetCinematicMode(bool active);
-    /// Says between the bars that the place is open now.
-    void ShowTitle(core::HangarId hangar, double delay);
+    /// Large, between the bars, for so long.
+    void ShowTitle(const std::string& text, double delay, double seconds);
     bool IsCinematicActive() const { return static_cast<bool>(hud); }
 
     bool CanClose() const override { return !IsCinematicActive() && CloseableUI::CanClose(); }
@@ -47,6 +47,7 @@ private:
     engine::Ref<engine::Object> upperBar;
     engine::Ref<engine::Object> lowerBar;
     engine::Ref<engine::ui::Text> title;
+    engine::RoutineHandle naming;
     std::map<core::HangarId, engine::Ref<HangarCard>> byHangar;
     engine::LockSet cardsHidden;
     engine::Lock cinematicCards;

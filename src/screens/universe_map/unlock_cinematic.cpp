@@ -2,12 +2,15 @@
 
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
+#include "economy/balance/hangar_name.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/easing.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite.h"
 #include "engine/scene/object.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_map.h"
@@ -122,7 +125,9 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
     }
 
     PlaySound(Sound::UnlockNewBase);
-    screen.ShowTitle(hangar, BeforeFlash);
+    screen.ShowTitle(foundation::FormatText(foundation::Translate("Main/end_mission_planet_unlocked"),
+                                            economy::ToLocalizedName(hangar)),
+                     BeforeFlash, 2.3);
     map.Start([planet] { return Shine(*planet); });
     map.Start([&camera, there, far] { return Fly(camera, there, far * 0.68f, 3.6, ease::InOutSine); });
     co_await planet->Unlock();
@@ -131,10 +136,17 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
     if (before && after) {
         Planet& next = *galaxy.GetPlanet(after->hangarId);
         next.EvaluateState();
+        if (progression::StarPath* path = galaxy.GetStarPath(after->hangarId)) {
+            path->ShowState(next.State());
+        }
         const glm::vec2 ahead(next.Owner().Position());
-        co_await Fly(camera, ahead * glm::vec2(0.4f, 1), far * 0.8f, 1.1, ease::InOutSine);
+        co_await Fly(camera, ahead * glm::vec2(0.75f, 1), far * 0.62f, 1.1, ease::InOutSine);
         PlaySound(Sound::OpenGalaxy);
         if (progression::Nebula* nebula = galaxy.GetNebula(after->hangarId)) {
+            screen.ShowTitle(economy::ToLocalizedName(after->hangarId), 1.2, 1.2);
+            map.Start([&camera, ahead, far] {
+                return Fly(camera, ahead * glm::vec2(0.75f, 1), far * 0.55f, 2.8, ease::OutSine);
+            });
             co_await nebula->Dissolve();
         }
     }
