@@ -3,6 +3,7 @@
 #include "core/currency_type.h"
 #include "core/hangar_id.h"
 #include "core/save/boost_models.h"
+#include "core/save/known_list.h"
 #include "core/save/offer_models.h"
 #include "core/save/record_list.h"
 #include "core/save/research_models.h"
@@ -57,7 +58,7 @@ struct GameSessionModel {
     GlobalCurrency globalCurrency;
     int totalRocketsLaunched = 0;
     HangarId currentHangar = HangarId::FirstHangar;
-    std::vector<HangarId> availableHangars = {HangarId::FirstHangar};
+    KnownList<HangarId> availableHangars = {HangarId::FirstHangar};
     RecordList<IncomeBoostActivation> activeIncomeBoosts;
     foundation::SemanticVersion version =
         foundation::ApplicationVersion(); // set through GameSaveModel::SetVersion
@@ -87,6 +88,8 @@ struct GameSessionModel {
         fields("GlobalResearchModel", self.globalResearchModel);
         fields("ArtifactResourceProgressModel", self.artifactResourceProgressModel);
     }
+    /// Everybody owns the first hangar, and each hangar once; he is in one of them.
+    void Mend();
 };
 
 } // namespace core
