@@ -30,6 +30,7 @@
 #include "ui/transitions/scene_transitions_ui.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 using economy::BalanceDatabaseProvider::DefaultInstance;
 using economy::BalanceDatabaseProvider::GetBalanceInstance;
@@ -75,7 +76,6 @@ void GameSession::LoadModels()
     MakeBoosts();
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
-    core::Persistence::Flush();
 }
 
 void GameSession::MakeBoosts()
@@ -119,6 +119,9 @@ void GameSession::CompleteInitialization()
     ChangeGameContext(model->currentHangar);
     if (!activeHangar) {
         ChangeGameContext(core::HangarId::FirstHangar);
+    }
+    if (!activeHangar) {
+        throw std::runtime_error("no hangar can be entered");
     }
     OnGameSessionInitialized();
     PresentLetters();
@@ -255,7 +258,7 @@ void GameSession::Save(bool forceUpload)
 
 void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
 {
-    if (info && updateLastGameTime && info->ClaimedIdleReward()) {
+    if (info && updateLastGameTime) {
         info->UpdateLastGameTime();
     }
 }
