@@ -1,14 +1,39 @@
 #include "engine/app/application.h"
+#include "engine/data/file.h"
+#include "engine/data/folder_lock.h"
 #include "foundation/random/random_provider.h"
+#include "foundation/text/localization.h"
 #include "game/application_session.h"
+
+#include <SDL.h>
 
 #include <cstdio>
 #include <exception>
+#include <string>
+
+namespace {
+
+/// Another game is at home in the data folder.
+int RefuseToRun(const engine::Options& options)
+{
+    const std::string why = foundation::Translate("Main/already_running");
+    std::fprintf(stderr, "cobaltline: %s\n", why.c_str());
+    if (!options.control && !options.headless) {
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Cobaltline", why.c_str(), nullptr);
+    }
+    return 3;
+}
+
+} // namespace
 
 int main(int count, char** words)
 {
     try {
         engine::Application application("Cobaltline", engine::Options::Parse({words + 1, words + count}));
+        const engine::FolderLock lock(engine::DataFolder());
+        if (lock.IsTaken()) {
+            return RefuseToRun(application.GetOptions());
+        }
         if (const auto& options = application.GetOptions(); options.control || options.seed) {
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
         }
