@@ -58,6 +58,8 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     RemoteConfigObject<bool> flag("testFlag");
     RemoteConfigObject<core::SerializableCurrency> record("testRecord", {core::CurrencyType::Hard, 30});
     RemoteConfigObject<int> steady("testSteady", 1, RemoteRefresh::UntilFirstRead);
+    RemoteConfigObject<float> factor("testFactor", 1.5f);
+    RemoteConfigObject<core::SerializableOfferCurrency> offer("testOffer");
     std::map<std::string, std::string, std::less<>> texts;
     const auto refresh = [&] {
         RemoteConfigObjectBase::RefreshAll([&](std::string_view key) {
@@ -73,11 +75,14 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     CHECK(record.Value().value == 5);
     CHECK(steady.Value() == 2);
 
-    texts = {{"testNumber", "many"}, {"testFlag", ""}, {"testRecord", "{"}, {"testSteady", "3"}};
+    texts = {{"testNumber", "many"}, {"testFlag", ""},      {"testRecord", "{"},
+             {"testSteady", "3"},    {"testFactor", "inf"}, {"testOffer", R"({"discount":Infinity})"}};
     refresh();
     CHECK(number.Value() == 7);
     CHECK(flag.Value());
     CHECK(record.Value().value == 5);
+    CHECK(factor.Value() == 1.5f);
+    CHECK(offer.Value().discount == 0);
     CHECK(steady.Value() == 2); // was read, so it stays for this run
     CHECK_THROWS(RemoteConfigObject<int>("testNumber", 1));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/json.h"
+#include "engine/data/values.h"
 
 #include <functional>
 #include <optional>
@@ -81,7 +82,8 @@ private:
             return;
         }
         T taken{};
-        if (Parse(text, taken)) {
+        // A number without an end would go on into prices and goals, and from there into the save.
+        if (Parse(text, taken) && engine::IsFinite(taken)) {
             value = std::move(taken);
         } else {
             engine::Log::Error("[Remote config] Failed to parse remote value. Key={} Value={}", Key(), text);
