@@ -114,7 +114,7 @@ def play(binary, save, log):
                 game.advance(20)
                 game.away(7200)
                 game.advance(20)
-                game.accepts("tap", "IdleRewardUI/Collect")
+                game.accepts("tap", "idle_reward/Collect")
                 game.advance(20)
                 game.save()
                 if (used := game.memory()["peakMB"]) > MEMORY:

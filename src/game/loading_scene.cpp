@@ -59,6 +59,7 @@ void LoadingScene::OnStart()
 /// Until the player has chosen, nothing is written.
 engine::Routine LoadingScene::AskAfterFailure()
 {
+    Owner().Child("GameLogo")->SetActive(false);
     engine::Object& question = engine::ui::Templates::Make("ui/start_failed", &Owner());
     bool answered = false;
     const engine::ui::Parts parts(question, "LoadingScene");

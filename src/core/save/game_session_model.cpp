@@ -29,6 +29,14 @@ ArtifactResourceProgressModel& ArtifactResourceProgressModelCollection::GetById(
     return **found;
 }
 
+void ArtifactResourceProgressModelCollection::Mend()
+{
+    resources.HideStrangers([](const auto& resource) {
+        const int id = static_cast<int>(resource->id);
+        return id >= 0 && id < ArtifactResourceCount;
+    });
+}
+
 void GameSessionModel::Mend()
 {
     availableHangars.HideStrangers([](HangarId hangar) { return Rules().exists(hangar); });

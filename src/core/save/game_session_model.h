@@ -42,7 +42,7 @@ struct ArtifactResourceProgressModel {
 
 /// Always holds every resource, also after a document that lacks some.
 struct ArtifactResourceProgressModelCollection {
-    RecordList<ArtifactResourceProgressModel> resources;
+    KnownList<std::shared_ptr<ArtifactResourceProgressModel>> resources;
 
     ArtifactResourceProgressModelCollection() { Initialize(); }
     void Initialize();
@@ -51,6 +51,7 @@ struct ArtifactResourceProgressModelCollection {
 
     static void Describe(auto& self, auto& fields) { fields("resources", self.resources); }
     void AfterRead() { Initialize(); }
+    void Mend();
 };
 
 /// The state of the game as a whole.

@@ -59,7 +59,7 @@ TEST_CASE("what a save holds beyond its range comes back to the nearest sound va
     CHECK(hangar.level == GameInfoModel::MaximumLevel);
 }
 
-TEST_CASE("places that this version doesn't know stay in the save, unused")
+TEST_CASE("places and resources that this version doesn't know stay in the save, unused")
 {
     const HangarRules before = Rules();
     Rules().exists = [](HangarId hangar) { return hangar.planet == 0 && hangar.hangar >= 0; };
@@ -69,6 +69,8 @@ TEST_CASE("places that this version doesn't know stay in the save, unused")
         R"([{"planet":70,"hangar":1},{"planet":0,"hangar":1},{"planet":0,"hangar":-1},{"planet":0,"hangar":1}])",
         owned));
     save.gameSessionModel.currentHangar = HangarId(70, 1);
+    auto& resources = save.gameSessionModel.artifactResourceProgressModel;
+    REQUIRE(engine::FromJson(R"({"resources":[{"id":-1,"upgradeCount":3}]})", resources));
     CheckRanges(save);
     Rules() = before;
     CHECK(owned == KnownList<HangarId>{HangarId(0, 0), HangarId(0, 1)});
@@ -76,4 +78,6 @@ TEST_CASE("places that this version doesn't know stay in the save, unused")
     CHECK(
         engine::ToJson(owned) ==
         R"([{"planet":0,"hangar":0},{"planet":0,"hangar":1},{"planet":70,"hangar":1},{"planet":0,"hangar":-1}])");
+    CHECK(resources.resources.size() == ArtifactResourceCount);
+    CHECK(engine::ToJson(resources).ends_with(R"({"id":-1,"upgradeCount":3}]})"));
 }
