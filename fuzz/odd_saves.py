@@ -2,7 +2,7 @@
 """Starts the real game with saves of which one value is odd, each in a process of its own, and plays a minute.
 
 Whatever the value is, the player gets into a hangar and plays on: no crash, no endless wait, no memory without end.
-Each odd value is named by its place, which --only repeats: odd_saves.py GAME --only 'GameSessionModel.Version = ""'.
+Each odd value is named by its place, which --only repeats: odd_saves.py GAME --only "gameInfoModelsList.0.Level = -1".
 """
 import argparse
 import json
@@ -36,9 +36,9 @@ def save_file(folder):
 
 
 def enter(game):
-    """Until the player sees his hangar."""
+    """Until the player sees his hangar, or what his last launch has brought."""
     for _ in range(40):
-        if game.has("PersistentUI"):
+        if game.has("PersistentUI") or game.has("EndGame"):
             return
         game.advance(0.25)
     raise RuntimeError("the player is asked what to do" if game.has("StartFailed") else "the logo stays for ever")
@@ -130,7 +130,7 @@ def main():
     parser.add_argument("--count", type=int, help="so many, drawn by chance; all without it")
     parser.add_argument("--seed", type=int, default=int(time.time()))
     parser.add_argument("--jobs", type=int, default=4)
-    parser.add_argument("--only", help="one place, as a failure names it")
+    parser.add_argument("--only", help="those whose names begin so")
     parser.add_argument("--errors", action="store_true", help="show the log's errors too")
     options = parser.parse_args()
     print(f"seed {options.seed}")
@@ -143,7 +143,7 @@ def main():
         for odd in ODD[type(old)]:
             if odd != old:
                 cases[f"{'.'.join(map(str, path))} = {json.dumps(odd)}"] = (path, odd)
-    names = [options.only] if options.only else list(cases)
+    names = [name for name in cases if name.startswith(options.only or "")]
     if options.count:
         names = random.Random(options.seed).sample(names, min(options.count, len(names)))
 
