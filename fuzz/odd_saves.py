@@ -27,8 +27,8 @@ ODD = {
     list: [[], [7], {}],
     dict: [{}, [], 7],
 }
-PATIENCE = 60  # seconds for a whole run; a damaged save must not make the game slow either
-MEMORY = 700   # MB
+PATIENCE = 120  # seconds for a whole run; a damaged save must not make the game slow either
+MEMORY = 1500   # MB, with the sanitizers too
 
 
 def save_file(folder):
