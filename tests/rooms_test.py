@@ -1,5 +1,7 @@
 #!/usr/bin/env python3
-"""Fails when a room of src/ includes one that stands behind it in the list of rooms in CMakeLists.txt."""
+"""Fails when a room of src/ includes one that stands behind it in the list of rooms in CMakeLists.txt.
+
+main.cpp belongs to no room: it puts them together."""
 import pathlib
 import re
 import sys
@@ -16,6 +18,6 @@ def strangers(room, text):
 assert strangers("core", '#include "core/a.h"\n#include "ui/b.h"\n') == ["ui"], "the check itself finds nothing"
 found = [f"{file.relative_to(root)} includes {', '.join(wrong)}"
          for room in rooms for file in sorted((root / "src" / room).rglob("*.*"))
-         if file.suffix in (".h", ".cpp") and (wrong := strangers(room, file.read_text()))]
+         if file.suffix in (".h", ".cpp") and file.name != "main.cpp" and (wrong := strangers(room, file.read_text()))]
 print("\n".join(found))
 sys.exit(bool(found))

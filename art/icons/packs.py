@@ -4,7 +4,7 @@ import random
 
 import boxes
 from goods import battery
-from items import COIN, cash, made
+from items import COIN, cash, charged, made, toy_rocket
 from mesh import Model, star
 
 NOTES = made(cash)
@@ -87,6 +87,57 @@ def leader_cards():
     return m
 
 
+def sparkles(m, *spots):
+    for x, y, z, size in spots:
+        m.plate('yellow*', star(size, 4, .38), x, y, z, .05, .01)
+    return m
+
+
+def heap(look, *things, swing=126):
+    """An offer: an open chest full of notes, the rest piled up around it: (thing, place, turn, size) each."""
+    box = boxes.BOXES[look]()
+    box.parts[0].parts[0].turn = (swing, 0, 0)
+    m = Model('heap').join(box.joined(), size=2)
+    for thing, at, turn, size in things:
+        m.join(thing, at, turn, size)
+    return m
+
+
+def value_pack():
+    return sparkles(heap(
+        'epic', (notes((-.5, 0, .2, 5), (.6, .05, -.1, -8), (.05, .8, 0, 14)), (0, 1.7, 0), (0, 0, 0), .95),
+        (charged('green'), (-2.5, 0, -.7), (0, 10, 12), 1.7), (charged('purple'), (-3.2, 0, .6), (0, 10, 6), 1.6),
+        (leader_cards(), (2.5, .1, -1.3), (6, -14, -4), 1.3), (notes((0, 0, 0, 12), (.1, .9, 0, -10)), (-1.0, 0, -2.4), (0, 0, 0), .8)),
+        (-3.3, 3.6, 0, .34), (3.4, 3.1, 0, .42), (2.3, 4.4, .4, .26))
+
+
+def deal_pack():
+    return sparkles(heap(
+        'common', (coins(((-1.2, .2, 3), (0, .3, 5), (1.2, .1, 4), (-.5, -.8, 2), (.7, -.8, 3))), (0, 1.9, 0), (0, 0, 0), .68),
+        (charged('red'), (2.5, 0, -.5), (0, -10, -12), 1.85),
+        (notes((0, 0, 0, -14), (.1, .9, 0, 8), (-.1, 1.8, 0, -4)), (-2.6, 0, -.9), (0, 0, 0), .95),
+        (coins(((0, 0, 3), (-1.7, .3, 2))), (1.6, 0, -2.3), (0, 0, 0), .7)),
+        (-3.2, 3.5, 0, .36), (1.9, 4.5, 0, .3))
+
+
+def first_pack():
+    return sparkles(heap(
+        'launch', (notes((-.3, 0, 0, 5), (.3, .7, -.1, -8)), (0, 1.75, 0), (0, 0, 0), .8),
+        (made(toy_rocket), (2.5, .9, -.3), (0, 8, -14), 1.3), (leader_cards(), (-2.6, .1, -1.2), (6, 14, 4), 1.3),
+        (coins(((0, 0, 4), (1.7, -.2, 2))), (.3, 0, -2.6), (0, 0, 0), .62), swing=108),
+        (-2.6, 3.4, 0, .38), (2.0, 4.3, 0, .28))
+
+
+def region_pack():
+    """Its middle is free: the region's emblem lies there."""
+    return heap(
+        'legendary', (notes((-.5, 0, .2, 5), (.6, .05, -.1, -8), (0, .8, 0, 14), (.1, 1.6, 0, -10)), (0, 1.7, 0), (0, 0, 0), .95),
+        (charged('red'), (-2.4, 0, -.9), (0, 10, 14), 1.6), (charged('yellow'), (-3.2, 0, .3), (0, 10, 6), 1.75),
+        (leader_cards(), (2.6, .1, -1.0), (6, -14, -6), 1.4), (notes((0, 0, 0, -8), (.1, .9, 0, 8)), (2.5, 0, -2.4), (0, 0, 0), .75),
+        (notes((0, 0, 0, 10)), (-2.2, 0, -2.6), (0, 0, 0), .75))
+
+
+OFFERS = dict(pack_value=value_pack, pack_deal=deal_pack, pack_first=first_pack, pack_region=region_pack)
 SEEN = (-16, 24, 0)
 PACKS = {
     'cash_2': (lambda: notes((-.1, 0, .5, 4), (.2, 0, -.85, -5), (0, .9, -.15, 18)), SEEN),

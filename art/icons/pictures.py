@@ -1,5 +1,7 @@
 """Reading, writing and laying out pictures: RGBA arrays of 8-bit values, alpha not multiplied in."""
+import io
 import os
+import subprocess
 
 import numpy as np
 from PIL import Image, ImageDraw, ImageFont
@@ -9,6 +11,7 @@ ROOT = os.path.abspath(os.path.join(os.path.dirname(__file__), '..', '..'))
 PICTURES = os.path.join(ROOT, 'assets', 'pictures')
 CONTACT_SHEETS = os.path.join(ROOT, 'build', 'pictures')
 INVISIBLE_DIFFERENCE = 2
+FULL_COLOUR = 'particles', 'payload', 'places', 'planets'       # all others get a palette of their own
 NIGHT = np.array([0x12, 0x0C, 0x2E]) / 255
 
 
@@ -34,7 +37,29 @@ def bleed(pixels, reach=8):
 
 def save(name, pixels):
     """Writes assets/pictures/NAME.png, but only if someone could see the difference."""
-    write(name, bleed(pixels))
+    if name.split('/')[0] in FULL_COLOUR:
+        write(name, bleed(pixels))
+    else:
+        path, image = os.path.join(PICTURES, name + '.png'), few_colours(pixels)
+        if not os.path.exists(path) or unlike(load(path), np.array(image.convert('RGBA'))):
+            write(name, np.array(image.convert('RGBA')), image)
+
+
+def few_colours(pixels):
+    """At most 256, and no more than the eye needs."""
+    plain = io.BytesIO()
+    Image.fromarray(pixels).save(plain, 'png')
+    small = subprocess.run(['pngquant', '--quality', '60-94', '--speed', '1', '--strip', '-'], input=plain.getvalue(),
+                           capture_output=True, check=True)
+    return Image.open(io.BytesIO(small.stdout))
+
+
+def unlike(old, new):
+    """True if they differ by more than the grain of their palettes."""
+    if old.shape != new.shape:
+        return True
+    seen = [uniform_filter(p[..., :3] * (p[..., 3:] / 255.), (5, 5, 0)) for p in (old, new)]
+    return np.abs(seen[0] - seen[1]).max() > 3 * INVISIBLE_DIFFERENCE
 
 
 def save_backdrop(name, image):
@@ -91,8 +116,8 @@ def calm(picture, strength=.06, reach=4):
 
 def shrink(picture, factor):
     """Averages blocks of pixels and takes alpha out of the colours again."""
-    size = picture.shape[0] // factor
-    mean = picture.reshape(size, factor, size, factor, 4).mean((1, 3))
+    high, wide = (side // factor for side in picture.shape[:2])
+    mean = picture.reshape(high, factor, wide, factor, 4).mean((1, 3))
     mean[..., :3] /= np.maximum(mean[..., 3:], 1e-6)
     return np.round(np.clip(mean, 0, 1) * 255).astype(np.uint8)
 

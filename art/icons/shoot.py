@@ -1,4 +1,4 @@
-"""Takes the pictures of models: leaves them, twice as large as needed, in the folder it is told.
+"""Takes the pictures of models and leaves them in the folder it is told; some are twice as large as they are kept (see make).
 
 Run by art/icons/make: blender -b --python shoot.py -- FOLDER [NAME ...].
 """
@@ -13,19 +13,24 @@ sys.path += [str(HERE), str(HERE.parent / 'models')]
 import bpy              # noqa: E402
 import numpy as np      # noqa: E402
 
+import badges           # noqa: E402
 import boxes            # noqa: E402
+import dog              # noqa: E402
 import goods            # noqa: E402
 import items            # noqa: E402
 import leaders          # noqa: E402
 import looks            # noqa: E402
+import orrin            # noqa: E402
 import packs            # noqa: E402
 import people           # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
+from curves import rope                 # noqa: E402
 from mesh import Model                  # noqa: E402
 from places import PLACES               # noqa: E402
 
 DOWN = math.radians(14)         # the camera looks down on things a little
+HEAD = 0, .74, 1.7             # one frame for all leaders: their eyes are at one height, whatever their hats
 
 
 class Rounder(Model):
@@ -38,27 +43,41 @@ class Rounder(Model):
         return super().ball(hue, x, y, z, r, size, seg, rings * 2, *rest, **options)
 
 
-for source in (goods, people, leaders):
+for source in (goods, people, leaders, orrin, dog):
     source.Model = Rounder
 
 
-def still(model, turn, size, file, foot=None, samples=18):
-    """One model on nothing, just filling the picture; with a foot it is cut off there, like a bust."""
-    studio.new_scene(size, size, samples)
+def finer(m, hue, spots, thick, seg=8, steps=3, *rest):
+    return rope(m, hue, spots, thick, 2 * seg, 2 * steps, *rest)
+
+
+leaders.rope = finer
+
+
+def still(model, turn, size, file, foot=None, view=None, samples=None, fill=1.0):
+    """One model on nothing, just filling the picture; with a foot it is cut off there, like a bust.
+
+    The size is one side or two. A view fixes the frame: its middle, lower edge and height. To fill is to reach the edges.
+    """
+    width, height = size if isinstance(size, tuple) else (size, size)
+    studio.new_scene(width, height, samples or (24 if width > 500 else 32))
     bpy.context.scene.render.film_transparent = True
     spun = Model(model.name, model.smooth).join(model, (0, 0, 0), turn)
     used = np.array(spun.verts)[sorted({v for face in spun.faces for v in face})]
     seen = np.stack([used[:, 0], used[:, 1] * math.cos(DOWN) + used[:, 2] * math.sin(DOWN)], 1)
-    if foot:
+    if foot is not None:
         seen = seen[seen[:, 1] > foot]
     low, peak = seen.min(0), seen.max(0)
-    high = max(peak - low) * (1.04 if foot else 1.12)
+    high = max((peak[0] - low[0]) * height / width, peak[1] - low[1]) * (1.04 if foot is not None else 1.12) / fill
     x, y = (low + peak) / 2
-    if foot:
+    if view:
+        x, foot, high = view
+    if foot is not None:
         y = foot + high / 2
     scale = 2.2 / high
     studio.place(Model(model.name, model.smooth).join(spun, (-x * scale, -y * scale / math.cos(DOWN), 0), (0, 0, 0), scale))
     studio.sky(((0, 'panel'), (1, 'panel')), 'dim/dim/sky', .6)
+    bpy.context.scene.world.cycles.sampling_method = 'NONE'      # it is even: nothing to look for, twice as fast
     studio.sunlight()
     studio.camera(0, 20 * math.sin(DOWN), -20 * math.cos(DOWN), 6.3, (0, -math.sin(DOWN), math.cos(DOWN)))
     studio.shoot(file)
@@ -87,40 +106,68 @@ def crew_member(name):
                    **row | dict(suit=suit, suit2=suit, badge='hull'))
 
 
-def world(key, file):
+def world(key, file, kind='planet_{}'):
     """A planet as the map shows it, in the light baked into its model."""
-    studio.new_scene(640, 640, 12)
+    studio.new_scene(640, 640, 32)
     bpy.context.scene.render.film_transparent = True
     studio.sky(((0, 'panel'), (1, 'panel')), 'dim', 0)
-    viewer.show(f'planet_{key}')
+    viewer.show(kind.format(key), hide=('Halo',))
     studio.camera(0, 0, -12, 22)
     studio.shoot(file)
 
 
+MAP = {name: lambda file, make=make, turn=turn: still(make(), turn, 512, file, samples=96) for name, (make, turn) in badges.ITEMS.items()}
+MAP |= {f'planets/{season}': lambda file, season=season: world(season, file, '{}_station_planet') for season in ('frost', 'grove')}
+
+
 THINGS = items.ITEMS | {f'3d/{name}': pack for name, pack in packs.PACKS.items()}
-PICTURES = {f'boxes/{name}': lambda file, make=make: still(make().joined(), (0, 26, 0), 512, file)
-            for name, make in boxes.BOXES.items()}
-PICTURES |= {name: lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in THINGS.items()}
+PICTURES = {f'boxes/{name}': lambda file, name=name, make=make: still(
+    make().joined(), (0, 26, 0), 256, file, fill=dict(launch_small=.74, launch=.88).get(name, 1)) for name, make in boxes.BOXES.items()}
+PICTURES |= {name: lambda file, make=make, turn=turn: still(make(), turn, 256, file) for name, (make, turn) in THINGS.items()}
+PICTURES |= {f'3d/{name}': lambda file, make=make: still(make(), (-10, 0, 0), (512, 384), file) for name, make in packs.OFFERS.items()}
 PICTURES |= {f'planets/{key}': lambda file, key=key: world(key, file) for key in (*PLACES, 'soon')}
 for key in leaders.LEADERS:
     PICTURES[f'portraits/super_worker_{key}'] = lambda file, key=key: still(
-        posed(leaders.leader(key), Head=(0, 0, 4)), (0, -14, 0), 512, file, .72)
+        posed(leaders.leader(key), Head=(0, 0, 4)), (0, -14, 0), 256, file, view=HEAD)
     PICTURES[f'portraits/super_worker_{key}_big'] = lambda file, key=key: still(
         posed(leaders.leader(key), ArmR=(0, 0, -112), Head=(0, 0, 5)), (0, -14, 0), 768, file)
+for mood in orrin.POSES:
+    PICTURES[f'portraits/orrin_{mood}'] = lambda file, mood=mood: still(
+        orrin.orrin(mood), (0, -8 if mood == 'pointing' else 12, 0), (768, 900), file, view=(.42, -1.75, 4.75))
+    if mood != 'pointing':
+        PICTURES[f'portraits/orrin_small_{mood}'] = lambda file, mood=mood: still(
+            orrin.orrin(mood, False), (0, 14, 0), 384, file, view=(-.04, -.62, 3.45))
 for crew in range(13):
     for member in range(4):
         name = f'crew_{crew:02}_{member}'
-        PICTURES['portraits/' + name] = lambda file, name=name: still(crew_member(name), (0, -16, 0), 256, file, .66)
+        PICTURES['portraits/' + name] = lambda file, name=name: still(crew_member(name), (0, -16, 0), 128, file, .66)
 
-for number, (suit, helmet) in enumerate((('sky', 'hull'), ('orange', 'hull'), ('teal', 'hull'), ('purple', 'yellow'))):
-    PICTURES[f'portraits/profile_icon_{number:02}'] = lambda file, suit=suit, helmet=helmet: still(
-        painted(people.worker(), suit=suit, suit2=suit, helmet=helmet, badge='yellow'), (0, -16, 0), 512, file, .66)
+
+
+def stranger():
+    """A leader nobody knows yet."""
+    tree = people.worker()
+    model = painted(tree, **dict.fromkeys(('suit', 'suit2', 'badge', 'white'), 'edge'), helmet='edge/violet', glass='night', dark='violet')
+    model.text('yellow*', '?', 0, 1.43, -.6, .66, .03)
+    return model
+
+
+PICTURES |= {
+    'portraits/mystery_leader': lambda file: still(stranger(), (0, -10, 0), 256, file, view=HEAD),
+    'portraits/profile_icon_00': lambda file: still(
+        painted(people.worker(), suit='hull', suit2='hull', helmet='orange', badge='sky'), (0, -16, 0), 256, file, .66),
+    'portraits/profile_icon_01': lambda file: still(items.made(items.dog, 'happy'), (0, 14, 0), 256, file),
+    'portraits/profile_icon_02': lambda file: still(items.made(items.toy_rocket), (0, 12, -24), 256, file),
+    'portraits/profile_icon_03': lambda file: still(
+        painted(people.worker(), suit='purple', suit2='purple', helmet='yellow', badge='yellow'), (0, -16, 0), 256, file, .66),
+    '3d/dog': lambda file: still(dog.dog().joined(), (0, 34, 0), 256, file),
+}
 
 
 def main(folder, *names):
-    for name in PICTURES:
+    for name, take in (MAP | PICTURES).items():
         if not names or any(name.startswith(start) for start in names):
-            PICTURES[name](os.path.join(folder, name + '.png'))
+            take(os.path.join(folder, name + '.png'))
 
 
 if __name__ == '__main__':

@@ -53,13 +53,62 @@ def common():
     return box('common', body, lid, (0, 1.04, .68))
 
 
+def cosmic():
+    """Night blue, with stars on it and a planet for a lock."""
+    whole = chest('cosmic', 'night/indigo', 'indigo/violet', 'teal', 'yellow', 4, True)
+    body = whole.parts[0].model
+    for x, y, size in ((-.42, .3, .1), (-.3, .68, .06), (.38, .24, .07), (.44, .66, .1), (-.08, .2, .05)):
+        body.plate('white*', star(size, 4, .4), x, y, -.66, .03, .005)
+    body.ball('orange', 0, .66, -.76, .2, 1, 14, 8)
+    body.torus('yellow', 0, .66, -.76, .3, .035, 20, 5, (24, 0, 20), (1, 1, 1))
+    lid = whole.parts[0].parts[0].model
+    for x, up, size in ((-.34, 34, .11), (.32, 52, .1), (.02, 66, .08), (-.22, 72, .06), (.4, 24, .06)):
+        t = math.radians(up)
+        lid.plate('white*', star(size, 4, .4), x, .63 * math.sin(t) ** .8, -.65 - .69 * math.cos(t), .04, .005, (up, 0, 0))
+    return whole
+
+
 def legendary():
-    whole = chest('legendary', 'red', 'yellow', 'yellow/white', 'red', 5, True)
+    whole = chest('legendary', 'red/dark', 'red', 'yellow', 'sky', 5, True)
     lid = whole.parts[0].parts[0].model
     for k, x in enumerate((-.5, -.25, 0, .25, .5)):      # a crown
         high = (.26, .34, .44, .34, .26)[k]
         lid.plate('yellow', [(-.13, 0), (.13, 0), (0, high)], x, .62, -.65, .16, .02)
         lid.ball(('red', 'sky')[k % 2], x, .64 + high, -.65, .07, 1, 8, 5)
+    return whole
+
+
+def small_capsule():
+    """A plain probe."""
+    body, lid = Model('Body'), Model('Lid')
+    body.lathe(['dark', (0, 0), (.6, 0), (.8, .08), 'sky', (.9, .22), (.94, .42), 'hull', (.94, .44), (.92, .62),
+                'steel', (.9, .64), (.84, .7)], seg=20)
+    body.disc('yellow*', 0, .64, 0, .84, .05, 20)
+    body.disc('hull', 0, .36, -.97, .15, .1, 12, (90, 0, 0))
+    lid.lathe(['yellow*', (0, 0), (.76, 0), 'steel', (.9, 0), (.95, .05), (.95, .12), 'hull', (.9, .14), (.8, .32), (.56, .5), 'sky', (.54, .51),
+               (.3, .6), (0, .63)], 0, 0, -.92, 20)
+    lid.tube('steel', (0, .58, -.92), (0, .86, -.92), .045, seg=8)
+    lid.ball('red*', 0, .92, -.92, .08, 1, 10, 6)
+    return box('launch_small', body, lid, (0, .68, .92))
+
+
+def great_capsule():
+    """Comes back with boosters, fins and a crown of gold."""
+    whole = capsule()
+    whole.name = 'launch_great'
+    body, lid = whole.parts[0].model, whole.parts[0].parts[0].model
+    swap = {'orange': 'purple', 'steel': 'yellow', 'sky': 'teal'}
+    for part in (body, lid):
+        part.hues = [swap.get(hue, hue) for hue in part.hues]
+    for side in (-1, 1):
+        body.lathe(['dark', (0, -.12), (.2, -.12), 'yellow', (.24, 0), (.24, .1), 'hull', (.25, .12), (.25, .74),
+                    'red', (.25, .76), (.18, 1.0), (0, 1.16)],
+                   side * 1.14, .06, -.1, 14)
+        lid.plate('yellow', [(0, 0), (.34, -.28), (.42, .1), (.12, .5)] if side > 0 else [(0, 0), (-.12, .5), (-.42, .1), (-.34, -.28)],
+                  side * .7, .44, -.92, .1, .03)
+    for k in range(7):
+        t = 2 * math.pi * k / 7
+        lid.plate('yellow', [(-.12, 0), (.12, 0), (0, .26)], .4 * math.sin(t), .76, -.92 - .4 * math.cos(t), .06, .015, (0, math.degrees(t), 0))
     return whole
 
 
@@ -74,7 +123,7 @@ def capsule():
         body.box('orange', .9 * math.sin(t), 0, -.9 * math.cos(t), .2, .62, .2, .06, (0, turn + 45, 0))
     body.disc('sky', 0, .62, -.99, .2, .12, 14, (90, 0, 0))
     body.torus('orange', 0, .62, -.96, .21, .05, 16, 6, (90, 0, 0))
-    lid.lathe(['yellow', (0, 0), (.76, 0), 'orange', (.77, 0), (.9, 0), 'steel', (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
+    lid.lathe(['yellow*', (0, 0), (.76, 0), 'orange', (.77, 0), (.9, 0), 'steel', (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
                (.4, .8), (.2, .86), (0, .87)], 0, 0, -.92, 20)
     lid.plate('orange', star(.2), 0, .34, -1.8, .08, .02, (-22, 0, 0))
     lid.tube('steel', (0, .8, -.92), (0, 1.02, -.92), .05, seg=8)
@@ -129,10 +178,13 @@ def mystery():
 
 BOXES = {
     'common': common,
-    'rare': lambda: chest('rare', 'sky/dark', 'sky', 'hull', 'sky'),
-    'epic': lambda: chest('epic', 'edge', 'purple', 'yellow', 'orange'),
+    'rare': lambda: chest('rare', 'steel', 'shade', 'white', 'sky'),                    # silver
+    'epic': lambda: chest('epic', 'yellow/orange', 'yellow', 'yellow/white', 'red'),    # gold
+    'cosmic': cosmic,
     'legendary': legendary,
+    'launch_small': small_capsule,
     'launch': capsule,
+    'launch_great': great_capsule,
     'mission': mission,
     'cards': cards,
     'mystery': mystery,

@@ -8,6 +8,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import actors        # noqa: E402
 import boxes         # noqa: E402
 import elevator      # noqa: E402
+import galaxy        # noqa: E402
 import goods         # noqa: E402
 import gltf          # noqa: E402
 import incidents     # noqa: E402
@@ -20,7 +21,9 @@ import people        # noqa: E402
 import places        # noqa: E402
 import planets       # noqa: E402
 import rocket        # noqa: E402
+import rooms         # noqa: E402
 import scenery       # noqa: E402
+import seasons       # noqa: E402
 import tower         # noqa: E402
 from gltf import Node  # noqa: E402
 
@@ -42,17 +45,19 @@ MODELS = {
     'crate': single(goods.crate, reach=.5),
     'canister': single(goods.canister, reach=.5),
     'battery': single(goods.battery, reach=.5),
+    'coin_drop': single(goods.coin_drop, reach=.5),
     **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),
-    **tower.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS,
+    **tower.MODELS, **rooms.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS, **galaxy.MODELS,
+    **seasons.MODELS,
     **actors.MODELS, **boxes.MODELS, **incidents.MODELS,
 }
 
 
 def main(names):
     palette.save(OUT, looks.ROWS)
-    palette.write(OUT / 'places.json', places.table())
+    palette.write(OUT / 'places.json', places.table(looks.PLACES))
     payloads.save(OUT.parent / 'pictures')
     for name in names or MODELS:
         root, options = MODELS[name](name)

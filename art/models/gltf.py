@@ -16,10 +16,14 @@ FLIP = np.diag([1, 1, -1])
 
 
 class Node:
-    """A part of a model: a mesh or an anchor, at a place in its parent."""
+    """A part of a model: a mesh or an anchor, at a place in its parent.
 
-    def __init__(self, name, model=None, at=(0, 0, 0), turn=(0, 0, 0), size=1, parts=()):
+    One that waits somewhere else for a clip to bring it out has a home: its place and size there.
+    """
+
+    def __init__(self, name, model=None, at=(0, 0, 0), turn=(0, 0, 0), size=1, parts=(), home=None):
         self.name, self.model, self.at, self.turn, self.size = name, model, at, turn, size
+        self.home = home or (at, size)
         self.parts = list(parts)
 
     def walk(self, base=None):
@@ -104,7 +108,7 @@ def primitives(model, here, light):
                 key = v, tuple(n)
                 if key not in tones:
                     tones[key] = light.tone(placed[v], n @ spun)
-                tone = tones[key]
+                tone = np.multiply(tones[key], palette.brightness(hue))
             elif kind == 'sprite_add':
                 tone = (model.tones[v],) * 3
             if kind in ('glow', 'sprite_add'):
@@ -181,12 +185,13 @@ class File:
         """Adds a node and all below it; returns its number."""
         item, number = {'name': node.name}, len(self.head['nodes'])
         self.head['nodes'].append(item)
-        if any(node.at):
-            item['translation'] = [round(float(v), 5) for v in (node.at[0], node.at[1], -node.at[2])]
+        at, size = node.home
+        if any(at):
+            item['translation'] = [round(float(v), 5) for v in (at[0], at[1], -at[2])]
         if any(node.turn):
             item['rotation'] = [round(float(v), 6) for v in quaternion(node.turn)]
-        if node.size != 1:
-            item['scale'] = [node.size] * 3
+        if size != 1:
+            item['scale'] = [size] * 3
         if node.model:
             mesh = self.mesh(node.name, primitives(node.model, places[node], light))
             if mesh is not None:
@@ -217,11 +222,11 @@ class File:
                         b *= -1
                 channel(number, 'rotation', np.round(spins, 5), 'VEC4')
             if any('move' in m for m in moves):
-                shifts = [np.add(node.at, m.get('move', (0, 0, 0))) for m in moves]
+                shifts = [np.add(node.home[0], m.get('move', (0, 0, 0))) for m in moves]
                 channel(number, 'translation', np.round(shifts, 5) * (1, 1, -1), 'VEC3')
             if any('size' in m for m in moves):
                 channel(number, 'scale', np.round(
-                    [node.size * np.ones(3) * m.get('size', 1) for m in moves], 5), 'VEC3')
+                    [node.home[1] * np.ones(3) * m.get('size', 1) for m in moves], 5), 'VEC3')
 
     def write(self, path):
         head = {key: value for key, value in self.head.items() if value != []}

@@ -1,7 +1,7 @@
 """What is carried, stacked and stored."""
 import math
 
-from mesh import Model
+from mesh import Model, star
 
 BOLT = [(.12, 1), (-.52, -.12), (-.08, -.12), (-.22, -1), (.52, .2), (.06, .2), (.4, 1)]
 
@@ -25,6 +25,31 @@ def canister():
         t = math.radians(45 + 90 * a)
         m.box('hull', .37 * math.cos(t), .14, .37 * math.sin(t), .1, .56, .1, .03, (0, 45, 0))
     return m
+
+
+def bone(hue='hull'):
+    m = Model('bone').tube(hue, (-.2, 0, 0), (.2, 0, 0), .055, seg=7, round=False)
+    for x in (-.22, .22):
+        for y in (-.065, .065):
+            m.ball(hue, x, y, 0, .085, 1, 7, 5)
+    return m
+
+
+def cash():
+    """A bundle of notes, its star on top."""
+    m = Model('cash')
+    for k in range(3):
+        m.box(('purple', 'purple/white')[k % 2], .02 * (k - 1), .13 * k, 0, .98, .13, .6, .03)
+    for side in (-1, 1):
+        m.box('purple/white', 0, .38, side * .21, .84, .025, .05, 0)
+    m.box('hull', 0, -.02, 0, .4, .44, .65, .03)
+    m.plate('violet/purple', star(.17), 0, .43, 0, .05, .01, (-90, 0, 0))
+    return m
+
+
+def coin_drop():
+    """The hard currency to be picked up: a bundle that shows its face."""
+    return Model('coin_drop').join(cash(), (0, .42, .18), (-58, 0, 0), 1.05)
 
 
 def pile(one, *spots):

@@ -2,6 +2,7 @@
 import math
 
 import moves
+from curves import rope
 from mesh import Model, star
 from people import COMMON, arm, helmet, leg, skeleton, torso
 
@@ -27,6 +28,11 @@ def beard(m, hue, long=1.0):
     moustache(m, hue, 1.3)
 
 
+def lips(m, y):
+    """A red smile."""
+    rope(m, 'red', [(-.13, y + .05, -.54), (-.05, y, -.57), (.05, y, -.57), (.13, y + .05, -.54)], (.016, .042, .042, .016), 6, 2)
+
+
 def rookie(body, head):
     head.lathe(['red', (.53, 0), (.52, .12), (.4, .3), (.2, .38), (0, .4)], 0, 1.6, .02, 14)
     head.plate('yellow', [(-.34, 0), (.34, 0), (.3, .34), (-.3, .34)], 0, 1.66, -.62, .07, .02, (-84, 0, 0))
@@ -47,20 +53,18 @@ def captain(body, head):
 
 def racer(body, head):
     """Crested helmet and a scarf in the wind."""
-    crest = [(-.3, .1), (-.36, .42), (.1, .56), (.5, .66), (.9, .6), (.62, .3), (.5, -.2), (.1, .1)]
-    head.plate('yellow', crest, 0, 1.56, .04, .14, .04, (0, 90, 0))
+    rope(head, 'yellow', [(0, 1.82, -.4), (0, 2.03, -.16), (0, 2.1, .2), (0, 1.96, .62)], (.09, .17, .2, .07), 8, 2, .5, (1, 0, 0))
     for side in (-1, 1):
-        head.plate('white', [(0, 0), (.1, .2), (.5, .46), (.36, .1), (.12, -.08)], side * .5, 1.5, .1, .08, .02,
-                   (0, 90 - side * 12, 0))
+        rope(head, 'white', [(side * .52, 1.5, .02), (side * .63, 1.74, .14), (side * .72, 2.0, .34)], (.12, .13, .04), 7, 2, .45, (1, 0, 0))
     body.torus('yellow', 0, .96, 0, .27, .09, 14, 6)
-    body.plate('yellow', [(0, -.1), (.4, -.2), (.86, -.06), (.84, .14), (.4, .04), (0, .1)], .1, .96, .3, .07, .02, (0, 32, 0))
+    rope(body, 'yellow', [(.14, .97, .24), (.36, .9, .38), (.52, 1.02, .48), (.66, .96, .58)], (.08, .13, .14, .11), 8, 2, .35, (0, 0, 1))
     body.disc('white', 0, .74, -.26, .15, .06, 12, (80, 0, 0), .02)
 
 
 def banker(body, head):
     """Top hat, monocle, tails."""
     head.lathe(['violet', (0, 0), (.58, 0), (.6, .05), (.56, .08), 'yellow', (.4, .09), (.4, .2),
-                'violet', (.39, .21), (.43, .62), (.4, .66), (0, .66)], 0, 1.82, .02, 16, (0, 0, -7))
+                'violet', (.39, .21), (.43, .52), (.4, .56), (0, .56)], 0, 1.82, .02, 16, (0, 0, -7))
     head.torus('yellow', .19, 1.5, -.55, .16, .035, 14, 5, (90, -18, 0))
     head.tube('yellow', (.33, 1.42, -.5), (.4, 1.1, -.36), .02, seg=4, round=False)
     moustache(head, 'dark', 1.24, .11)
@@ -85,7 +89,7 @@ def robot(body, head):
 
 def ranger(body, head):
     """Wide hat and neckerchief, from the red deserts."""
-    head.lathe(['red/dark', (0, 0), (.8, .1), (.86, .16), (.78, .16), (.48, .05), 'yellow', (.46, .06), (.44, .16),
+    head.lathe(['red/dark', (0, 0), (.76, .1), (.81, .16), (.74, .16), (.48, .05), 'yellow', (.46, .06), (.44, .16),
                 'red/dark', (.43, .17), (.38, .46), (.26, .52), (0, .44)], 0, 1.76, .02, 16, (0, 0, 0), (1, 1, .9))
     body.plate('yellow', [(-.36, .12), (0, -.3), (.36, .12)], 0, .86, -.34, .07, .02, (-10, 0, 0))
     body.torus('yellow', 0, .98, 0, .28, .07, 12, 5)
@@ -97,20 +101,26 @@ def miner(body, head):
     """Short, broad, mostly beard, with a lamp."""
     beard(head, 'red/orange', 1.25)
     head.lathe(['yellow', (.66, 0), (.67, .05), (.55, .08), (.52, .26), (.36, .42), (0, .48)], 0, 1.62, .0, 14)
-    head.disc('dark', 0, 1.84, -.44, .16, .12, 12, (78, 0, 0))
-    head.disc('yellow/white*', 0, 1.87, -.56, .12, .02, 12, (78, 0, 0), .005)
+    head.disc('steel', 0, 1.8, -.46, .17, .16, 12, (-80, 0, 0))
+    head.disc('yellow/white*', 0, 1.825, -.61, .13, .03, 12, (-80, 0, 0), .005)
 
 
 def scientist(body, head):
-    """Hair like an explosion, green goggles, white coat."""
+    """Her hair fizzes like her flasks; green goggles, white coat."""
     for a, b, r in ((0, 62, .3), (-58, 44, .28), (58, 44, .28), (-92, 18, .27), (92, 18, .27), (-40, 74, .26), (40, 74, .26),
-                    (-118, 42, .28), (118, 42, .28), (180, 50, .32)):
+                    (-118, 42, .28), (118, 42, .28), (180, 50, .32), (-98, -14, .24), (98, -14, .24), (-106, -44, .2), (106, -44, .2)):
         t, u = math.radians(a), math.radians(b)
-        head.ball('white', .52 * math.sin(t) * math.cos(u), Y + .06 + .52 * math.sin(u), -.4 * math.cos(t) * math.cos(u) + .1, r,
+        head.ball('red/white', .52 * math.sin(t) * math.cos(u), Y + .06 + .52 * math.sin(u), -.4 * math.cos(t) * math.cos(u) + .1, r,
                   1, 7, 5)
     for side in (-1, 1):
         head.torus('green', side * .2, 1.46, -.58, .17, .05, 12, 5, (90, side * -14, 0))
         head.disc('green/white', side * .2, 1.46, -.58, .15, .03, 12, (90, side * -14, 0), .01)
+        head.disc('glass', side * .18, 1.45, -.6, .07, .02, 10, (90, side * -14, 0), .005)
+        for k in range(3):      # lashes
+            t = math.radians(22 + 30 * k)
+            head.tube('dark', (side * (.2 + .18 * math.cos(t)), 1.46 + .18 * math.sin(t), -.6),
+                      (side * (.2 + .29 * math.cos(t)), 1.47 + .28 * math.sin(t), -.63), .025, .012, 4, False)
+    lips(head, 1.2)
     body.plate('teal', [(-.06, -.16), (.06, -.16), (.08, .2), (-.08, .2)], 0, .74, -.34, .06, .02, (-8, 0, 0))
     for k, hue in enumerate(('red', 'sky')):
         body.box(hue, -.24 + .07 * k, .7, -.3, .05, .2, .05, .01, (0, -24, 0))
@@ -120,8 +130,7 @@ def viking(body, head):
     """Horns and fur, at home on the ice."""
     head.lathe(['steel', (.57, 0), (.57, .1), 'shade', (.55, .11), (.46, .34), (.24, .48), (0, .52)], 0, 1.56, .02, 14)
     for side in (-1, 1):
-        head.tube('hull', (side * .5, 1.7, 0), (side * .82, 1.82, 0), .15, .12, 7, False)
-        head.tube('hull', (side * .82, 1.82, 0), (side * .96, 2.2, 0), .12, .02, 7, False)
+        rope(head, 'hull', [(side * .48, 1.7, 0), (side * .7, 1.78, 0), (side * .79, 1.98, 0), (side * .74, 2.24, 0)], (.15, .14, .1, .02), 8, 2)
         body.ball('hull', side * .3, .94, .02, .2, (1.15, .75, 1.2), 8, 5)
         head.tube('yellow', (side * .44, 1.2, -.24), (side * .4, .74, -.36), .11, .08, 7)
         head.ball('red', side * .4, .8, -.36, .1, (1, .5, 1), 7, 4)
@@ -130,11 +139,17 @@ def viking(body, head):
 
 
 def diver(body, head):
-    """A copper ball with portholes."""
+    """A copper ball with portholes, red braids below it, a starfish on it."""
     head.ball('orange/dark', 0, Y + .04, 0, .58, (1.05, 1, 1), 14, 9)
-    head.torus('yellow', 0, Y + .02, -.5, .33, .07, 16, 6, (90, 0, 0))
-    head.disc('glass', 0, Y + .02, -.5, .32, .1, 16, (90, 0, 0), .03)
-    head.ball('white', -.13, Y + .15, -.62, .05, (1.6, .8, .4), 6, 4, (0, 0, 35))
+    head.torus('yellow', 0, Y + .02, -.51, .33, .07, 16, 6, (90, 0, 0))
+    head.ball('glass', 0, Y + .02, -.44, .33, (1, 1, .62), 14, 8)
+    head.ball('white', -.13, Y + .15, -.6, .05, (1.6, .8, .5), 6, 4, (0, 0, 35))
+    head.plate('red/white', star(.19, 5, .45), .33, 1.86, -.36, .1, .03, (-38, 34, 12))
+    for side in (-1, 1):
+        for k, (x, y, r) in enumerate(((.4, 1.04, .11), (.43, .9, .12), (.44, .75, .115), (.44, .61, .1))):
+            head.ball('red/orange', side * x, y, -.3 - .02 * k, r, (1.1, .85, 1), 8, 5, (0, 0, side * (14 if k % 2 else -14)))
+        head.torus('teal', side * .44, .52, -.36, .05, .03, 8, 4)
+        head.ball('red/orange', side * .44, .45, -.36, .07, (1, 1.2, 1), 7, 5)
     for side in (-1, 1):
         head.torus('yellow', side * .54, Y + .04, -.04, .18, .05, 12, 5, (0, 0, 90))
         head.disc('glass', side * .57, Y + .04, -.04, .17, .06, 10, (0, 0, -90 * side), .01)
@@ -146,7 +161,7 @@ def diver(body, head):
 
 def chef(body, head):
     """A tall white hat and a spoon's worth of moustache."""
-    head.lathe(['white', (.46, 0), (.47, .26), (.46, .27), (.62, .42), (.64, .58), (.5, .74), (.2, .78), (0, .76)], 0, 1.74, .02, 12,
+    head.lathe(['white', (.46, 0), (.47, .19), (.46, .2), (.6, .32), (.62, .46), (.5, .59), (.2, .63), (0, .61)], 0, 1.74, .02, 12,
                (4, 0, -4))
     for side in (-1, 1):
         head.ball('dark', side * .15, 1.25, -.52, .12, (1.5, .5, .5), 8, 5, (0, side * 14, side * 16))
@@ -158,11 +173,17 @@ def chef(body, head):
 
 
 def astrologer(body, head):
-    """A pointed hat with a ring like Saturn's."""
-    head.lathe(['indigo', (.5, 0), (.5, .06), (.36, .34), (.2, .64), (.06, .9), (0, .96)], 0, 1.72, .02, 12, (6, 0, -6))
-    head.lathe(['yellow', (.5, 0), (.8, .02), (.84, .05), (.8, .07), (.5, .06)], 0, 1.76, .02, 18, (10, 0, -12))
-    head.plate('yellow', star(.13), -.05, 2.1, -.3, .05, .01, (-20, 0, 0))
-    beard(head, 'dim/white', 1.5)
+    """A pointed hat with a ring like Saturn's and a planet on it; long lilac hair."""
+    head.lathe(['indigo', (.5, 0), (.5, .06), (.36, .28), (.2, .5), (.06, .68), (0, .72)], 0, 1.72, .02, 12, (6, 0, -6))
+    head.lathe(['yellow', (.5, 0), (.74, .02), (.78, .05), (.74, .07), (.5, .06)], 0, 1.76, .02, 18, (10, 0, -12))
+    head.ball('orange', -.03, 2.02, -.36, .12, 1, 10, 6)
+    head.torus('yellow', -.03, 2.02, -.36, .19, .025, 14, 4, (16, 0, 22))
+    head.ball('purple/white', 0, 1.2, .2, .46, (1.2, 1.25, .72), 12, 8)
+    for side in (-1, 1):
+        rope(head, 'purple/white', [(side * .46, 1.7, -.2), (side * .6, 1.34, -.16), (side * .54, .96, -.26), (side * .6, .64, -.24)],
+             (.11, .16, .15, .05), 8, 2)
+        head.torus('yellow', side * .47, 1.14, -.42, .08, .025, 12, 4, (90, 0, 0))
+    lips(head, 1.2)
     for x, y in ((-.2, .52), (.22, .6)):
         body.plate('yellow', star(.08), x, y, -.36, .04, .01, (0, x * 90, 0))
 
@@ -174,7 +195,7 @@ def alien(body, head):
     for side in (-1, 1):
         head.ball('glass', side * .25, Y + .08, -.42, .2, (.85, 1.25, .5), 10, 7, (0, side * 20, side * 20))
         head.ball('white', side * .25 - .05, Y + .2, -.54, .045, 1, 6, 4)
-    for x, h in ((-.36, .22), (0, .36), (.36, .22)):
+    for x, h in ((-.36, .16), (0, .27), (.36, .16)):
         head.tube('green/dark', (x * .8, 1.9, 0), (x * 1.3, 1.96 + h, 0), .045, seg=5)
         head.ball('yellow', x * 1.3, 2.0 + h, 0, .1, 1, 8, 5)
     head.box('green/dark', 0, 1.22, -.38, .2, .04, .05, .01)

@@ -1,5 +1,6 @@
 """The rows of the palette strip: what a crew or a place repaints."""
 import places
+import seasons
 
 AREAS = dict(engineer='sky', deliverer='orange', elevator='teal')
 
@@ -23,4 +24,5 @@ def crews():
 BATTERIES = dict(white='dim', blue='sky', green='green', red='red', yellow='yellow', purple='purple', orange='orange',
                  pink='#FF6FB8', golden='#FFB000', spacedog='teal', gear='#8FA6C8', mystery='violet/purple')
 
-ROWS = crews() | places.rows() | {f'battery_{name}': dict(charge=hue) for name, hue in BATTERIES.items()}
+PLACES = places.PLACES | seasons.PLACES
+ROWS = crews() | places.rows(PLACES) | {f'battery_{name}': dict(charge=hue) for name, hue in BATTERIES.items()}

@@ -199,15 +199,18 @@ class Model:
         return sum(len(f) - 2 for f in self.faces)
 
 
-def halos(*spots):
+RIM = ((.2, .55), (.45, .22), (.72, .05), (1, 0))      # how soft light falls off: (part of the radius, shine)
+
+
+def halos(*spots, rim=RIM, seg=12):
     """Soft light around lamps, added to the picture: (colour, x, y, z, radius, power, upright stretch) each."""
-    m, seg = Model('Halos'), 12
+    m = Model('Halos')
     m.tones = []
     for hue, x, y, z, r, power, stretch in spots:
         start = len(m.verts)
         m.verts.append(np.array([x, y, z], float))
         m.tones.append(power)
-        for part, shine in ((.2, .6), (.48, .24), (1, 0)):
+        for part, shine in rim:
             for k in range(seg):
                 t = 2 * math.pi * k / seg
                 m.verts.append(np.array([x + r * part * math.cos(t), y + r * stretch * part * math.sin(t), z], float))
@@ -215,8 +218,8 @@ def halos(*spots):
         for k in range(seg):
             a, b = start + 1 + k, start + 1 + (k + 1) % seg
             m.faces.append([start, b, a])
-            m.faces += [[a + seg * j, b + seg * j, b + seg * (j + 1), a + seg * (j + 1)] for j in (0, 1)]
-            m.hues += [hue + '+'] * 3
+            m.faces += [[a + seg * j, b + seg * j, b + seg * (j + 1), a + seg * (j + 1)] for j in range(len(rim) - 1)]
+            m.hues += [hue + '+'] * len(rim)
     return m
 
 

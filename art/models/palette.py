@@ -34,20 +34,25 @@ COLUMNS = '''night indigo violet panel edge hull shade steel dark orange yellow 
     orange/dark yellow/dark green/dark sky/dark purple/dark steel/dark hull/orange hull/yellow dim/white
     steel/white green/white red/white green/yellow dim/purple/violet red/violet yellow/dim/violet'''.split()
 GLOSS = dict(glass=.9, helmet=.2, hull=.12, white=.12, suit=.08, nose=.2, fin=.2, body=.12)   # all others are matt
+DARKER = .4
 WIDTH, HEIGHT = 128, 256
 
 
 def srgb(hue):
-    """The colour of a name as 0..1; 'violet/night' is the middle of two, '#8040ff' is itself."""
+    """The colour of a name as 0..1; 'violet/night' is the middle of two, 'orange-' half as bright, '#8040ff' is itself."""
     parts = []
-    for name in hue.rstrip('*+').split('/'):
+    for name in hue.rstrip('*+-').split('/'):
         if name in ROLES:
             parts.append(srgb(ROLES[name]))
         else:
             code = name[1:] if name[0] == '#' else PALETTE[name]
             parts.append([int(code[i:i + 2], 16) / 255 for i in (0, 2, 4)])
-    light = [sum(to_linear(p[k]) for p in parts) / len(parts) for k in range(3)]
+    light = [sum(to_linear(p[k]) for p in parts) / len(parts) * brightness(hue) for k in range(3)]
     return [to_srgb(c) for c in light]
+
+
+def brightness(hue):
+    return DARKER if hue.endswith('-') else 1
 
 
 def to_linear(c):
@@ -64,7 +69,7 @@ def linear(hue):
 
 def column(hue):
     """u of a colour's column."""
-    return (COLUMNS.index(hue.rstrip('*+')) + .5) / WIDTH
+    return (COLUMNS.index(hue.rstrip('*+-')) + .5) / WIDTH
 
 
 def write_png(path, rows):

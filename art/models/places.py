@@ -3,10 +3,11 @@ import json
 import math
 import random
 
+import landmarks
 from gltf import Node
 from mesh import Model, halos
 from palette import srgb
-from planets import ceres, earth, jupiter, mars, moon, neptune, saturn, triton
+from planets import ceres, earth, jupiter, large, mars, moon, neptune, saturn, triton
 from scenery import craters, dome, hills
 
 
@@ -83,12 +84,17 @@ def clouds(m):
 
 # ---------------------------------------------------------------- near: lit things on the ground
 
+MARK = -10.2, 15     # where the landmark stands: left of the shaft
+
+
 def spots(seed, count, near=5.5, far=17, before=4):
     """Places behind the rails and every so many one before them."""
     rng = random.Random(seed)
     for k in range(count):
         x = -24 + 82 * (k + rng.random()) / count
         z = rng.uniform(near, far) if not before or k % before else rng.uniform(-8, -4.6)
+        if z > 4.5 and abs(x - MARK[0]) < 2.6:      # that is the landmark's
+            continue
         # Before the tower nothing peeps over the command table.
         yield rng, x, min(z, -7.4) if z < 0 and abs(x) < 10 else z
 
@@ -101,7 +107,7 @@ def scatter(draw, seed, count, **area):
 
 
 def houses(m):
-    for x, z, turn, size in ((-11, 15, 12, 1), (-12.9, 18.5, 12, .7), (12.3, 19, -10, .9), (25, 16, 0, 1), (54, 14, -14, 1.1)):
+    for x, z, turn, size in ((-14.6, 19.5, 12, .8), (12.3, 19, -10, .9), (25, 16, 0, 1), (54, 14, -14, 1.1)):
         m.join(dome(), (x, -.1, z), (0, turn, 0), size)
 
 
@@ -188,6 +194,21 @@ def diner(m):
     m.tube('steel', (15, 0, 16), (15, 1.4, 16), .14, seg=6, round=False)
 
 
+def sea(m):
+    """A bay with islands and boats."""
+    m.box('sky/dark', 20, -1, 16.6, 150, 1.03, 15.4, 0)
+    rng = random.Random(22)
+    for k in range(60):
+        x, z = -26 + 84 * (k + rng.random()) / 60, rng.uniform(9.4, 24)
+        m.box('sky' if k % 3 else 'sky/white', x, .03, z, rng.uniform(.8, 2.2), .03, .1, 0)
+    for x, z, r in ((12.3, 19, 2.6), (25, 16, 3), (54, 14, 3), (-14.6, 19.5, 2.2), (-10.2, 15, 2.1)):
+        m.lathe(['hull/yellow', (r * 1.15, 0), (r, .1), 'soil', (r * .9, .16), (0, .18)], x, 0, z, 12, size=(1.2, 1, .8))
+    for x, z, hue in ((10.9, 11, 'red'), (35, 12, 'orange'), (-18, 12, 'yellow')):
+        m.plate('hull', [(-.9, .5), (-.6, 0), (.6, 0), (1.0, .5)], x, .02, z, .7, .08)
+        m.plate(hue, [(.06, .7), (1.0, .7), (.06, 3.0)], x, 0, z, .06, .01)
+        m.plate('white', [(-.8, .7), (-.06, .7), (-.06, 2.5)], x, 0, z, .06, .01)
+
+
 def all_of(*props):
     def draw(m):
         for prop in props:
@@ -199,113 +220,130 @@ def all_of(*props):
 
 # Colours repaint the strip's roles; sky from the lower to the upper edge of the picture.
 PLACES = {
-    'P0H0': dict(name='earth', sky=('#FF9E8A', '#C96BD0', '#6A4BC8', '#2B2380', '#160F45'), back=ridges,
-                 near=all_of(houses, scatter(tree, 3, 34)), orb=(moon, 8), stars=True,
-                 colours=dict(soil='#2E9E78', soil2='#23806E', rim='#3DB583', apron='#5A5FB0', near='#2A8C7C', near2='#237470',
+    'P0H0': dict(name='earth', mark=landmarks.lighthouse, sky=('#FF9E8A', '#C96BD0', '#6A4BC8', '#2B2380', '#160F45'), back=ridges,
+                 near=all_of(sea, houses, scatter(tree, 3, 34, far=8.6)), orb=(moon, 8), stars=True,
+                 colours=dict(frame='#FFF4E0', beam='#8CD0C8', deck='#4A7CC0', under='#1C3C78', sill='#5C9CC4', rib='#3C84C8',
+                              soil='#2E9E78', soil2='#23806E', rim='#3DB583', apron='#5A5FB0', near='#2A8C7C', near2='#237470',
                               mid='#3C7A98', mid2='#356A8E', far='#7A62B8', far2='#6C58B0', leaf='#4CD787', leaf2='#2FB286')),
-    'P0H1': dict(name='moon', sky=('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night'), back=ridges,
+    'P0H1': dict(name='moon', mark=landmarks.great_dish, sky=('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night'), back=ridges,
                  near=all_of(craters, houses), orb=(earth, 12), stars=True, colours={}),
-    'P0H2': dict(name='station', sky=('#3E7BFF', '#2A3FA8', '#1B2168', '#120F3A', '#0B0820'), back=towers,
+    'P0H2': dict(name='station', mark=landmarks.dock, sky=('#3E7BFF', '#2A3FA8', '#1B2168', '#120F3A', '#0B0820'), back=towers,
                  near=scatter(panel, 4, 16, before=0), orb=(earth, 24), stars=True,
-                 colours=dict(soil='#3B4E8C', soil2='#2C3560', rim='#5C6FA8', apron='#4A5F9C', near='#3A53A6', near2='#2F4590',
+                 colours=dict(frame='#D8F0FF', beam='#5C8CE0', deck='#34549C', under='#101C4C', sill='#3CA0C8', rib='#3C6CD8',
+                              soil='#3B4E8C', soil2='#2C3560', rim='#5C6FA8', apron='#4A5F9C', near='#3A53A6', near2='#2F4590',
                               mid='#2F4392', mid2='#293A82', far='#2C3F96', far2='#273888', trim='teal', wall='#4B62B8',
                               wallb='#3F55A8', wallc='#5470C0')),
-    'P1H0': dict(name='mars', sky=('#FFB37A', '#F0785E', '#A8406E', '#5A2462', '#241040'), back=mesas,
+    'P1H0': dict(name='mars', mark=landmarks.drill, sky=('#FFB37A', '#F0785E', '#A8406E', '#5A2462', '#241040'), back=mesas,
                  near=all_of(houses, scatter(boulder, 5, 26), scatter(cactus, 20, 9, before=0)), orb=(moon, 5), stars=True,
-                 colours=dict(soil='#C4553C', soil2='#9C3D3A', rim='#E0704A', apron='#9A4A5C', near='#B84A40', near2='#983A40',
+                 colours=dict(frame='#FFD9B0', beam='#E89A6C', deck='#8E4658', under='#4A1C34', sill='#FFC48C', rib='#8E4658',
+                              soil='#C4553C', soil2='#9C3D3A', rim='#E0704A', apron='#9A4A5C', near='#B84A40', near2='#983A40',
                               mid='#C45C4C', mid2='#A84A48', far='#D87A62', far2='#C06858', house2='teal', wall='#A8506A',
                               wallb='#8E4468', wallc='#B06064', trim='yellow', band1='orange', band2='hull/yellow', band3='red',
                               band4='teal')),
-    'P1H1': dict(name='ceres', sky=('#8FA6C8', '#5C6E9E', '#3A4274', '#1E2048', '#0E0C26'), back=mesas,
+    'P1H1': dict(name='ceres', mark=landmarks.quarry, sky=('#8FA6C8', '#5C6E9E', '#3A4274', '#1E2048', '#0E0C26'), back=mesas,
                  near=all_of(craters, scatter(boulder, 6, 30)), orb=(mars, 4), stars=True,
-                 colours=dict(soil='#6E7690', soil2='#565C78', rim='#8C94AC', apron='#5E6A94', near='#5C6684', near2='#4C5674',
+                 colours=dict(frame='#E4ECC8', beam='#98B070', deck='#5C6880', under='#242C48', sill='#8C9C80', rib='#5C7C6C',
+                              soil='#6E7690', soil2='#565C78', rim='#8C94AC', apron='#5E6A94', near='#5C6684', near2='#4C5674',
                               mid='#566486', mid2='#4A5678', far='#6478A0', far2='#586A92', wall='#5F76A8', wallb='#52689A',
                               wallc='#6C84B0', nose='green', fin='green', band1='yellow', band3='green')),
-    'P2H0': dict(name='alpha', sky=('#FF5FC8', '#A83FD8', '#5A2BB4', '#2A1670', '#100A30'), back=towers,
+    'P2H0': dict(name='alpha', mark=landmarks.neon, sky=('#FF5FC8', '#A83FD8', '#5A2BB4', '#2A1670', '#100A30'), back=towers,
                  near=scatter(lamp, 7, 24, before=0), orb=(saturn, 12), stars=True,
-                 colours=dict(soil='#4A2C8C', soil2='#38206E', rim='#6E42B8', apron='#553A9E', near='#5A34A8', near2='#4A2A90',
+                 colours=dict(frame='#3A2080', beam='#5A34B0', deck='#3A2272', under='#170A3C', sill='#FF5FC8', rib='#5A2BB4',
+                              soil='#4A2C8C', soil2='#38206E', rim='#6E42B8', apron='#553A9E', near='#5A34A8', near2='#4A2A90',
                               mid='#6C38B4', mid2='#5A2EA0', far='#8A44C4', far2='#7638B0', trim='#FF5FC8', wall='#7A3CB8',
                               wallb='#6A34A8', wallc='#8A48C0', pipe='teal', nose='purple', fin='purple', band2='#FF5FC8')),
-    'P2H1': dict(name='europa', sky=('#BDF0FF', '#6CC4F0', '#3C7CD0', '#243C90', '#101848'), back=shards,
+    'P2H1': dict(name='europa', mark=landmarks.needle, sky=('#BDF0FF', '#6CC4F0', '#3C7CD0', '#243C90', '#101848'), back=shards,
                  near=all_of(houses, scatter(crystal, 8, 24)), orb=(jupiter, 20), stars=True,
-                 colours=dict(soil='#A8DCF0', soil2='#C08878', rim='#D8F4FF', apron='#6C9CD0', near='#8CCCEC', near2='#70B4E0',
+                 colours=dict(frame='#EAFBFF', beam='#A6D8F4', deck='#4A90CC', under='#1C4480', sill='#C8F2FF', rib='#4A90CC',
+                              soil='#A8DCF0', soil2='#C08878', rim='#D8F4FF', apron='#6C9CD0', near='#8CCCEC', near2='#70B4E0',
                               mid='#78B8E4', mid2='#64A4D8', far='#8CC8F0', far2='#78B4E4', leaf='sky/white', leaf2='white',
                               house2='sky', wall='#4C86C8', wallb='#447ABC', wallc='#5C94D0', trim='orange', band1='sky',
                               band3='teal')),
-    'P3H0': dict(name='ganymede', sky=('#F0C490', '#B07C88', '#5E5490', '#2C2C66', '#12102E'), back=shards,
+    'P3H0': dict(name='ganymede', mark=landmarks.gate, sky=('#F0C490', '#B07C88', '#5E5490', '#2C2C66', '#12102E'), back=shards,
                  near=all_of(craters, scatter(crystal, 9, 18)), orb=(jupiter, 14), stars=True,
-                 colours=dict(soil='#8A7468', soil2='#6C5A5C', rim='#B09884', apron='#6A648C', near='#7C6C78', near2='#685C70',
+                 colours=dict(frame='#E8D0B4', beam='#A88C80', deck='#5C5078', under='#2C2448', sill='#5CA8A0', rib='#7C6C90',
+                              soil='#8A7468', soil2='#6C5A5C', rim='#B09884', apron='#6A648C', near='#7C6C78', near2='#685C70',
                               mid='#8A7888', mid2='#766880', far='#A08C98', far2='#8C7C90', leaf='teal', leaf2='teal/white',
                               wall='#7A6A90', wallb='#6C5E84', wallc='#88789A', trim='teal', band1='hull/orange', band4='teal')),
-    'P4H0': dict(name='diner', sky=('#FF8AA8', '#E0489C', '#7A2C9C', '#34186C', '#140A34'), back=towers,
+    'P4H0': dict(name='diner', mark=landmarks.milkshake, sky=('#FF8AA8', '#E0489C', '#7A2C9C', '#34186C', '#140A34'), back=towers,
                  near=all_of(diner, scatter(lamp, 10, 18, before=0)), orb=(jupiter, 9), stars=True,
-                 colours=dict(soil='#37307A', soil2='#2A2460', rim='#FF6FA0', apron='#4A4498', near='#8A2E88', near2='#742678',
+                 colours=dict(frame='#FFF3DC', beam='#FF9DB8', deck='#D8406C', under='#5A1448', sill='#FFE08C', rib='#E0489C',
+                              soil='#37307A', soil2='#2A2460', rim='#FF6FA0', apron='#4A4498', near='#8A2E88', near2='#742678',
                               mid='#A03890', mid2='#882E80', far='#C04898', far2='#A83C8A', trim='#FF6FA0', wall='#2FA0A0',
                               wallb='#2A8E98', wallc='#36B0A4', pipe='red', band1='red', band2='hull/yellow', band3='#FF6FA0',
                               band4='teal')),
-    'P5H0': dict(name='saturn', sky=('#FFE0A0', '#F4B468', '#C87C5C', '#6A4478', '#2A1C50'), back=clouds,
+    'P5H0': dict(name='saturn', mark=landmarks.balloon, sky=('#FFE0A0', '#F4B468', '#C87C5C', '#6A4478', '#2A1C50'), back=clouds,
                  near=scatter(puff, 11, 34), orb=(moon, 5), stars=False,
-                 colours=dict(soil='#E0A860', soil2='#C48C54', rim='#F8CC88', apron='#A07C88', near='#ECB874', near2='#F8D098',
+                 colours=dict(frame='#FFF0C8', beam='#E8B070', deck='#9C6488', under='#4C2858', sill='#FFD890', rib='#B870A0',
+                              soil='#E0A860', soil2='#C48C54', rim='#F8CC88', apron='#A07C88', near='#ECB874', near2='#F8D098',
                               mid='#E0A46C', mid2='#ECB880', far='#E8B078', far2='#F0C08C', wall='#A8708C', wallb='#986484',
                               wallc='#B87C90', trim='purple', nose='yellow', fin='orange', band1='purple', band3='orange')),
-    'P6H0': dict(name='titan', sky=('#FFC860', '#E08C38', '#9C5638', '#4C2C44', '#20142C'), back=ridges,
+    'P6H0': dict(name='titan', mark=landmarks.derrick, sky=('#FFC860', '#E08C38', '#9C5638', '#4C2C44', '#20142C'), back=ridges,
                  near=all_of(scatter(pool, 12, 16), scatter(boulder, 13, 14)), orb=(saturn, 9), stars=False,
-                 colours=dict(soil='#A06A34', soil2='#7E5030', rim='#C48844', apron='#7A5C5C', near='#8E5C34', near2='#784C30',
+                 colours=dict(frame='#F4D68C', beam='#C88C48', deck='#7E4E34', under='#38201C', sill='#FFC860', rib='#9C5638',
+                              soil='#A06A34', soil2='#7E5030', rim='#C48844', apron='#7A5C5C', near='#8E5C34', near2='#784C30',
                               mid='#B07438', mid2='#986434', far='#D09044', far2='#BC8040', leaf='#3E4C8C', wall='#8C5C50',
                               wallb='#7C504C', wallc='#9C6C54', trim='green', nose='teal', fin='teal', band1='yellow')),
-    'P7H0': dict(name='enceladus', sky=('#D0F4FF', '#84B8F0', '#4C68C8', '#2A2C84', '#100E3C'), back=ridges,
+    'P7H0': dict(name='enceladus', mark=landmarks.fountain, sky=('#D0F4FF', '#84B8F0', '#4C68C8', '#2A2C84', '#100E3C'), back=ridges,
                  near=all_of(scatter(geyser, 14, 15, before=0), craters), orb=(saturn, 15), stars=True,
-                 colours=dict(soil='#C8DCF0', soil2='#9CB8DC', rim='#F0F8FF', apron='#7C94CC', near='#A8C4E8', near2='#90B0DC',
+                 colours=dict(frame='#F4FCFF', beam='#A4B8F4', deck='#5C6CC4', under='#242C78', sill='#A4B8E8', rib='#7C8CE0',
+                              soil='#C8DCF0', soil2='#9CB8DC', rim='#F0F8FF', apron='#7C94CC', near='#A8C4E8', near2='#90B0DC',
                               mid='#98B4E4', mid2='#84A0D8', far='#A8C8F4', far2='#94B4E8', wall='#5C78C0', wallb='#526CB4',
                               wallc='#6C88CC', nose='sky', fin='sky', band1='violet', band2='teal', band4='purple')),
-    'P8H0': dict(name='triton', sky=('#FFC4D4', '#D48CC8', '#7868C0', '#383880', '#141438'), back=shards,
+    'P8H0': dict(name='triton', mark=landmarks.rose, sky=('#FFC4D4', '#D48CC8', '#7868C0', '#383880', '#141438'), back=shards,
                  near=all_of(craters, scatter(geyser, 16, 8, before=0), scatter(boulder, 17, 12)), orb=(neptune, 16), stars=True,
-                 colours=dict(soil='#D8A0B4', soil2='#B88098', rim='#F4C4D0', apron='#9080B8', near='#C08CB4', near2='#A87CA8',
+                 colours=dict(frame='#FFE4EC', beam='#E0A0CC', deck='#8C5CA0', under='#3C2464', sill='#FFC4D8', rib='#B878C0',
+                              soil='#D8A0B4', soil2='#B88098', rim='#F4C4D0', apron='#9080B8', near='#C08CB4', near2='#A87CA8',
                               mid='#B08CC4', mid2='#9C7CB4', far='#C09CD0', far2='#AC8CC4', wall='#8C68A8', wallb='#7E5C9C',
                               wallc='#9C78B4', trim='teal', nose='teal', fin='purple', band1='red/white')),
-    'P9H0': dict(name='neptune', sky=('#5CE0F4', '#2C8CE8', '#2450C0', '#1C2884', '#0C0E40'), back=clouds,
+    'P9H0': dict(name='neptune', mark=landmarks.windmills, sky=('#5CE0F4', '#2C8CE8', '#2450C0', '#1C2884', '#0C0E40'), back=clouds,
                  near=scatter(puff, 18, 34), orb=(triton, 5), stars=True,
-                 colours=dict(soil='#2C6CD0', soil2='#2458B4', rim='#4C98EC', apron='#4468C0', near='#3C84E0', near2='#5CA4F0',
+                 colours=dict(frame='#D4F4FF', beam='#48A0F0', deck='#2450B4', under='#0C1C5C', sill='#3C9CD8', rib='#2C70D8',
+                              soil='#2C6CD0', soil2='#2458B4', rim='#4C98EC', apron='#4468C0', near='#3C84E0', near2='#5CA4F0',
                               mid='#3070D0', mid2='#4890E4', far='#3C80DC', far2='#54A0EC', wall='#3458B8', wallb='#2C4CA8',
                               wallc='#3C68C4', trim='yellow', nose='orange', fin='orange', band3='violet')),
-    'P10H0': dict(name='haumea', sky=('#C4FFDC', '#5CD8B8', '#3C7CA8', '#3C3488', '#180E40'), back=shards,
+    'P10H0': dict(name='haumea', mark=landmarks.prism, sky=('#C4FFDC', '#5CD8B8', '#3C7CA8', '#3C3488', '#180E40'), back=shards,
                   near=all_of(scatter(crystal, 19, 30), houses), orb=(ceres, 6), stars=True,
-                  colours=dict(soil='#7C6CC0', soil2='#6454A8', rim='#A090DC', apron='#5C64B0', near='#5C8CB8', near2='#4C78A8',
+                  colours=dict(frame='#D8FFE8', beam='#7ED8B8', deck='#3C7C88', under='#14384C', sill='#A8FFD8', rib='#3C7C88',
+                               soil='#7C6CC0', soil2='#6454A8', rim='#A090DC', apron='#5C64B0', near='#5C8CB8', near2='#4C78A8',
                                mid='#54A0B4', mid2='#488CA4', far='#68C4BC', far2='#58B0AC', leaf='purple', leaf2='purple/white',
                                wall='#4C8C9C', wallb='#447C90', wallc='#589CA8', trim='purple', nose='green', fin='purple',
                                band1='purple', band2='green')),
 }
 
 
-def site(key):
+def site(place):
     """Backdrop, things on the ground and what hangs in the sky, one part each."""
-    place = PLACES[key]
     back, near, orb = Model('Backdrop'), Model('Near'), Model('Orb')
     place['back'](back)
     place['near'](near)
+    mark = Model('mark')
+    place['mark'](mark)
+    near.join(mark, (MARK[0], 0, MARK[1]))
+    landmarks.stores(near, random.Random(place['name']))
     world, size = place['orb']
     look = 'trim' if place['name'] in ('alpha', 'diner') else 'far'
-    orb.join(world(), size=size)
-    shine = Node('Halo', halos((look, 0, 0, size, size * 2.1, .36, 1)))
-    return Node(f'site_{key}', None, parts=[Node('Backdrop', back), Node('Near', near),
-                                            Node('Orb', orb, (-34, 74, 190), parts=[shine]),
-                                            Node('Horizon', halos(('far', 2, 8, 112, 75, .3, .55)))])
+    orb.join(large(world) if size > 9 else world(), size=size)
+    shine = Node('Halo', halos((look, 0, 0, size, size * 2.1, .36, 1), seg=24))
+    root = Node('site_' + place['name'], None, parts=[Node('Backdrop', back), Node('Near', near), Node('Orb', orb, (-34, 74, 190), parts=[shine]),
+                                                      Node('Horizon', halos(('far', 2, 8, 112, 75, .3, .55), seg=20)), *place.get('more', list)()])
+    return root, dict(reach=1.2, front=.3)
 
 
-def rows():
-    return {key: place['colours'] for key, place in PLACES.items()}
+def rows(places):
+    return {key: place['colours'] for key, place in places.items()}
 
 
 def code(hue):
     return '#' + ''.join(f'{round(255 * c):02X}' for c in srgb(hue))
 
 
-def table():
+def table(places):
     """What the game reads about the places."""
-    out = {key: {'name': place['name'], 'row': key, 'site': f'site_{key}', 'sky': [code(hue) for hue in place['sky']],
+    out = {key: {'name': place['name'], 'row': key, 'site': place.get('site', f'site_{key}'), 'sky': [code(hue) for hue in place['sky']],
                  'fogColour': code(place['sky'][1]), 'fogStart': 50, 'fogEnd': 420, 'stars': place['stars']}
-           for key, place in PLACES.items()}
+           for key, place in places.items()}
     return '{\n' + ',\n'.join(f'{json.dumps(key)}: {json.dumps(row)}' for key, row in out.items()) + '\n}\n'
 
 
-MODELS = {f'site_{key}': lambda name, key=key: (site(key), dict(reach=1.2, front=.3)) for key in PLACES}
+MODELS = {f'site_{key}': lambda name, place=place: site(place) for key, place in PLACES.items()}

@@ -3,14 +3,26 @@ import math
 import random
 
 from gltf import Node
-from mesh import Model, rotation, star
+from mesh import Model, halos, rotation, star
+from moves import ease, wave
 
 LEAN = (-20, 0, 18)
+DETAIL = 1      # how many times the corners that a map needs
+
+
+def large(world):
+    """A world for the sky, where its edge is long."""
+    global DETAIL
+    DETAIL = 2
+    try:
+        return world()
+    finally:
+        DETAIL = 1
 
 
 def globe(name, *bands, seg=28, n=14):
     """A striped ball; bands run from the south pole to the north."""
-    profile = []
+    profile, seg, n = [], seg * DETAIL, n * DETAIL
     for j in range(n + 1):
         a = math.pi * (j / n - .5)
         profile += [bands[min(len(bands) - 1, int((j - 1) / n * len(bands)))] if j else bands[0],
@@ -32,12 +44,12 @@ def land(m, hue, east, north, r, lift=.025, seg=11):
     """A round patch that follows the surface; several make a continent."""
     top = 1 + lift
     rings = [(math.sin(a) * h, math.cos(a) * h) for a, h in ((r * 1.06, .985), (r, top), (r * .55, top))]
-    return m.lathe([hue] + rings + [(0, top)], seg=seg, turn=upright(east, north))
+    return m.lathe([hue] + rings + [(0, top)], seg=seg * DETAIL, turn=upright(east, north))
 
 
 def crater(m, rim, floor, east, north, r, seg=11):
     rings = [(math.sin(a) * h, math.cos(a) * h) for a, h in ((r * 1.3, .99), (r * 1.05, 1.045), (r * .9, 1.045), (r * .74, 1.006))]
-    return m.lathe([rim] + rings[:3] + [floor, rings[3], (0, 1.006)], seg=seg, turn=upright(east, north))
+    return m.lathe([rim] + rings[:3] + [floor, rings[3], (0, 1.006)], seg=seg * DETAIL, turn=upright(east, north))
 
 
 def stand(m, profile, east, north, size=1.0, seg=6):
@@ -48,7 +60,7 @@ def stand(m, profile, east, north, size=1.0, seg=6):
 def ring(m, *bands):
     """Flat rings: (inner radius, outer radius, colour) each."""
     for inner, outer, hue in bands:
-        m.lathe([hue, (inner, 0), (outer - .03, .02), (outer, 0), (outer - .03, -.02), (inner, 0)], seg=32, turn=LEAN)
+        m.lathe([hue, (inner, 0), (outer - .03, .02), (outer, 0), (outer - .03, -.02), (inner, 0)], seg=32 * DETAIL, turn=LEAN)
     return m
 
 
@@ -260,5 +272,50 @@ def soon():
 
 WORLDS = dict(P0H0=earth, P0H1=moon, P0H2=station, P1H0=mars, P1H1=ceres, P2H0=alpha, P2H1=europa, P3H0=ganymede, P4H0=diner,
               P5H0=saturn, P6H0=titan, P7H0=enceladus, P8H0=triton, P9H0=neptune, P10H0=haumea, soon=soon)
-MODELS = {f'planet_{key}': lambda name, draw=draw: (Node(name, draw()), dict(reach=.35, strength=.8))
-          for key, draw in WORLDS.items()}
+
+# ---------------------------------------------------------------- on the map
+
+# The light around each, from its edge outwards.
+GLOW = dict(P0H0='sky', P0H1='dim', P0H2='sky/white', P1H0='orange', P1H1='steel/white', P2H0='purple', P2H1='teal/white',
+            P3H0='orange/hull', P4H0='red', P5H0='yellow/orange', P6H0='orange/yellow', P7H0='sky/white', P8H0='purple/white',
+            P9H0='sky', P10H0='green/teal', soon='purple')
+EDGE = ((.5, .86), (.56, .5), (.66, .2), (.8, .05), (1, 0))
+HOLLOW = 'P0H2', 'P2H0', 'P4H0'     # light shines through these, so it has no edge there
+
+
+def rest(t):
+    """Not reached yet: small, still and without light."""
+    return {'World': dict(size=.84, turn=(0, -10, 0)), 'Halo': dict(size=.01)}
+
+
+def awake(t):
+    """Trembles, spins up, jumps out with a flash and settles where the idle clip begins."""
+    shake = ease(t, (0, 0), (.26, 1), (.3, 0)) * math.sin(t * 190)
+    size = ease(t, (0, .84), (.24, .74), (.42, 1.2), (.56, .94), (.7, 1.04), (.84, 1), (1, 1))
+    return {'World': dict(size=size, turn=(0, ease(t, (0, -10), (.22, -24), (.62, 368), (.76, 360), (1, 360)), 7 * shake),
+                          move=(.03 * shake, ease(t, (0, 0), (.24, -.06), (.44, .16), (.62, 0), (1, 0)), 0)),
+            'Halo': dict(size=ease(t, (0, .01), (.28, .01), (.46, 1.5), (.66, .92), (.84, 1), (1, 1)))}
+
+
+def drift(t):
+    """Rocks softly in its breathing light."""
+    s = math.sin(2 * math.pi * t)
+    return {'World': dict(size=1, turn=(0, 9 * s, 0), move=(0, .035 * math.sin(4 * math.pi * t), 0)),
+            'Halo': dict(size=wave(t, 1, 1.07, 2))}
+
+
+CLIPS = {'Locked': (1.0, 1, rest), 'Unlock': (2.6, 52, awake), 'Unlocked': (9.0, 24, drift)}
+
+
+def on_map(key):
+    """A world in its light, with the places of its flag, its card and the visiting saucer."""
+    world = Node('World', WORLDS[key](), parts=[Node('Flag', None, (.3, .9, -.16), (-8, 0, -16))])
+    return in_light(f'planet_{key}', world, GLOW[key], key in HOLLOW)
+
+
+def in_light(name, world, hue, hollow=False, power=.4):
+    light = halos((hue, 0, 0, 0, 1.9, power, .9), seg=28) if hollow else halos((hue, 0, 0, 0, 2.0, power, 1), rim=EDGE, seg=28)
+    return Node(name, None, parts=[world, Node('Halo', light, (0, 0, .3)), Node('Card', None, (0, -.8, -1.1)), Node('Ufo', None, (1.15, .95, -.4))])
+
+
+MODELS = {f'planet_{key}': lambda name, key=key: (on_map(key), dict(reach=.35, strength=.8, clips=CLIPS)) for key in WORLDS}

@@ -6,10 +6,14 @@ from pathlib import Path
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
+import bpy           # noqa: E402
+
 import studio        # noqa: E402
 import looks         # noqa: E402
 import moves         # noqa: E402
-from places import PLACES  # noqa: E402
+import planets       # noqa: E402
+import seasons       # noqa: E402
+from looks import PLACES  # noqa: E402
 from viewer import ASSETS, show  # noqa: E402
 
 ROWS = list(looks.ROWS)
@@ -30,6 +34,7 @@ def stack(row=0):
     for k in range(unlocked):
         show(f'section_{k % 3 + 1}', y=4 * k, row=row)
         show('floor_goods', y=4 * k, hide=('Barrels', 'EmptySign') if k else ('Boxes', 'EmptySign'), row=row)
+        show(f'room_{k + 1:02}', y=4 * k, row=row)
         show('bridge', y=4 * k)
     show('top', y=4 * unlocked, row=row)
     show('wall', y=4 * unlocked, row=row)
@@ -55,8 +60,7 @@ def rocket(height, step, x=0.0, y=0.0, z=0.0, row=0, closed=True):
 def place(key):
     """The hangar at one of the places, as the game shows it."""
     look, row = PLACES[key], ROWS.index(key) + 1
-    site = f'site_{key}'
-    show(site, y=-4, row=row)
+    show(look.get('site', f'site_{key}'), y=-4, row=row)
     if look['stars']:
         show('stars', y=30, z=260)
     stack(row)
@@ -72,6 +76,29 @@ def place(key):
     show('worker', -5.4, 4.32, -.25, 28, row=3, clip='Idle')
     show('leader_01', 3.2, -4, -2.6, -12, clip='Greet', time=.3)
     studio.camera(0, 7.6, -34.5)
+
+
+def view(key):
+    """A place without its hangar, the landmark in the middle: a backdrop for pages."""
+    look, row = PLACES[key], ROWS.index(key) + 1
+    bpy.context.scene.render.dither_intensity = 0       # even areas stay even, and the file small
+    bpy.context.scene.cycles.samples = 32
+    show(look.get('site', f'site_{key}'), y=-4, row=row)
+    show('ground', y=-4, row=row)
+    if look['stars']:
+        show('stars', y=30, z=260)
+    studio.camera(-8.6, 5.4, -18.2)
+
+
+def rooms():
+    """The fourteen storeys side by side, each with somebody at work."""
+    for k in range(14):
+        x, y = (k % 4 - 1.5) * 7.2 + .5, (1.5 - k // 4) * 4.3 - 1.6
+        show(f'section_{k % 3 + 1}', x, y)
+        show(f'room_{k + 1:02}', x, y)
+        show('worker', x - 1.6 + .4 * (k % 3), y, -.4, 52, row=1, clip='WalkLoaded', time=.1 * k, hold='crate')
+        show('worker', x + 1.4, y, -.4, 62, row=1, clip='Work', time=.1)
+    studio.camera(0, .6, -34, 30)
 
 
 def lineup(names, across, step=2.0, high=2.9, clips=(), **options):
@@ -100,11 +127,40 @@ def clips():
     studio.camera(0, 1, -64, 30)
 
 
-def planets():
-    names = [f'planet_{key}' for key in [*PLACES, 'soon']]
+def worlds():
+    names = [*planets.MODELS, *(name for name in seasons.MODELS if 'station' in name)]
     for k, name in enumerate(names):
-        show(name, (k % 4 - 1.5) * 3.4, (1.5 - k // 4) * 3, turn=0)
-    studio.camera(0, 0, -25, 30)
+        show(name, (k % 5 - 2) * 3.4, (1.5 - k // 5) * 3.2, clip='Unlocked')
+    studio.camera(0, 0, -30, 30)
+
+
+def galaxy():
+    """The universe map, with a new world at the bottom of it and a locked one at the top."""
+    spots = (('P0H0', -1.9, -4.9), ('P0H1', 1.9, -2.6), ('P1H0', -1.9, -.4), ('P2H1', 1.9, 2.1), ('P5H0', -1.7, 4.6))
+    for k, (key, x, y) in enumerate(spots):
+        clip = 'Locked' if k == 4 else 'Unlocked'
+        show(f'planet_{key}', x, y, clip=clip, time=.3)
+        if clip == 'Unlocked':
+            show('flag', x + .3, y + .9, -.16, clip='Unlocked', time=.2 * k)
+        if k:
+            px, py = spots[k - 1][1:]
+            away = math.hypot(x - px, y - py)
+            show('star_path', (x + px) / 2, (y + py) / 2, -.4, clip='Locked' if k == 4 else 'Unlocked', time=.4 * k,
+                 tip=math.degrees(math.atan2(y - py, x - px)), size=(away - 2.5) / 2.4)
+    show('tiny_rocket', .6, -.9, -1, clip='Fly', time=.1, tip=-50, size=.6)
+    show('nebula', -1.2, 4.6, -1.6, clip='Locked', time=1)
+    studio.camera(0, 0, -21, 34)
+
+
+def unlocking():
+    """The moments of a world, a path and a cloud that open."""
+    for k in range(12):
+        x = (k - 5.5) * 3.3
+        show('planet_P1H0', x, 4.2, clip='Unlock', time=2.59 * k / 11)
+        show('star_path', x, 1.6, clip='Unlock', time=2.39 * k / 11)
+        show('nebula', x, -1, clip='Unlock', time=2.79 * k / 11, size=.4)
+        show('flag', x, -4, clip='Unlock', time=1.39 * k / 11, size=2)
+    studio.camera(0, 0, -24, 30)
 
 
 def visitors():
@@ -118,8 +174,8 @@ def visitors():
     for k, name in enumerate(list(looks.BATTERIES)):
         show('battery', -1.2 + .85 * k, 1, 0, row=ROWS.index(f'battery_{name}') + 1, size=.9)
     for k, path in enumerate(sorted(ASSETS.glob('box_*.glb'))):
-        show(path.stem, -6.6 + 1.9 * k, -2, 0, 20, size=.8)
-        show(path.stem, -6.6 + 1.9 * k, -5, 0, 20, size=.8, clip='Open', time=.15 * (k + .9))
+        show(path.stem, -6.6 + 1.32 * k, -2, 0, 20, size=.55)
+        show(path.stem, -6.6 + 1.32 * k, -5, 0, 20, size=.55, clip='Open', time=.15 * (k + .9))
     studio.camera(0, 1.5, -31, 28)
 
 
@@ -153,12 +209,16 @@ SKY = ('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night')
 PICTURES = {
     'leaders': (leaders, 1080, 1440, SKY),
     'clips': (clips, 1000, 2000, SKY),
-    'planets': (planets, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
+    'rooms': (rooms, 1800, 1100, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
+    'galaxy': (galaxy, 540, 960, ('indigo', 'violet', 'indigo', 'indigo', 'night')),
+    'unlocking': (unlocking, 2000, 640, ('indigo', 'violet', 'indigo', 'indigo', 'night')),
+    'planets': (worlds, 1500, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'visitors': (visitors, 1500, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'incidents': (incidents, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'steps': (steps, 1800, 1000, SKY),
     'launch': (launch, 1080, 1920, SKY),
     **{key: (lambda key=key: place(key), 540, 960, look['sky']) for key, look in PLACES.items()},
+    **{f'view_{key}': (lambda key=key: view(key), 540, 960, look['sky']) for key, look in PLACES.items()},
 }
 
 

@@ -52,26 +52,6 @@ def above():
     return Model('above').join(m, (0, 4, 0))
 
 
-def plant(m):
-    m.lathe(['hull', (0, 0), (.2, 0), (.26, .36), 'dark', (.2, .36), (0, .34)], -2.55, 0, 1.45, 10)
-    for a, h in ((0, .95), (70, .75), (145, .85), (215, .7), (290, .8)):
-        t = math.radians(a)
-        m.ball('green', -2.55 + .17 * math.cos(t), .2 + h * .75, 1.45 + .17 * math.sin(t), .14, (1, 2.2, 1), 6, 4,
-               (0, 0, -28 * math.cos(t)))
-
-
-def lockers(m):
-    for k, hue in enumerate(('orange', 'sky')):
-        m.box(hue, -2.75 + .56 * k, 0, 1.5, .54, 1.75, .5, .05)
-        m.box('hull', -2.75 + .56 * k, 1.25, 1.24, .3, .08, .04, 0)
-
-
-def globe(m):
-    m.lathe(['dark', (0, 0), (.3, 0), (.3, .08), 'steel', (.08, .14), (.08, .6)], -2.5, 0, 1.4, 10)
-    m.ball('sky', -2.5, .92, 1.4, .36, 1, 12, 7)
-    m.torus('yellow', -2.5, .92, 1.4, .46, .04, 16, 4, (0, 0, 65))
-
-
 def cone(m):
     m.lathe(['red', (0, 0), (.2, 0), (.22, .08), (.14, .36), (0, .46)], 2.42, .83, -.4, 10)
 
@@ -89,8 +69,8 @@ def bench(m, x, top, wide=.82):
     m.box(top, x, .48, .3, wide, .14, 2.34, .04)
 
 
-def section(wall, moon, extra, piece):
-    """One engineers' floor: goods arrive on the left, the work bench is on the right."""
+def section(wall, moon, piece):
+    """One engineers' floor: goods arrive on the left, the work bench is on the right. What else is in it, rooms.py knows."""
     m = Model('section')
     slab(m)
     back(m, wall)
@@ -116,11 +96,10 @@ def section(wall, moon, extra, piece):
         m.box('white*', 1.62 + w / 2, 2.2 + .17 * k, .83 - .02 * k, w, .07, .02, 0, (-8, -16, 0))
     m.disc('hull', 2.42, .74, -.4, .28, .1, 12)
     piece(m)
-    extra(m)
     return m
 
 
-SECTIONS = (('wallb', 'purple*', plant, cone), ('wallc', 'teal*', lockers, nozzle), ('wall', 'orange/yellow*', globe, cog))
+SECTIONS = (('wallb', 'purple*', cone), ('wallc', 'teal*', nozzle), ('wall', 'orange/yellow*', cog))
 
 
 def floor_goods():

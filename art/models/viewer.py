@@ -113,7 +113,8 @@ def material(kind, row):
             light = node('VectorMath', lit, light or tuple(FILL), operation='ADD').outputs[0]
         colour = times(times(colour, node('Attribute', attribute_name='tone').outputs['Color']), light)
     elif kind == 'sprite_add':
-        colour = times(colour, node('Attribute', attribute_name='tone').outputs['Color'])
+        # The game adds to the finished picture, where faint light counts for more.
+        colour = node('Gamma', times(colour, node('Attribute', attribute_name='tone').outputs['Color']), .75).outputs[0]
     shine = node('Emission', colour)
     out = node('OutputMaterial')
     if kind in ('sprite_add', 'glass'):
@@ -153,11 +154,13 @@ def mesh(name, index, row):
     return out
 
 
-def show(name, x=0, y=0, z=0, turn=0, size=1, row=0, clip=None, time=0, hide=(), only=None, hold=None):
-    """Stands a model into the picture, in game axes; hold: a model put on its Cargo anchor."""
+def show(name, x=0, y=0, z=0, turn=0, size=1, row=0, clip=None, time=0, hide=(), only=None, hold=None, tip=0):
+    """Stands a model into the picture, in game axes; hold: a model put on its Cargo anchor;
+    tip: turned in the picture's plane, to the left."""
     head, _, _ = read(name)
     moves = pose(name, clip, time) if clip else {}
-    root = Matrix.Translation((x, z, y)) @ Matrix.Rotation(math.radians(turn), 4, 'Z') @ Matrix.Scale(size, 4)
+    root = Matrix.Translation((x, z, y)) @ Matrix.Rotation(math.radians(-tip), 4, 'Y') @ Matrix.Rotation(
+        math.radians(turn), 4, 'Z') @ Matrix.Scale(size, 4)
     up = Matrix(((1, 0, 0, 0), (0, 0, -1, 0), (0, 1, 0, 0), (0, 0, 0, 1)))      # glTF's axes to Blender's
 
     def visit(index, base):

@@ -4,8 +4,9 @@ What is heard most often is shortest and softest. A number at the end of a name 
 """
 import numpy as np
 
-from synth import (RATE, band, bell, fades, glide, mallet, mix, noise, pop, room, seamless, strum, sweep, talk, tap, thud,
-                   times)
+import scenes
+from struck import coin, struck
+from synth import RATE, aside, band, fades, glide, mix, noise, pop, room, seamless, sweep, talk, tap, thud, times
 
 EFFECTS = {}
 
@@ -19,54 +20,69 @@ def variants(name, sounds, volume=1.0):
         effect(f'{name}_{k}', sound, volume)
 
 
+def spray(names, gap, start=0, strength=.5):
+    """Coins that fall one after another, to both sides."""
+    return mix(*((start + gap * k, strength * aside(coin(name, k % 3 == 0), .6 * (-1) ** k)) for k, name in enumerate(names.split())))
+
+
 # ---------------------------------------------------------------- buttons, windows
 
-variants('basic_click', (mix((0, .5 * tap(2200 + 200 * k, seed=k)), (0, mallet(name, .12, .2)))
+variants('basic_click', (mix((0, .4 * tap(2200 + 200 * k, seed=k)), (0, struck(name, seconds=.14, metal=.3)))
                          for k, name in enumerate(('E5', 'D5', 'G5'))), .6)
-effect('show_popup', room(mix((0, pop(320, 640, .1)), (.05, .8 * mallet('G5', .28)))), .7)
-effect('close_popup', room(mix((0, pop(620, 300, .11)), (.01, .3 * mallet('C5', .2)))), .6)
-effect('woosh', sweep(500, 2200, .34, .4), .6)
-effect('upgrade_button', room(strum(('C5', 'E5', 'G5', 'C6'), .045, seconds=.34)), .8)
-effect('upgrade_button_short', room(mix((0, .4 * tap()), (0, mallet('G5', .16)), (.035, .8 * mallet('C6', .18))), .1, .25), .55)
+effect('show_popup', room(mix((0, pop(320, 640, .1)), (.05, .8 * struck('G5', seconds=.3)))), .7)
+effect('close_popup', room(mix((0, pop(620, 300, .11)), (.01, .4 * struck('C5', seconds=.22)))), .6)
+effect('woosh', mix((0, sweep(500, 2200, .34, .4)), (0, .3 * sweep(2500, 7000, .34, .45, seed=3))), .6)
+effect('upgrade_button', room(struck('C5 E5 G5 C6', .045, .4)), .8)
+variants('upgrade_button_short', (room(mix((0, .3 * tap(2200 + 150 * k, seed=k)), (0, struck(names, .035, .2))), .1, .25)
+                                  for k, names in enumerate(('G5 C6', 'E5 C6', 'G5 D6', 'A5 C6'))), .55)
 
-# ---------------------------------------------------------------- earning
+# ---------------------------------------------------------------- earning: coins clink, cash rustles, gems ring, skill hums
 
-variants('arrive_soft', (room(mallet(name, .2, .6), .12, .25) for name in ('E6', 'G6', 'A6')), .4)
-effect('arrive_hard', room(bell('C6', .3), .12, .25), .45)
-effect('arrive_ad', room(bell('E6', .3), .12, .25), .45)
-effect('arrive_skill', room(bell('G5', .3), .12, .25), .45)
-effect('arrive_pig', room(mix((0, pop(500, 760, .07)), (.02, .6 * mallet('A6', .2))), .1, .25), .45)
-effect('gain_soft_currency', room(strum(('G5', 'C6', 'E6'), .05, seconds=.3, bright=.6)), .7)
-effect('gain_hard_currency', room(strum(('C5', 'G5', 'C6', 'E6'), .055, bell, seconds=.6)), .8)
-variants('resource_collect', (room(mix((0, pop(500, 980, .06)), (.03, mallet(name, .22, .5))), .12, .3)
-                              for name in ('C6', 'D6', 'E6', 'G6')), .55)
-effect('resource_collect_hard_currency', room(mix((0, pop(500, 980, .06)), (.03, strum(('E6', 'A6'), .06, bell, seconds=.45)))),
+variants('arrive_soft', (room(mix((0, .7 * coin(name, False)), (.005, .5 * struck(name, seconds=.18, metal=.8))), .12, .25)
+                         for name in ('E6', 'G6', 'A6')), .4)
+
+
+def rustle(seed):
+    """Notes of money between two fingers."""
+    return mix(*((.022 * k, (1 - .2 * k) * tap(3000 + 500 * k, .03, seed + k)) for k in range(4)))
+
+
+variants('arrive_hard', (room(mix((0, .5 * rustle(9 * k)), (.05, struck(names, .06, .3, 1))), .12, .25)
+                         for k, names in enumerate(('C6 G6', 'C6 E6', 'D6 G6'))), .45)
+variants('arrive_ad', (room(mix((0, struck(names, .03, .35, .9, .8)), (.02, .2 * tap(7000, .03))), .16, .35)
+                       for names in ('E6 A6', 'D6 A6', 'E6 C7')), .45)
+variants('arrive_skill', (room(mix((0, .7 * pop(low, 2 * low, .08)), (.03, struck(name, seconds=.35, metal=.2, glass=.3))), .14, .3)
+                          for low, name in ((392, 'G5'), (440, 'A5'), (523, 'C6'))), .45)
+effect('gain_soft_currency', room(mix((0, struck('G5 C6 E6', .05, .3)), (.05, spray('E6 G6 C6 A6 G6', .06))), .16, .4), .7)
+effect('gain_hard_currency', room(mix((0, .5 * rustle(5)), (.05, struck('C5 G5 C6 E6', .055, .7, .8, .5, .4)))), .8)
+variants('resource_collect', (room(mix((0, .7 * pop(500, 980, .06)), (.03, .8 * struck(name, seconds=.25)), (.05, .5 * coin(name, k % 2 == 0))),
+                                   .12, .3) for k, name in enumerate(('C6', 'D6', 'E6', 'G6'))), .55)
+effect('resource_collect_hard_currency', room(mix((0, .7 * pop(500, 980, .06)), (.02, .4 * rustle(7)), (.05, struck('E6 A6', .06, .5, .8, .5)))),
        .65)
-variants('time_collect', (room(mix((0, tap(1800)), (.06, tap(2300)), (.12, mallet(name, .25)))) for name in ('G5', 'A5')), .6)
+variants('time_collect', (room(mix((0, tap(1800)), (.06, tap(2300)), (.12, struck(name, seconds=.28)))) for name in ('G5', 'A5')), .6)
 
 # ---------------------------------------------------------------- building
 
-effect('assembly_payload', room(mix((0, thud(170, 70, .25)), (.02, .4 * tap(1500, .05)), (.16, .8 * thud(210, 90, .2)),
-                                    (.17, .4 * tap(1900, .05)), (.3, strum(('G4', 'C5', 'E5', 'G5'), .05, seconds=.5)))))
-effect('build_complete', room(mix((0, strum(('C5', 'E5', 'G5'), .09, seconds=.45)),
-                                  (.3, strum(('C5', 'E5', 'G5', 'C6'), .0, bell, seconds=1.1) * .55)), .2, .8))
-variants('boost_button', (room(mix((0, sweep(500, 3000, .25, .8) * .6), (.16, strum(names, .05, seconds=.4, bright=.6))))
-                          for names in (('A4', 'E5', 'A5'), ('G4', 'D5', 'G5'), ('C5', 'G5', 'C6'))), .8)
+effect('assembly_payload', room(mix((0, thud(170, 70, .25)), (.02, .5 * tap(1500, .05)), (.02, .25 * coin('C5', False)),
+                                    (.16, .8 * thud(210, 90, .2)),
+                                    (.17, .5 * tap(1900, .05)), (.17, .3 * coin('E5', False)), (.3, struck('G4 C5 E5 G5', .05, .55)))))
+effect('build_complete', room(mix((0, struck('C5 E5 G5', .09, .5, spread=.5)), (.3, .6 * struck('C5 E5 G5 C6', .012, 1.2, .8, .6, .8))), .2, .8))
+variants('boost_button', (room(mix((0, sweep(500, 3000, .25, .8) * .6), (.16, struck(names, .05, .45, .7))))
+                          for names in ('A4 E5 A5', 'G4 D5 G5', 'C5 G5 C6')), .8)
 
 # ---------------------------------------------------------------- prizes, boxes, cards, wheel, pig
 
-effect('receive_lootbox', room(mix((0, thud(140, 60, .22) * .8), (.05, strum(('G4', 'C5', 'E5', 'G5', 'C6'), .06, seconds=.5))), .2, .7))
+effect('receive_lootbox', room(mix((0, thud(140, 60, .22) * .8), (.05, struck('G4 C5 E5 G5 C6', .06, .55))), .2, .7))
 effect('loot_box_start', room(mix(*((.075 * k, (.4 + .08 * k) * tap(900 + 130 * k, .05, k)) for k in range(7)),
-                                  (0, .5 * sweep(300, 1800, .65, .9)), (.6, strum(('A4', 'E5'), .05, seconds=.4)))), .8)
-effect('loot_box_open', room(mix((0, thud(180, 60, .3)), (0, .5 * sweep(900, 5000, .5, .15)),
-                                 (.08, strum(('C5', 'E5', 'G5', 'C6', 'E6', 'G6'), .05, bell, seconds=.9))), .25, 1))
+                                  (0, .5 * sweep(300, 1800, .65, .9)), (.6, struck('A4 E5', .05, .45)))), .8)
+effect('loot_box_open', room(mix((0, thud(180, 60, .3)), (0, np.stack([.5 * sweep(900, 6000, .5, .15, seed=k) for k in (2, 3)], 1)),
+                                 (.08, struck('C5 E5 G5 C6 E6 G6', .05, 1, .8, .5, .8))), .25, 1))
 effect('confetti_fired', room(mix((0, thud(260, 90, .12)), (0, .7 * tap(1300, .07)), (.03, .6 * sweep(2500, 6000, .5, .1)),
-                                  *((.15 + .05 * k, .12 * tap(4000 + 300 * k, .02, k)) for k in range(9)))))
-effect('card_show_stats', room(strum(('D5', 'G5', 'A5'), .07, seconds=.28)), .7)
-effect('card_upgrade', room(mix((0, .5 * sweep(400, 3500, .45, .85)), (.36, strum(('C5', 'G5', 'C6', 'E6'), .06, bell, seconds=.9))), .22, .8),
-       .9)
-effect('roulette_tic', mix((0, .7 * tap(2600, .02)), (0, mallet('A5', .05, .2))), .45)
-effect('roulette_final_tic', room(strum(('A5', 'C6', 'E6', 'A6'), .05, seconds=.5)), .8)
+                                  *((.15 + .05 * k, aside(.15 * tap(4000 + 300 * k, .02, k), .8 * (-1) ** k)) for k in range(9)))))
+effect('card_show_stats', room(struck('D5 G5 A5', .07, .32)), .7)
+effect('card_upgrade', room(mix((0, .5 * sweep(400, 3500, .45, .85)), (.36, struck('C5 G5 C6 E6', .06, .9, .8, .5, .6))), .22, .8), .9)
+effect('roulette_tic', fades(mix((0, .6 * tap(2600, .02)), (0, struck('A5', seconds=.045, metal=.3)))[:int(.045 * RATE)], .0005, .015), .45)
+effect('roulette_final_tic', room(struck('A5 C6 E6 A6', .05, .6, .7, .3)), .8)
 
 
 def oink(low, high, seconds=.13):
@@ -76,13 +92,13 @@ def oink(low, high, seconds=.13):
     return fades(band(snort, 350, 1900) * np.sin(np.pi * t / seconds) ** .6, .01, .02)
 
 
-effect('pig_start', room(mix((0, oink(190, 280)), (.17, oink(210, 330, .17)), (.36, strum(('G5', 'C6'), .07, seconds=.35) * .5))), .8)
+effect('pig_start', room(mix((0, oink(190, 280)), (.17, oink(210, 330, .17)), (.36, .5 * struck('G5 C6', .07, .4)))), .8)
 for taps, name in ((2, 'C5'), (3, 'E5'), (4, 'G5')):
-    effect(f'pig_interact_{taps}', room(mix((0, oink(170 + 30 * taps, 250 + 45 * taps)), (.03, .6 * mallet(name, .3)),
-                                            (.07, .3 * mallet(name, .2, .9)))), .8)
+    effect(f'pig_interact_{taps}', room(mix((0, oink(170 + 30 * taps, 250 + 45 * taps)), (.03, .6 * struck(name, seconds=.3)),
+                                            *((.06 + .05 * k, .3 * coin(name, False)) for k in range(taps)))), .8)
 effect('pig_open', room(mix((0, thud(200, 70, .2)), (0, .6 * tap(2800, .12)), (.05, oink(260, 420, .2)),
-                            *((.12 + .045 * k, .5 * mallet(name, .25, .7))
-                              for k, name in enumerate(('C6', 'E6', 'D6', 'G6', 'E6', 'A6', 'G6', 'C7'))))))
+                            (.1, .6 * struck('C5 E5 G5 C6', .07, .6, spread=.6)),
+                            (.12, spray('C6 E6 D6 G6 E6 A6 G6 C6 E6 D6', .05))), .2, .6))
 
 # ---------------------------------------------------------------- visitors
 
@@ -94,24 +110,28 @@ def bark(f, seconds=.12):
     return fades(band(voice, 300, 2300) * np.exp(-t * 3 / seconds), .008, .03)
 
 
-effect('space_dog_start', room(mix((0, bark(520)), (.19, bark(600)), (.42, .35 * strum(('E5', 'G5'), .07, seconds=.3)))), .7)
+effect('space_dog_start', room(mix((0, bark(520)), (.19, bark(600)), (.42, .35 * struck('E5 G5', .07, .35)))), .7)
 t = times(1.1)
 effect('ufo_start', room(fades(np.sin(2 * np.pi * np.cumsum(520 + 130 * np.sin(2 * np.pi * (5 + 3 * t) * t) - 150 * t) / RATE)
                                * np.sin(np.pi * t / 1.1), .05, .2), .3, .8), .6)
-effect('crane_start', room(mix((0, band(sum(np.sin(glide(70, 115, .8) * n) / n for n in range(1, 14)), 120, 900) * .35 *
-                                np.sin(np.pi * times(.8) / .8) ** .5),
-                               *((.1 * k, .25 * tap(1500, .03, k)) for k in range(8)), (.78, thud(160, 70, .25)),
-                               (.8, .3 * mallet('G4', .3, .8)))), .7)
+
+
+def motor(low, high, seconds):
+    return sum(np.sin(glide(low, high, seconds) * n) / n for n in range(1, 14)) * np.sin(np.pi * times(seconds) / seconds) ** .5
+
+
+effect('crane_start', room(mix((0, .2 * band(motor(70, 115, .8), 120, 900)), (0, .25 * band(motor(290, 440, .8), 500, 2200)),
+                               *((.1 * k, .35 * tap(1500, .03, k)) for k in range(8)), (.78, .7 * thud(160, 70, .25)),
+                               (.78, .3 * coin('G4', False)), (.8, .4 * struck('G4', seconds=.35)))), .7)
 
 # ---------------------------------------------------------------- the map and new worlds
 
 effect('tiny_rocket', room(mix((0, .6 * sweep(400, 3800, .7, .35)), (0, .35 * np.sin(glide(300, 1200, .6)) * np.sin(np.pi * times(.6) / .6)),
-                               (.55, .5 * strum(('E6', 'A6'), .06, seconds=.3)))), .7)
-effect('unlock_new_base', room(mix((0, thud(120, 50, .4)), (.02, strum(('C4', 'G4', 'C5', 'E5', 'G5', 'C6'), .08, seconds=.8)),
-                                   (.55, .5 * strum(('C5', 'E5', 'G5', 'C6'), 0, bell, seconds=1.6))), .28, 1.2))
-effect('open_galaxy', room(mix((0, .7 * sweep(200, 2600, 1.5, .55)), *((.2 + .11 * k, .4 * bell(name, 1.2))
-                           for k, name in enumerate(('A4', 'E5', 'G5', 'C6', 'D6', 'G6', 'A6')))), .35, 1.4), .8)
-effect('map_chime', room(strum(('G5', 'D6', 'A6'), .12, bell, seconds=1.3), .35, 1.2), .6)
+                               (.55, .5 * struck('E6 A6', .06, .35)))), .7)
+effect('map_chime', scenes.path_to_a_new_place(), .7)
+effect('unlock_new_base', scenes.new_place())
+effect('open_galaxy', room(mix((0, np.stack([.6 * sweep(300, 4500, 1.5, .55, seed=k) for k in (2, 3)], 1)),
+                               (.2, .5 * struck('A4 E5 G5 C6 D6 G6 A6', .11, 1.3, .7, .7, .9))), .35, 1.4), .8)
 
 # ---------------------------------------------------------------- the launch
 
@@ -123,39 +143,12 @@ variants('minigame_affirmative_radio', (talk(s, 30 + k, 165) for k, s in enumera
 variants('minigame_negative_radio', (talk(s, 40 + k, 140) for k, s in enumerate((
     ((0, 'o'), (-5, 'o')), ((0, 'a'), (-2, 'u'), (-5, 'o')), ((-2, 'e'), (-7, 'u'))))), .5)
 variants('minigame_button', (mix((0, pop(380 + 60 * k, 720 + 110 * k, .07)), (0, .3 * tap(2200, .02, k))) for k in range(3)), .6)
-variants('minigame_collect', (room(strum(names, .045, seconds=.4, bright=.6))
-                              for names in (('C5', 'G5', 'C6'), ('D5', 'A5', 'D6'), ('E5', 'G5', 'E6'))), .8)
-effect('minigame_wrong', room(mix((0, mallet('D4', .25, .2)), (.12, mallet('A3', .4, .2))), .12), .7)
-
-
-def engine(seconds, seed=8):
-    """Deep soft roar, rounded so that small speakers carry it too."""
-    t = times(seconds)
-    low = band(noise(seconds, seed), 45, 260) * 3.2
-    body = band(noise(seconds, seed + 1), 260, 1100) * .9
-    return np.tanh((low + body) * (1 + .15 * np.sin(2 * np.pi * 11 * t)) * .5)
-
-
-burn = engine(4.5)
-t = times(4.5)
-effect('fire_rocket', fades(mix((0, thud(120, 38, .6) * .8), (0, burn * np.clip(t / .15, 0, 1) * np.exp(-np.clip(t - 1.4, 0, 9) * .9)),
-                                (.1, .25 * sweep(500, 3000, 2.6, .3))), .01, .6))
-effect('launch_success', room(mix((0, strum(('G4', 'C5', 'E5'), .11, seconds=.5)), (.36, strum(('G4', 'C5', 'E5', 'G5', 'C6'), .0, seconds=1.2) * .45),
-                                  (.36, .4 * strum(('C6', 'E6', 'G6'), .08, bell, seconds=1.3))), .25, 1))
-
-
-def countdown():
-    """Six seconds that climb: hum, ticks that quicken, a rising chord."""
-    parts, at, gap = [], 0, .55
-    while at < 5.4:
-        parts += [(at, .45 * mallet('C5' if len(parts) % 4 else 'G5', .14, .2)), (at, .2 * tap(2000, .03))]
-        at, gap = at + gap, max(gap * .92, .16)
-    hum = np.sin(glide(65.4, 130.8, 6)) + .5 * np.sin(glide(130.8, 261.6, 6) + .4) + .3 * np.sin(glide(196, 392, 6))
-    parts += [(0, .28 * hum * (times(6) / 6) ** 1.5), (1, .35 * sweep(200, 4200, 5, .94))]
-    return fades(room(mix(*parts), .15, .6), .02, .2)
-
-
-effect('launch_sequence', countdown(), .9)
+variants('minigame_collect', (room(struck(names, .045, .45, .7)) for names in ('C5 G5 C6', 'D5 A5 D6', 'E5 G5 E6')), .8)
+effect('minigame_wrong', room(mix((0, struck('D4', seconds=.28, metal=.15)), (.12, struck('A3', seconds=.4, metal=.15))), .12), .7)
+effect('launch_sequence', scenes.countdown(), .9)
+effect('fire_rocket', scenes.lift_off())
+effect('launch_success', room(mix((0, struck('G4 C5 E5', .11, .5, spread=.4)), (.36, .5 * struck('G4 C5 E5 G5 C6', .008, 1.3, .6, .3, .7)),
+                                  (.4, .5 * struck('C6 E6 G6', .08, 1.4, 1, .6, .9))), .25, 1))
 
 # ---------------------------------------------------------------- incidents, heard until they are dealt with
 
@@ -177,11 +170,12 @@ hum = sum(np.sin(2 * np.pi * 196 * n * t) / n for n in (1, 2, 3, 5, 7))
 bursts = np.clip(np.sin(2 * np.pi * .6 * t) + np.sin(2 * np.pi * 1.4 * t + 1), 0, 2) / 2
 effect('electric', .3 * hum * (.5 + bursts) + 1.5 * crackle(5, 40, 6, 1500, 6000) * bursts, .4, True)
 t = times(6)
-wave = sum(np.sin(2 * np.pi * f * t + 2.5 * np.sin(2 * np.pi * r * t)) for f, r in ((196, .5), (294, .33), (392, .67)))
-effect('gravity', wave * (.7 + .3 * np.sin(2 * np.pi * .5 * t)) + .15 * seamless(band(noise(6.8, 9), 400, 1200), .8), .45, True)
+wave = sum(share * np.sin(2 * np.pi * f * t + 2.5 * np.sin(2 * np.pi * r * t))
+           for f, r, share in ((196, 1 / 2, .7), (294, 1 / 3, .7), (392, 2 / 3, .7), (588, 1 / 2, .6), (882, 5 / 6, .4), (1176, 1 / 3, .2)))
+effect('gravity', wave * (.7 + .3 * np.sin(2 * np.pi * .5 * t)) + .5 * seamless(band(noise(6.8, 9), 500, 1800), .8), .45, True)
 
 # ---------------------------------------------------------------- logos
 
-effect('company_logo', room(mix((0, .4 * sweep(300, 1600, .7, .7)), (.25, strum(('G4', 'D5', 'G5'), .16, bell, seconds=1.2))), .3, 1.2), .8)
-effect('game_logo', room(mix((0, thud(130, 55, .35)), (0, strum(('C5', 'E5', 'G5', 'C6', 'G5', 'C6'), .1, seconds=.6)),
-                             (.6, .45 * strum(('C5', 'G5', 'E6'), 0, bell, seconds=1.5))), .28, 1.1), .9)
+effect('company_logo', room(mix((0, .4 * sweep(300, 1600, .7, .7)), (.25, struck('G4 D5 G5', .16, 1.2, .6, .6, .5))), .3, 1.2), .8)
+effect('game_logo', room(mix((0, thud(130, 55, .35)), (0, struck('C5 E5 G5 C6 G5 C6', .1, .6, spread=.5)),
+                             (.6, .5 * struck('C5 G5 E6', .01, 1.5, .8, .6, .7))), .28, 1.1), .9)

@@ -4,7 +4,7 @@ from scipy.signal import lfilter
 
 from synth import RATE
 
-EFFECT_LEVEL, MUSIC_LEVEL = -18, -27        # LUFS: an effect's loudest moment, a piece as a whole
+EFFECT_LEVEL, MUSIC_LEVEL = -18, -20        # LUFS: an effect's loudest moment, a piece as a whole
 HIGHEST_PEAK = 10 ** (-1.5 / 20)
 
 
@@ -37,7 +37,8 @@ def moments(sound, seconds):
 
 
 def loudest(sound):
-    return moments(sound, .15).max()
+    """An effect's: the same from one channel as from two equal ones."""
+    return moments(sound, .15).max() - (3 if sound.ndim == 2 else 0)
 
 
 def overall(sound):

@@ -1,54 +1,95 @@
-"""The game's four pieces. All are in C major or A minor, like the effects."""
+"""The game's music. All of it is in C major or A minor, like the effects."""
+import numpy as np
+from scipy.signal import butter, sosfilt
+
 import score
 from score import Part
+from synth import RATE
 
 MARIMBA, VIBRAPHONE, CELESTA, HARP, PIZZICATO = 12, 11, 8, 46, 45
 PIANO, STRINGS, SLOW_STRINGS, WARM_PAD, CHOIR_PAD, FLUTE, HORN = 4, 48, 49, 89, 91, 73, 60
 SOFT_BASS, PICKED_BASS, SYNTH_BASS, SLAP_BASS = 32, 33, 38, 36
-TIMPANI, BRASS, CLAVINET, SOFT_LEAD, KALIMBA = 47, 61, 7, 80, 108
+TIMPANI, BRASS, CLAVINET, SOFT_LEAD, STEEL_DRUMS, TREMOLO = 47, 61, 7, 80, 114, 44
+GLOCKENSPIEL, NYLON_GUITAR, CLARINET, ENGLISH_HORN, ORGAN = 9, 24, 71, 69, 17
 KICK, RIM, SNARE, CLAP, HAT, OPEN_HAT, SHAKER, TOM, CRASH, TAMBOURINE = 36, 37, 38, 39, 42, 46, 82, 45, 49, 54
+LOW_CONGA, HIGH_CONGA, COWBELL = 64, 63, 56
+
+
+
+TUNE = ('E5:1.5 G5:.5 A5:1 G5:1 | E5:1 D5:.5 C5:.5 A4:2 | -:.5 A4:.5 C5:1 D5:.5 E5:1.5 | D5:3 -:1 |'
+        'G5:1.5 E5:.5 B4:1 D5:1 | C5:1 E5:.5 D5:.5 C5:2 | F5:1 E5:.5 D5:.5 A4:1 C5:1 | D5:2 G4:1 -:1')
+ANSWER = ('A5:1 G5:.5 E5:.5 C5:2 | G5:1 E5:.5 D5:.5 B4:2 | G5:1.5 E5:.5 D5:1 B4:1 | C5:3 -:1 |'
+          'A4:.5 C5:.5 E5:1 A5:1 G5:1 | G5:1 D5:1 E5:1 D5:1 | E5:4 | -:4')
+# The second theme climbs where the first one falls.
+SECOND = ('C5:1 D5:.5 A5:1.5 G5:1 | E5:3 -:1 | D5:1 E5:.5 B5:1.5 A5:1 | C6:2 A5:1 G5:1 |'
+          'A5:1 G5:.5 D5:1.5 C5:1 | E5:1 G5:1 A5:1 G5:1 | F5:1.5 E5:.5 D5:1 A4:1 | D5:3 -:1')
+SECOND_ENDS = ('C5:1 D5:.5 A5:1.5 G5:1 | E5:3 -:1 | D5:1 E5:.5 B5:1.5 A5:1 | C6:2 A5:1 G5:1 |'
+               'A5:1 G5:.5 D5:1.5 C5:1 | B4:1 D5:1 G5:2 | A5:1 G5:1 D5:1 E5:1 | C5:3 -:1')
+NIGHT = ('A4:1.5 B4:.5 C5:1 E5:1 | D5:1.5 C5:.5 A4:2 | G4:1 C5:1 E5:1 G5:1 | D5:3 -:1 |'
+         'E5:1.5 D5:.5 C5:1 E5:1 | A5:2 G5:2 | F5:1 E5:.5 D5:.5 A4:2 | B4:3 -:1')
+MORNING = ('C6:1.5 B5:.5 A5:1 E5:1 | G5:1.5 E5:.5 D5:1 E5:1 | A5:1 G5:1 D5:1 C5:1 | B4:1 D5:1 E5:2 |'
+           'C5:1 D5:1 A5:2 | B5:1.5 A5:.5 G5:1 D5:1 | E5:1 G5:1 A5:1 C6:1 | D6:3 -:1')
 
 
 def hangar():
-    """People at work: a patient marimba, a tune one can hum, nothing that asks for attention."""
-    verse = 'C69 Am7 F69 G6 Em7 Am7 Dm7 G7sus'.split()
-    bridge = 'F69 G6 Em7 Am7 F69 G6 C69 C69'.split()
-    tune = ('E5:1.5 G5:.5 A5:1 G5:1 | E5:1 D5:.5 C5:.5 A4:2 | -:.5 A4:.5 C5:1 D5:.5 E5:1.5 | D5:3 -:1 |'
-            'G5:1.5 E5:.5 B4:1 D5:1 | C5:1 E5:.5 D5:.5 C5:2 | F5:1 E5:.5 D5:.5 A4:1 C5:1 | D5:2 G4:1 -:1')
-    answer = ('A5:1 G5:.5 E5:.5 C5:2 | G5:1 E5:.5 D5:.5 B4:2 | G5:1.5 E5:.5 D5:1 B4:1 | C5:3 -:1 |'
-              'A4:.5 C5:.5 E5:1 A5:1 G5:1 | G5:1 D5:1 E5:1 D5:1 | E5:4 | -:4')
-    marimba, vibes, flute = Part(MARIMBA, 92, 44, 45, 1), Part(VIBRAPHONE, 124, 74, 60, 2), Part(FLUTE, 72, 80, 70, 3)
-    keys, pad, bass = Part(PIANO, 74, 52, 50, 4), Part(WARM_PAD, 62, 64, 60, 5), Part(SOFT_BASS, 80, 64, 20, 6)
-    pluck, drums = Part(PIZZICATO, 92, 96, 55, 7), Part('drums', 80, 64, 30, 8)
-    soft = {SHAKER: 'o.x.o.x.o.x.o.xo', RIM: '....x.......x...'}
-    full = {**soft, KICK: 'x.....o.x.......'}
-    step = ((0, 1.4, 0), (1.5, .4, 0), (2, .9, 7), (3.5, .4, 12))
-    waves = (0, 2, 1, 3, 4, 3, 1, 2)
+    """People at work: a patient marimba, tunes one can hum, nothing that asks for attention.
 
-    marimba.ripple(0, verse[:2] * 2, waves, strength=50)
-    bass.walk(0, verse[:2] * 2, ((0, 3.8, 0),), 58)
-    pad.hold(0, verse[:2] * 2, strength=50)
-    for start, chords, melody in ((4, verse, tune), (12, verse, tune), (20, bridge, answer), (28, verse, tune),
-                                  (44, verse, tune)):
-        marimba.ripple(start, chords, waves, strength=52)
+    Two themes, handed from one player to the next; between them night shift, in A minor.
+    """
+    verse, bridge = 'C69 Am7 F69 G6 Em7 Am7 Dm7 G7sus'.split(), 'F69 G6 Em7 Am7 F69 G6 C69 C69'.split()
+    climb, climb_ends = 'F69 C69 G6 Am7 F69 C69 Dm7 G7sus'.split(), 'F69 C69 G6 Am7 F69 Em7 G7sus C69'.split()
+    night, morning = 'Am7 F69 C69 G6 Am7 F69 Dm7 Em7'.split(), 'Am7 C69 F69 Em7 F69 G6 Am7 G7sus'.split()
+    home = 'F69 Em7 Dm7 G7sus'.split()              # back to the first bar
+    marimba, vibes, flute = Part(MARIMBA, 112, 44, 45, 1), Part(VIBRAPHONE, 124, 74, 60, 2), Part(FLUTE, 74, 80, 70, 3)
+    keys, pad, bass = Part(PIANO, 74, 52, 50, 4), Part(WARM_PAD, 58, 64, 60, 5), Part(SOFT_BASS, 80, 64, 20, 6)
+    pluck, drums = Part(PIZZICATO, 92, 96, 55, 7), Part('drums', 66, 64, 30, 8)
+    bells, guitar = Part(GLOCKENSPIEL, 88, 90, 70, 9), Part(NYLON_GUITAR, 102, 34, 40, 10)
+    clarinet, horn = Part(CLARINET, 54, 58, 60, 17), Part(ENGLISH_HORN, 80, 70, 70, 18)
+    light = {SHAKER: 'o.x.o.x.o.x.o.xo'}
+    soft = {**light, RIM: '....x.......x...'}
+    full = {**soft, KICK: 'x.....o.x.......', HAT: '..o...o...o...o.'}
+    late = {KICK: 'x.........o.....', RIM: '........x.......', SHAKER: '..o...o...o...oo'}
+    step = ((0, 1.4, 0), (1.5, .4, 0), (2, .9, 7), (3.5, .4, 12))
+    walk = ((0, .9, 0), (1, .9, 7), (2, .9, 12), (3, .9, 7))
+    waves, hand = (0, 2, 1, 3, 4, 3, 1, 2), 'v..^v^.^'
+
+    # start, chords, melody, its players and their strength, drums, bass, right hand of the guitar
+    for start, chords, melody, players, beat, line, stroke in (
+            (0, verse[:2] * 2, '', (), light, ((0, 3.8, 0),), ''),
+            (4, verse, TUNE, ((vibes, 82),), soft, step, 'v.......'),
+            (12, verse, TUNE, ((vibes, 82), (flute, 46)), full, step, hand),
+            (20, bridge, ANSWER, ((flute, 70),), full, step, hand),
+            (28, climb, SECOND, ((clarinet, 72),), full, walk, hand),
+            (36, climb_ends, SECOND_ENDS, ((clarinet, 66), (flute, 60)), full, walk, hand),
+            (44, night, NIGHT, ((horn, 70),), late, ((0, 3.8, 0),), 'v.....^.'),
+            (52, morning, MORNING, ((horn, 58), (vibes, 80)), soft, step, 'v..^..^.'),
+            (60, climb_ends, SECOND_ENDS, ((vibes, 86),), full, walk, hand),
+            (68, verse, TUNE, ((flute, 70),), full, step, hand),
+            (76, bridge, ANSWER, ((clarinet, 64), (vibes, 74)), soft, step, 'v..^....'),
+            (84, verse, TUNE, ((vibes, 82), (flute, 50)), full, step, hand),
+            (92, home, 'A4:.5 C5:.5 D5:1 G5:2 | G5:1 E5:.5 D5:.5 B4:2 | F5:1 D5:1 A4:1 C5:1 | D5:1 G4:1 C5:.5 D5:.5 G5:1',
+             ((vibes, 76),), soft, step, 'v..^....')):
         pad.hold(start, chords, strength=46)
-        bass.walk(start, chords, step, 72)
-        (flute if start == 20 else vibes).sing(start, melody, 68)
-    drums.beat(4, 8, soft)
-    drums.beat(12, 24, full)
-    drums.beat(44, 6, soft)
-    for start, chords in ((12, verse), (20, bridge), (28, verse)):
+        bass.walk(start, chords, line, 72 if line is not walk else 66)
+        drums.beat(start, len(chords), beat)
+        if melody is not NIGHT:
+            marimba.ripple(start, chords, waves, strength=52)
+        for player, strength in players:
+            player.sing(start, melody, strength)
+        if stroke:
+            guitar.strum(start, chords, stroke, 55, 54)
+    for start, chords in ((12, verse), (20, bridge), (36, climb_ends), (68, verse), (84, verse)):
         keys.ripple(start, chords, (0, 1, 2, 3), 1, 57, 46, .6, '.x.x')
-    pluck.ripple(20, bridge, (0, 2, 4, 2), .5, 67, 44, .3, 'x..x..x.')
-    pluck.ripple(28, verse, (4, 2, 3, 1), .5, 67, 42, .3, '..x...x.')
-    flute.sing(28, tune, 48)
-    pad.hold(36, bridge, 60, 52)            # a pause for breath
-    bass.walk(36, bridge, ((0, 3.8, 0),), 58)
-    keys.ripple(36, bridge, (0, 2, 4, 5, 4, 2, 3, 1), .5, 60, 46, 1.2)
-    vibes.sing(36, 'E5:4 | D5:4 | B4:4 | C5:2 E5:2 | A5:4 | G5:4 | E5:4 | -:4', 56)
-    for part, strength in ((pad, 44), (keys, 44), (marimba, 42)):
-        part.hold(52, ['C69'], 60, strength, 5)
-    return [marimba, vibes, flute, keys, pad, bass, pluck, drums], 86, 54
+    keys.ripple(44, night, (0, 2, 4, 5, 4, 2, 3, 1), .5, 60, 50, 1.2)
+    for start, chords in ((20, bridge), (60, climb_ends), (84, verse)):
+        pluck.ripple(start, chords, (0, 2, 4, 2), .5, 67, 46, .3, 'x..x..x.')
+    # A glint above everything, most of all where the tune rests
+    for start, chords in ((4, verse), (12, verse), (28, climb), (36, climb_ends), (60, climb_ends), (68, verse), (84, verse),
+                          (92, home)):
+        bells.ripple(start, chords, (2, 4, 3, 5), .5, 72, 50, 1, '....x.x.')
+    bells.sing(52, MORNING, 48, 12)
+    bells.sing(20, ANSWER, 44, 12)
+    return [marimba, vibes, flute, keys, pad, bass, pluck, drums, bells, guitar, clarinet, horn], 86, 96
 
 
 def universe():
@@ -57,7 +98,7 @@ def universe():
     home = 'Am7 F69 C69 G6 Am7 F69 Dm7 Em7'.split()
     harp, celesta, pad = Part(HARP, 104, 48, 80, 11), Part(CELESTA, 116, 80, 90, 12), Part(WARM_PAD, 62, 64, 80, 13)
     choir, strings, horn = Part(CHOIR_PAD, 52, 64, 90, 14), Part(SLOW_STRINGS, 62, 70, 80, 15), Part(HORN, 64, 56, 90, 16)
-    bass = Part(SOFT_BASS, 90, 64, 40, 17)
+    bass, bells = Part(SOFT_BASS, 90, 64, 40, 17), Part(GLOCKENSPIEL, 84, 40, 100, 18)
     rise = (0, 1, 2, 3, 4, 5, 6, 5)
     for start, chords in ((0, stars), (8, home), (16, stars), (24, home)):
         pad.hold(start, chords, 55, 54)
@@ -71,21 +112,29 @@ def universe():
     strings.hold(24, home, 64, 50)
     celesta.sing(24, 'E6:2 C6:1 B5:1 | A5:4 | G5:1 C6:1 E6:2 | D6:4 | E6:2 G6:1 E6:1 | C6:4 | A5:2 D6:2 | B5:4', 54)
     horn.sing(24, 'C5:4 | A4:4 | E4:4 | B4:4 | C5:4 | A4:4 | F4:4 | G4:4', 46)
-    pad.hold(32, ['F69', 'G6', 'Cadd9'], 55, 50)
-    harp.ripple(32, ['F69', 'G6'], rise, .5, 55, 42, 1.2)
-    harp.sing(34, 'C4:.5 G4:.5 C5:.5 D5:.5 E5:.5 G5:.5 C6:1', 44)
-    return [harp, celesta, pad, choir, strings, horn, bass], 68, 36
+    back = 'Am7 G6 Dm7 G7sus'.split()
+    pad.hold(32, back, 55, 52)
+    strings.hold(32, back, 60, 46)
+    harp.ripple(32, back, rise, .5, 55, 44, 1.2)
+    bass.walk(32, back, ((0, 3.8, 0),), 58)
+    celesta.sing(32, 'C6:2 E6:2 | D6:4 | A5:2 C6:2 | D6:2 G5:2', 54)
+    for start, chords in ((4, stars[4:]), (8, home), (16, stars), (24, home), (32, back)):
+        bells.ripple(start, chords, (4, 5, 7, 6), 1, 67, 46, 2, '..x.x...')
+    return [harp, celesta, pad, choir, strings, horn, bass, bells], 68, 36
+
+
+LAUNCH_THEME = ('G4:1.5 C5:.5 E5:2 | D5:1.5 C5:.5 B4:2 | C5:1 D5:.5 E5:.5 A5:2 | G5:1 E5:1 C5:2 |'
+                'G4:1.5 C5:.5 E5:2 | D5:1.5 E5:.5 G5:2 | A5:1 G5:.5 E5:.5 C5:1 D5:1 | C5:4')
 
 
 def launch():
     """Everyone looks up: strings that push, drums far away, and a call of horns."""
     climb, open_sky = 'Am7 F69 Cadd9 G6'.split(), 'Cadd9 G6 Am7 F69'.split()
     call = 'A4:1.5 B4:.5 C5:2 | C5:1 A4:1 F4:2 | E4:1 G4:1 C5:1 E5:1 | D5:4'
-    theme = ('G4:1.5 C5:.5 E5:2 | D5:1.5 C5:.5 B4:2 | C5:1 D5:.5 E5:.5 A5:2 | G5:1 E5:1 C5:2 |'
-             'G4:1.5 C5:.5 E5:2 | D5:1.5 E5:.5 G5:2 | A5:1 G5:.5 E5:.5 C5:1 D5:1 | C5:4')
-    push, strings, horn = Part(PIZZICATO, 76, 40, 50, 21), Part(STRINGS, 84, 72, 60, 22), Part(HORN, 70, 60, 70, 23)
+    push, strings, horn = Part(PIZZICATO, 98, 40, 50, 21), Part(STRINGS, 84, 72, 60, 22), Part(HORN, 70, 60, 70, 23)
     brass, bass, timpani = Part(BRASS, 78, 76, 60, 24), Part(SYNTH_BASS, 80, 64, 20, 25), Part(TIMPANI, 96, 64, 70, 26)
     bells, drums = Part(CELESTA, 100, 88, 70, 27), Part('drums', 96, 64, 45, 28)
+    glint = Part(GLOCKENSPIEL, 80, 40, 70, 29)
     pulse = (0, 2, 1, 2, 3, 2, 1, 2)
     steady = tuple((k / 2, .4, 0 if k % 4 != 3 else 12) for k in range(8))
     light, strong = {KICK: 'x.......x..o....', SHAKER: 'o.o.x.o.o.o.x.o.'}, {KICK: 'X.....x.x.......', SNARE: '....x.......x..o',
@@ -95,27 +144,30 @@ def launch():
                                  (40, open_sky, 64), (44, open_sky, 64), (48, open_sky, 64), (52, climb, 54),
                                  (56, climb, 48)):
         push.ripple(start, chords, pulse, .5, 57, force, .3)
-        if start >= 4:
-            bass.walk(start, chords, steady, force + 4)
+        bass.walk(start, chords, steady, force + 4)
         if start >= 8:
             strings.hold(start, chords, 55, force - 10)
     for start in (8, 12, 28, 32, 52):
         horn.sing(start, call, 70)
     for start in (16, 36, 44):
-        horn.sing(start, theme, 76)
-        bells.sing(start, theme, 50, 12)
+        horn.sing(start, LAUNCH_THEME, 76)
+        bells.sing(start, LAUNCH_THEME, 50, 12)
     brass.hold(36, open_sky * 4, 55, 44)
-    drums.beat(4, 12, light)
+    drums.beat(0, 16, light)
     drums.beat(16, 8, strong)
     drums.beat(24, 12, light)
     drums.beat(36, 16, strong)
     drums.beat(52, 6, light)
     for bar in (8, 16, 24, 36, 44, 52):
         timpani.sing(bar - 1, '-:2 G2:.5 G2:.5 G2:.5 G2:.5 | C3:2', 66)
-    for part in (strings, push, brass):
-        part.hold(60, ['Cadd9'], 55, 50, 4)
-    bass.walk(60, ['C'], ((0, 4, 0),), 56)
-    return [push, strings, horn, brass, bass, timpani, bells, drums], 116, 62
+    back = ['F69', 'Em7']
+    push.ripple(60, back, pulse, .5, 57, 50, .3)
+    strings.hold(60, back, 55, 44)
+    bass.walk(60, back, steady, 54)
+    drums.beat(58, 4, light)
+    for start in (0, 4, 12, 24, 32, 52, 56):
+        glint.ripple(start, climb, (4, 2, 5, 3), .5, 72, 50, .8, 'x..x..x.')
+    return [push, strings, horn, brass, bass, timpani, bells, drums, glint], 116, 62
 
 
 def party():
@@ -125,9 +177,9 @@ def party():
             'C5:.5 D5:.5 E5:1 -:2')
     reply = ('F5:.5 E5:.5 D5:.5 F5:1 E5:.5 D5:1 | D5:.5 B4:.5 G4:.5 D5:1 E5:.5 D5:1 | E5:1.5 G5:1.5 E5:1 |'
              'C5:.5 D5:.5 E5:.5 G5:.5 A5:2')
-    lead, keys, clav = Part(SOFT_LEAD, 34, 70, 50, 31), Part(PIANO, 82, 46, 40, 32), Part(CLAVINET, 104, 92, 30, 33)
+    lead, keys, clav = Part(SOFT_LEAD, 84, 70, 50, 31), Part(PIANO, 82, 46, 40, 32), Part(CLAVINET, 104, 92, 30, 33)
     bass, brass, strings = Part(SLAP_BASS, 92, 64, 10, 34), Part(BRASS, 108, 56, 50, 35), Part(STRINGS, 78, 64, 60, 36)
-    vibes, drums = Part(VIBRAPHONE, 118, 36, 50, 37), Part('drums', 98, 64, 20, 38)
+    vibes, drums = Part(VIBRAPHONE, 118, 36, 50, 37), Part('drums', 82, 64, 20, 38)
     jump = ((0, .4, 0), (.75, .2, 12), (1.5, .4, 0), (2, .3, 12), (2.75, .2, 0), (3, .4, 7), (3.5, .4, 12))
     floor = {KICK: 'X...X...X...X...', OPEN_HAT: '..o...o...o...o.', HAT: 'o...o...o...o..o'}
     clap = {**floor, CLAP: '....x.......x...', TAMBOURINE: '..o.x.o...o.x.oo'}
@@ -155,8 +207,82 @@ def party():
     return [lead, keys, clav, bass, brass, strings, vibes, drums], 120, 64
 
 
-PIECES = dict(music_hangar=hangar, music_universe=universe, music_launch=launch, music_party=party)
+def party_on_the_beach():
+    """Steel drums, congas and a guitar that never sits down."""
+    sand, sea = 'C69 F69 G6 C69 Am7 Dm7 G7 C69'.split(), 'F69 G6 Em7 Am7 Dm7 G7 C69 G7sus'.split()
+    hook = ('G5:.5 E5:.5 -:.5 G5:.5 A5:.5 G5:.5 E5:1 | A5:.5 A5:.5 -:.5 G5:.5 D5:1 C5:1 | B4:.5 D5:.5 -:.5 G5:.5 A5:.5 G5:.5 D5:1 |'
+            'E5:1.5 D5:.5 C5:1 -:1 | C6:.5 A5:.5 -:.5 E5:.5 G5:.5 A5:.5 E5:1 | D5:.5 F5:.5 -:.5 A5:.5 G5:1 F5:1 |'
+            'D5:.5 G5:.5 -:.5 B5:.5 A5:.5 G5:.5 D5:1 | E5:.5 G5:.5 C6:1 -:2')
+    reply = ('A5:1.5 G5:.5 D5:1 C5:1 | B5:1.5 A5:.5 G5:1 D5:1 | G5:1 B5:1 D6:1 B5:1 | C6:1.5 A5:.5 E5:2 |'
+             'F5:.5 A5:.5 D6:1 C6:1 A5:1 | G5:.5 B5:.5 D6:1 B5:1 G5:1 | C6:2 G5:1 E5:1 | D5:.5 E5:.5 G5:1 -:2')
+    steel, marimba, guitar = Part(STEEL_DRUMS, 108, 76, 50, 41), Part(MARIMBA, 100, 40, 40, 42), Part(NYLON_GUITAR, 96, 30, 30, 43)
+    bass, brass, flute = Part(PICKED_BASS, 92, 64, 10, 44), Part(BRASS, 100, 56, 50, 45), Part(FLUTE, 84, 90, 60, 46)
+    drums = Part('drums', 78, 64, 20, 47)
+    sway = ((0, .7, 0), (1.5, .4, 7), (2, .7, 12), (3, .4, 7), (3.5, .4, 7))
+    dance = {KICK: 'X...X...X...X...', SHAKER: 'xoxoxoxoxoxoxoxo', HIGH_CONGA: 'x..x..x...x.x...', LOW_CONGA: '......x.......xx'}
+    full = {**dance, SNARE: '...o..x....o..x.', COWBELL: 'x...o...x...o...', OPEN_HAT: '..o...o...o...o.'}
+    for start, chords, melody, players, beat in (
+            (0, sand, '', (), dance), (8, sand, hook, ((steel, 76),), full), (16, sea, reply, ((steel, 72), (flute, 62)), full),
+            (24, sand, hook, ((marimba, 84),), dance), (32, sea, reply, ((steel, 74), (marimba, 70)), full),
+            (40, sand, hook, ((steel, 76), (flute, 60)), full)):
+        guitar.strum(start, chords, 'v.v^.^v^', 57, 60)
+        bass.walk(start, chords, sway, 84)
+        drums.beat(start, 8, beat)
+        for player, strength in players:
+            player.sing(start, melody, strength)
+        if start != 24:
+            marimba.ripple(start, chords, (0, 2, 3, 2), .5, 60, 56, .3, 'x.xx.xx.')
+        if start > 8:
+            brass.ripple(start, chords, (0, 1, 2, 3), .5, 60, 62, .25, '...x..xx')
+    return [steel, marimba, guitar, bass, brass, flute, drums], 116, 48
+
+
+def party_at_night():
+    """The lights turn blue: A minor, an organ that stabs, a bass that runs."""
+    street, roof = 'Am7 F69 G6 Em7'.split() * 2, 'F69 G6 Am7 C69 F69 G6 Em7 Em7'.split()
+    hook = ('A4:.5 C5:.5 E5:1 -:.5 D5:.5 C5:.5 D5:.5 | A5:1 G5:.5 E5:.5 -:.5 D5:.5 C5:1 | B4:.5 D5:.5 G5:1 -:.5 A5:.5 G5:.5 E5:.5 |'
+            'D5:1 E5:.5 B4:.5 -:2 | A4:.5 C5:.5 E5:1 -:.5 D5:.5 C5:.5 D5:.5 | A5:1 G5:.5 E5:.5 -:.5 D5:.5 C5:1 |'
+            'B4:.5 D5:.5 G5:1 -:.5 A5:.5 B5:.5 A5:.5 | G5:1 E5:1 -:2')
+    reply = ('A5:2 C6:1.5 A5:.5 | B5:2 G5:2 | C6:1 B5:.5 A5:.5 E5:2 | G5:3 -:1 | A5:2 C6:1.5 D6:.5 | B5:2 D6:2 | E6:3 D6:1 | B5:2 -:2')
+    lead, organ, vibes = Part(SOFT_LEAD, 88, 72, 50, 51), Part(ORGAN, 76, 40, 40, 52), Part(VIBRAPHONE, 122, 36, 50, 53)
+    bass, strings, guitar = Part(SYNTH_BASS, 88, 64, 10, 54), Part(STRINGS, 80, 64, 60, 55), Part(CLAVINET, 106, 94, 30, 56)
+    bells, drums = Part(GLOCKENSPIEL, 84, 84, 60, 57), Part('drums', 78, 64, 20, 58)
+    run = tuple((k / 2, .35, (0, 12, 0, 12, 7, 12, 0, 10)[k]) for k in range(8))
+    floor = {KICK: 'X...X...X...X...', HAT: 'o.o.o.o.o.o.o.oo', OPEN_HAT: '..x...x...x...x.'}
+    clap = {**floor, CLAP: '....X.......X..o', TAMBOURINE: 'o.x.o.x.o.x.o.xx'}
+    for start, chords, melody, players, beat in (
+            (0, street, '', (), floor), (8, street, hook, ((lead, 72), (vibes, 62)), clap),
+            (16, roof, reply, ((strings, 84), (bells, 60)), clap), (24, street, hook, ((vibes, 74),), floor),
+            (32, roof, reply, ((lead, 68), (strings, 80), (bells, 60)), clap), (40, street, hook, ((lead, 72), (bells, 56)), clap)):
+        organ.ripple(start, chords, (1, 2, 3, 2), .5, 60, 64, .25, '.x.x..x.')
+        organ.hold(start, chords, 57, 52, .4)
+        bass.walk(start, chords, run, 82)
+        drums.beat(start, 8, beat)
+        guitar.ripple(start, chords, (0, 1, 3, 2), .25, 57, 48, .15, 'x..x..x...x.x...')
+        for player, strength in players:
+            player.sing(start, melody, strength)
+        if start:
+            drums.note(start * 4, 1, CRASH, 60)
+            drums.beat(start - 1, 1, {SNARE: '........o.o.xxxX'})
+    return [lead, organ, vibes, bass, strings, guitar, bells, drums], 124, 48
+
+
+PIECES = dict(music_hangar=hangar, music_universe=universe, music_launch=launch, music_party=party,
+              music_party_2=party_on_the_beach, music_party_3=party_at_night)
+
+
+def for_small_speakers(sound):
+    """Less of what a phone cannot play, more of what makes it clear."""
+    sound = filtered(sound, 70, 'high', 2)
+    sound = sound - .37 * filtered(sound, 150, 'low')
+    return sound + .78 * filtered(sound, 3000, 'high')
+
+
+def filtered(sound, frequency, kind, order=1):
+    return sosfilt(butter(order, frequency, kind, fs=RATE, output='sos'), sound, axis=0)
 
 
 def perform(piece):
-    return score.perform(*piece())
+    """The filters begin with the last second, so that the loop has no joint."""
+    sound = score.perform(*piece())
+    return for_small_speakers(np.concatenate([sound[-RATE:], sound]))[RATE:]

@@ -40,6 +40,7 @@ class Part:
     def __init__(self, instrument, volume=90, pan=64, echo=50, seed=1):
         self.instrument, self.volume, self.pan, self.echo = instrument, volume, pan, echo
         self.notes, self.chance = [], random.Random(seed)
+        self.sway = 1           # 0: exactly in time, exactly as strong as written
 
     def note(self, start, length, note, strength):
         self.notes.append((start, length, note, strength))
@@ -68,6 +69,16 @@ class Part:
                     self.note((bar + k) * 4 + j * step, length or step, tones[order[j % len(order)]],
                               strength + (8 if j * step % 2 == 0 else 0))
 
+    def strum(self, bar, chords, hand, lowest=52, strength=50):
+        """A guitar's right hand in equal steps: v goes down, ^ up; a stroke rings until the next."""
+        for k, chord in enumerate(chords):
+            tones = Chord(chord).voicing(lowest)
+            for stroke in re.finditer(r'([v^])[^v^]*', hand):
+                start, length = (4 / len(hand) * x for x in (stroke.start(), len(stroke[0])))
+                down = stroke[1] == 'v'
+                for j, tone in enumerate(tones if down else tones[:0:-1]):
+                    self.note((bar + k) * 4 + start + .025 * j, length, tone, strength if down else strength - 9)
+
     def walk(self, bar, chords, pattern, strength=80, lowest=28):
         """A bass line: start, length and steps above the root, in every bar."""
         for k, chord in enumerate(chords):
@@ -92,13 +103,13 @@ def midi(parts, tempo):
         channel = 9 if drums else index + (index >= 9)
         events = []
         for start, length, note, strength in part.notes:
-            start = max(start + part.chance.gauss(0, .006), 0)
-            strength = int(np.clip(strength + part.chance.gauss(0, 4), 1, 127))
+            start = max(start + part.sway * part.chance.gauss(0, .006), 0)
+            strength = int(np.clip(strength + part.sway * part.chance.gauss(0, 4), 1, 127))
             events += [(start, 1, 'note_on', note, strength), (start + length, 0, 'note_off', note, 0)]
         track, now = mido.MidiTrack(), 0
         if not drums:
             track.append(mido.Message('program_change', channel=channel, program=part.instrument))
-        for control, value in ((7, part.volume), (10, part.pan), (91, part.echo), (93, 10)):
+        for control, value in ((7, part.volume), (10, part.pan), (91, part.echo)):
             track.append(mido.Message('control_change', channel=channel, control=control, value=value))
         for at, _, kind, note, strength in sorted(events):
             tick = round(at * TICKS)
@@ -108,16 +119,22 @@ def midi(parts, tempo):
     return file
 
 
-def perform(parts, tempo, bars):
-    """The piece as stereo sound; what still rings at the end sounds on at the start, so that it loops."""
+def play(parts, tempo, echo=True):
+    """The notes as stereo sound, until the last has faded away."""
     with tempfile.TemporaryDirectory() as folder:
         notes, sound = os.path.join(folder, 'notes.mid'), os.path.join(folder, 'sound.wav')
         midi(parts, tempo).save(notes)
-        subprocess.run(['fluidsynth', '-niq', '-g', '.5', '-r', str(RATE), '-o', 'synth.reverb.room-size=.6',
-                        '-o', 'synth.reverb.level=.5', '-o', 'synth.cpu-cores=1', '-F', sound, SOUND_FONT, notes],
-                       check=True, capture_output=True)
+        effects = ['-o', 'synth.reverb.room-size=.6', '-o', 'synth.reverb.level=.5'] if echo else ['-R', '0']
+        # No chorus: its left and right cancel each other on a phone's one speaker.
+        subprocess.run(['fluidsynth', '-niq', '-C', '0', '-g', '.5', '-r', str(RATE), *effects, '-o', 'synth.cpu-cores=1',
+                        '-F', sound, SOUND_FONT, notes], check=True, capture_output=True)
         with wave.open(sound) as file:
-            played = np.frombuffer(file.readframes(file.getnframes()), '<i2').reshape(-1, 2) / 32768
+            return np.frombuffer(file.readframes(file.getnframes()), '<i2').reshape(-1, 2) / 32768
+
+
+def perform(parts, tempo, bars):
+    """The piece as a loop: what still rings at the end sounds on at the start."""
+    played = play(parts, tempo)
     length = round(bars * 4 * 60 / tempo * RATE)
     played = np.concatenate([played, np.zeros((max(length - len(played), 0), 2))])
     whole, rest = played[:length].copy(), played[length:2 * length]

@@ -1,4 +1,4 @@
-"""Small instruments that share one voice: soft mallets, rounded noise, a little room.
+"""Small instruments that share one voice: glass, rounded noise, a little room.
 
 A sound is an array of samples. Pitches are names such as 'C5'; everything the game plays is
 in C major without F and B, so that any two sounds may meet, and meet the music.
@@ -24,8 +24,10 @@ def noise(seconds, seed=0):
 
 def mix(*parts):
     """Sounds that start at their times: mix((0, one), (.1, other))."""
-    whole = np.zeros(max(int(start * RATE) + len(sound) for start, sound in parts))
+    length, wide = max(int(start * RATE) + len(sound) for start, sound in parts), any(s.ndim == 2 for _, s in parts)
+    whole = np.zeros((length, 2) if wide else length)
     for start, sound in parts:
+        sound = sound[:, None] if wide and sound.ndim == 1 else sound
         at = int(start * RATE)
         whole[at:at + len(sound)] += sound
     return whole
@@ -48,7 +50,9 @@ def band(sound, low=None, high=None, order=2):
 
 
 def room(sound, wet=.16, seconds=.5, seed=5):
-    """A small bright room."""
+    """A small bright room. What is stereo gets other walls at the left than at the right."""
+    if sound.ndim == 2:
+        return np.stack([room(sound[:, side], wet, seconds, seed + side) for side in (0, 1)], 1)
     t = times(seconds)
     echo = band(noise(seconds, seed) * np.exp(-t * 7 / seconds), 300, 5200)
     echo[:int(.012 * RATE)] = 0
@@ -57,20 +61,16 @@ def room(sound, wet=.16, seconds=.5, seed=5):
     return fades(dry + wet * tail, .0005, .1)
 
 
+def aside(sound, place):
+    """Puts a sound between the left (-1) and the right (1)."""
+    angle = np.pi / 4 * (1 + place)
+    return np.sqrt(2) * np.outer(sound, (np.cos(angle), np.sin(angle)))
+
+
 def glide(start, end, seconds, bend=1):
     """Phase of a tone that moves from one frequency to another."""
     way = (times(seconds) / seconds) ** bend
     return 2 * np.pi * np.cumsum(start * (end / start) ** way) / RATE
-
-
-def mallet(name, seconds=.5, bright=.35, soft=.003):
-    """A wooden bar with a round head: the voice of most signals."""
-    f = pitch(name) if isinstance(name, str) else name
-    t = times(seconds)
-    tone = np.sin(2 * np.pi * f * t) * np.exp(-t * 5 / seconds)
-    tone += bright * np.sin(2 * np.pi * 3.98 * f * t) * np.exp(-t * 16 / seconds)
-    tone += bright * .25 * np.sin(2 * np.pi * 9.6 * f * t) * np.exp(-t * 45 / seconds)
-    return fades(tone, soft, .03)
 
 
 def bell(name, seconds=1.2, shine=1.6):
@@ -109,10 +109,6 @@ def sweep(low, high, seconds, peak=.5, width=.7, seed=2):
         whole += band(hiss, centre * (1 - width / 2), centre * (1 + width)) * window
     swell = np.where(t < peak * seconds, t / (peak * seconds), (seconds - t) / (seconds * (1 - peak)))
     return fades(whole * np.clip(swell, 0, 1) ** 1.5, .005, .02)
-
-
-def strum(names, gap=.06, voice=mallet, **how):
-    return mix(*((gap * k, voice(name, **how)) for k, name in enumerate(names)))
 
 
 def talk(syllables, seed, base=150, speed=.105):

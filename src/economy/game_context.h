@@ -5,10 +5,10 @@
 #include "foundation/number/number.h"
 
 #include <functional>
-#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace economy {
@@ -17,8 +17,8 @@ class DatabaseAssetCollection;
 struct Currency;
 struct IncomeBoost;
 
-/// How many of what came out of a box, by the id of the owned item.
-using OpenedItems = std::map<std::string, int>;
+/// How many of what came out of a box, by the id of the owned item, in the order in which it came out.
+using OpenedItems = std::vector<std::pair<std::string, int>>;
 
 /// Shows the player what he was given, one thing after the other.
 class IEarnedFeedback {

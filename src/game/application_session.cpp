@@ -18,9 +18,14 @@
 #include "game/game_session.h"
 #include "game/loading_scene.h"
 #include "game/migration/steps.h"
+#include "screens/settings/settings_ui.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
+#include "services/analytics/error_reports.h"
 #include "services/analytics/events.h"
+#include "services/remote_config/local_remote_config.h"
+#include "services/remote_config/remote_config_manager.h"
+#include "services/user.h"
 #include "ui/popups/popup_manager.h"
 
 #include <exception>
@@ -58,8 +63,10 @@ std::string LocalBundles()
 
 } // namespace
 
-ApplicationSession::ApplicationSession(engine::Application& running) : application(running)
+ApplicationSession::ApplicationSession(engine::Application& running)
+    : application(running), user(std::make_unique<services::User>())
 {
+    Put(user.get());
     subscriptions += application.OnPause.Subscribe([this] { OnPause(true); });
     subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
     subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
@@ -98,6 +105,8 @@ void ApplicationSession::Initialize()
         {"main thread", [] { foundation::MainThread::Initialize(); }},
         {"settings", [this] { MakeSettings(); }},
         {"connection verifier", [this] { MakeConnectionVerifier(); }},
+        {"reports of errors", [this] { subscriptions += services::ReportErrors(); }},
+        {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
         {"warning of a full disk", [] { core::Persistence::SetFullDiskWarning(WarnOfFullDisk); }},
@@ -126,7 +135,10 @@ void ApplicationSession::MakeSettings()
         constexpr double restful = 30; // what phones take as their own measure
         application.SetFrameRate(framesPerSecond > 0 ? framesPerSecond : restful);
     };
-    hooks.reload = [this] { Reload(); };
+    hooks.reload = [this] {
+        returnsToSettings = true;
+        Reload();
+    };
     playerSettings =
         std::make_unique<foundation::GameSettings>(core::Persistence::LoadSettings(), std::move(hooks));
     Put(playerSettings.get());
@@ -140,6 +152,16 @@ void ApplicationSession::MakeConnectionVerifier()
     connection = std::make_unique<foundation::ConnectionVerifier>(foundation::CoroutineRunner::Instance());
     connection->Initialize();
     Put(connection.get());
+}
+
+void ApplicationSession::MakeRemoteConfig()
+{
+    auto& remote = engine::Object::Create("RemoteConfig", &engine::World::Current().Persistent())
+                       .Add<services::RemoteConfigManager>();
+    remote.Setup(std::make_unique<services::LocalRemoteConfig>(engine::DataFolder() / "remote_values.json"),
+                 [this] { return connection && connection->HasConnection(); });
+    Put(&remote);
+    remote.KeepFetching();
 }
 
 void ApplicationSession::MakeAds()
@@ -162,6 +184,10 @@ void ApplicationSession::InitializeGame()
     }
     gameSession = std::make_unique<GameSession>();
     gameSession->Initialize();
+    // There the player has chosen another language.
+    if (std::exchange(returnsToSettings, false)) {
+        ui::PersistentUI::Current()->Find<ui::SettingsUI>()->Open();
+    }
 }
 
 void ApplicationSession::Reload()

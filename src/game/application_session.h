@@ -13,7 +13,8 @@ class GameSettings;
 
 namespace services {
 class AdManager;
-}
+class User;
+} // namespace services
 
 namespace game {
 
@@ -44,6 +45,7 @@ private:
     void MakeSettings();
     void MakeConnectionVerifier();
     void MakeAds();
+    void MakeRemoteConfig();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
     void EndGame();
@@ -53,10 +55,12 @@ private:
     engine::Subscriptions subscriptions;
     std::unique_ptr<foundation::GameSettings> playerSettings;
     std::unique_ptr<foundation::ConnectionVerifier> connection;
+    std::unique_ptr<services::User> user;
     std::unique_ptr<services::AdManager> ads;
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
     bool reloading = false;
+    bool returnsToSettings = false;
     bool initialized = false;
 };
 

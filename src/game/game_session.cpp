@@ -9,6 +9,7 @@
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
+#include "engine/app/application.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
@@ -18,6 +19,7 @@
 #include "game/migration/letters.h"
 #include "game/mission_flow.h"
 #include "game/new_game.h"
+#include "game/reminders.h"
 #include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/build_goal.h"
@@ -25,8 +27,10 @@
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "screens/idle_reward/idle_reward_ui.h"
+#include "screens/screens.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "services/reminders/reminder_manager.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -75,6 +79,10 @@ void GameSession::LoadModels()
     MakeBoosts();
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
+    // A run by commands disturbs nobody.
+    const engine::Options& options = engine::Application::Current().GetOptions();
+    reminding = StartReminders(Make<services::ReminderManager>(
+        options.control || options.headless ? nullptr : engine::DesktopNotifications("Cobaltline")));
     core::Persistence::Flush();
 }
 
@@ -106,6 +114,7 @@ void GameSession::MakeManagers()
     hud.BlackOverlay().SetActive(true);
     Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
+    ui::MakeScreens(hud);
 }
 
 void GameSession::CompleteInitialization()

@@ -71,6 +71,7 @@ private:
     std::shared_ptr<core::GameSaveFile> save; // the managers keep references into it
     std::vector<std::shared_ptr<void>> managers;
     engine::Subscriptions reporting;
+    engine::Subscriptions reminding;
     std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
     std::unique_ptr<HangarSession> hangarSession;
     core::HangarId nextHangarToUnlock = core::HangarId::Invalid;

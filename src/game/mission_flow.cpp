@@ -28,10 +28,9 @@ using production::Mission;
 MissionFlow::MissionFlow(production::MissionEvents& events)
 {
     subscriptions += events.OnMissionStart.Subscribe(FurnishMission);
-    subscriptions += events.OnWorkAreaUnlocked.Subscribe(
-        [](BaseWorkArea&) { ui::PlaySound(ui::Sound::AssemblyPayload); });
     subscriptions +=
-        events.OnPayloadBought.Subscribe([] { ui::PlaySound(ui::Sound::AssemblyPayload); });
+        events.OnWorkAreaUnlocked.Subscribe([](BaseWorkArea&) { ui::PlaySound(ui::Sound::AssemblyPayload); });
+    subscriptions += events.OnPayloadBought.Subscribe([] { ui::PlaySound(ui::Sound::AssemblyPayload); });
     subscriptions += events.OnMilestonesPassed.Subscribe(PayMilestones);
     subscriptions += events.OnStartRocketLaunch.Subscribe([this] { LaunchRocket(); });
 }

@@ -19,8 +19,8 @@ constexpr float LeftBenchX = -2.6f;
 constexpr float RightBenchX = 1.5f;
 constexpr std::array LaneDepths{-0.6f, 0.0f, 0.6f};
 // Each lane lies a little further to the right: whoever walks in step with another is seen beside him.
-constexpr std::array LeftEnds{0.0f, 0.8f, 0.4f};
-constexpr std::array RightEnds{-0.45f, 0.2f, -0.1f};
+constexpr std::array LeftEnds{0.0f, 1.1f, 0.55f};
+constexpr std::array RightEnds{-0.9f, 0.2f, -0.35f};
 
 WorkBench& AddBench(Object& area, const char* name, float x, WorkBench::BenchType type)
 {

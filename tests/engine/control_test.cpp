@@ -35,14 +35,18 @@ TEST_CASE("Control mode answers every line, whatever it holds")
 
 TEST_CASE("The command line is taken as a whole or refused with a reason")
 {
-    const Options options =
-        Options::Parse({"--control", "--size", "270x480", "--seed", "7", "--cloud", "there"}, {"--cloud="});
+    const Options options = Options::Parse(
+        {"--control", "--size", "270x480", "--covered", "20,9", "--seed", "7", "--cloud", "there"},
+        {"--cloud="});
     CHECK(options.control);
     CHECK(options.width == 270);
+    CHECK(options.coveredTop == 20);
+    CHECK(options.coveredBottom == 9);
     CHECK(options.seed == 7u);
     CHECK(options.own.at("cloud") == "there");
     for (const std::vector<std::string>& wrong : {std::vector<std::string>{"--size", "big"},
                                                   {"--size", "1x1"},
+                                                  {"--covered", "20,"},
                                                   {"--seed"},
                                                   {"--seed", "-1"},
                                                   {"--nonsense"}}) {

@@ -13,9 +13,6 @@
 #include <doctest/doctest.h>
 #include <malloc.h>
 
-#include <stdexcept>
-#include <utility>
-
 using core::HangarId;
 
 namespace {
@@ -152,13 +149,10 @@ TEST_CASE("The player moves between his hangars and is never left without one")
         Session().ChangeGameContext(unknown);
         CHECK(Here() == second);
 
-        bool fails = true;
-        const auto failure = Session().OnSpaceCenterInitialized.Subscribe([&] {
-            if (std::exchange(fails, false)) {
-                throw std::runtime_error("a wall is missing");
-            }
-        });
+        int& number = Session().Hangar(HangarId::FirstHangar)->Floors().front()->floorNumber;
+        number = 100; // the tables know no such floor, so the hangar can't be built
         Session().ChangeGameContext(HangarId::FirstHangar);
+        number = 0;
         CHECK(Here() == second);
         CHECK(CountHangars(game.World()) == 1);
         game.Command("advance 1");

@@ -1,3 +1,5 @@
+#include "core/tutorial_progress.h"
+#include "economy/game_fixture.h"
 #include "production/hangar_stage.h"
 #include "production/leaders/leader_trivia.h"
 #include "production/leaders/skill_effects.h"
@@ -149,10 +151,14 @@ TEST_CASE("An idle leader tells a story to whoever taps his bubble, and never du
         }
         return trivia.CurrentSpeech();
     };
-    bool tutorial = true;
-    trivia.isTutorialRunning = [&] { return tutorial; };
+    struct GuidedStart : core::TutorialProgress {
+        bool isRunning = true;
+        bool InProgress(core::TutorialSequenceId) const override { return isRunning; }
+    } guide;
+    GameFixture game;
+    game.Put<core::TutorialProgress>(&guide);
     CHECK(wait(100) == None);
-    tutorial = false;
+    guide.isRunning = false;
     CHECK(wait(1) == Short);
     trivia.Tap();
     CHECK(trivia.CurrentSpeech() == Long);

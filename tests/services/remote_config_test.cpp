@@ -57,6 +57,8 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     RemoteConfigObject<int> number("testNumber", 3);
     RemoteConfigObject<bool> flag("testFlag");
     RemoteConfigObject<core::SerializableCurrency> record("testRecord", {core::CurrencyType::Hard, 30});
+    RemoteConfigObject<float> share("testShare", 0.5f);
+    RemoteConfigObject<economy::GameBalanceRemoteConfig> list("testList", {{{"P1H0", 2}}});
     RemoteConfigObject<int> steady("testSteady", 1, RemoteRefresh::UntilFirstRead);
     std::map<std::string, std::string, std::less<>> texts;
     const auto refresh = [&] {
@@ -73,11 +75,16 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     CHECK(record.Value().value == 5);
     CHECK(steady.Value() == 2);
 
-    texts = {{"testNumber", "many"}, {"testFlag", ""}, {"testRecord", "{"}, {"testSteady", "3"}};
+    texts = {
+        {"testNumber", "many"}, {"testFlag", ""},
+        {"testRecord", "{"},    {"testSteady", "3"},
+        {"testShare", "inf"},   {"testList", R"({"entries":[{"hangarId":"P1H0","goalMultiplier":1e999}]})"}};
     refresh();
     CHECK(number.Value() == 7);
     CHECK(flag.Value());
     CHECK(record.Value().value == 5);
+    CHECK(share.Value() == 0.5f);
+    CHECK(list.Value().entries[0].goalMultiplier == 2);
     CHECK(steady.Value() == 2); // was read, so it stays for this run
     CHECK_THROWS(RemoteConfigObject<int>("testNumber", 1));
 }

@@ -18,6 +18,7 @@ TEST_CASE("The player's choices hold, also in another language")
         game.Command(command);
     }
     game.Load();
+    game.Command("get SettingsUI/Language"); // back where he was
     CHECK_FALSE(settings.IsMusicActive());
     CHECK(settings.IsSoundActive());
     CHECK(settings.ActiveLanguage() == foundation::Localization::Languages()[1].code);

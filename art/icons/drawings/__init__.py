@@ -1,4 +1,4 @@
-from . import glyphs, things, work, system  # noqa: F401  (each registers its icons)
+from . import glyphs, things, work, system, seasons  # noqa: F401  (each registers its icons)
 from .shapes import ICONS, LAYER  # noqa: F401
 
 

@@ -16,7 +16,7 @@ PALETTE = {
     'sky': '4DB6FF', 'sky-dark': '2A86CE', 'sky-deep': '1C6FC4', 'sky-light': '93D5FF', 'sky-pale': 'D6F0FF',
     'purple': 'B06CFF', 'purple-dark': '8A46DA', 'purple-light': 'D2A8FF', 'purple-pale': 'DDBEFF',
     'pink': 'FF8AC8', 'pink-dark': 'D9599C', 'pink-light': 'FFC2E2',
-    'fur': 'F2C9A0', 'fur-dark': 'C98B5C'}
+    'fur': 'F2C9A0', 'fur-dark': 'C98B5C', 'brown': 'A8683C', 'brown-dark': '6E3D22'}
 ICONS = {}
 LAYER = '<!-- next layer -->'
 

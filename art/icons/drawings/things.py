@@ -1,5 +1,5 @@
 """Things the player owns, wins, opens or visits."""
-from .shapes import (block, corners, disc, drawing, frame, icon, line, moved, oval, over, ring, shape, star, wedge)
+from .shapes import (LAYER, block, corners, disc, drawing, frame, icon, line, moved, oval, over, ring, shape, star, wedge)
 
 icon('coin',
      disc(32, 34, 24, 'yellow-dark'),
@@ -216,6 +216,9 @@ icon('pig',
      line('M55 30c5-1 5-6 2-7', 'pink-dark', 4),
      line('M32 20h13', 'indigo', 4),
      over(moved(39, 9, .36, drawing('coin'))))
+icon('pig_full',
+     moved(31, 34, .94, drawing('pig').replace(LAYER, ''), turn=-6),
+     over(disc(51, 50, 12, 'red'), line('M51 44v6', 'white', 5), disc(51, 56, 2.8, 'white')))
 icon('ufo',
      shape('M14 30a18 22 0 0 1 36 0z', 'teal-light'),
      disc(32, 25, 7, 'green'), disc(29, 24, 2, 'indigo'), disc(35, 24, 2, 'indigo'),
@@ -228,14 +231,13 @@ icon('crane',
      block(37, 28, 22, 20, 4, 'orange'), block(37, 34, 22, 6, 0, 'yellow-light'),
      block(5, 54, 22, 8, 3, 'steel'))
 icon('dog',
-     disc(32, 30, 26, 'sky-dark'), disc(32, 29, 26, 'hull'), disc(32, 31, 20, 'sky'),
-     disc(32, 33, 16.5, 'fur'),
-     shape('M29 17h6l2 16H27z', 'hull', 2),
-     oval(32, 40, 9, 7.5, 'hull'),
-     shape('M17 20c-6 3-6 15-1 17 4-2 6-9 5-15zM47 20c6 3 6 15 1 17-4-2-6-9-5-15z', 'orange', 2),
-     disc(25, 31, 2.8, 'indigo'), disc(39, 31, 2.8, 'indigo'),
-     oval(32, 37, 3.6, 2.6, 'indigo'),
-     block(16, 52, 32, 9, 4, 'sky'), disc(32, 57, 4, 'yellow'))
+     block(18, 47, 28, 12, 5, 'teal-dark'), block(18, 46, 28, 9, 4, 'teal'),
+     disc(32, 29, 21, 'brown'),
+     oval(32, 38, 13, 10, 'fur'),
+     disc(25, 24, 3.6, 'indigo'), disc(39, 24, 3.6, 'indigo'), disc(24, 23, 1.4, 'white'), disc(38, 23, 1.4, 'white'),
+     oval(32, 32, 4.6, 3.4, 'indigo'),
+     over(shape('M13 12C3 14 1 32 6 38c6-2 9-12 10-22zM51 12c10 2 12 20 7 26-6-2-9-12-10-22z', 'brown-dark', 3)),
+     over(line('M20 44h24', 'hull', 7), *(disc(x, y, 4.8, 'hull') for x in (17, 47) for y in (40.5, 47.5))))
 icon('bone', moved(
      32, 32, 1,
      line('M18 32h28', 'hull', 12),

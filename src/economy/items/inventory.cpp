@@ -180,7 +180,9 @@ OpenedItems Inventory::GiveContents(const std::string& boxId, const std::vector<
     OpenedItems opened;
     for (const std::string& id : known) {
         if (const ItemReference owned = FindByItemId(id)) {
-            ++opened[owned->itemInstanceId];
+            const std::string& instance = owned->itemInstanceId;
+            const auto before = std::ranges::find(opened, instance, &OpenedItems::value_type::first);
+            ++(before != opened.end() ? *before : opened.emplace_back(instance, 0)).second;
         }
     }
     Context().itemConsumed(boxId);

@@ -8,6 +8,7 @@
 #include "engine/input/touch.h"
 #include "engine/input/window.h"
 #include "engine/render/camera.h"
+#include "engine/ui/safe_area.h"
 #include "engine/ui/templates.h"
 
 #include <SDL.h>
@@ -106,6 +107,9 @@ Application::Application(std::string windowTitle, Options given)
         AddCommands();
     }
     FitCameras({options.width, options.height});
+    const auto height = static_cast<float>(options.height);
+    ui::SetInsets({static_cast<float>(options.coveredTop) / height,
+                   static_cast<float>(options.coveredBottom) / height});
 }
 
 Application::~Application()
@@ -121,7 +125,12 @@ Application& Application::Current()
 
 int Application::Run()
 {
-    return options.control ? RunControl() : RunWindow();
+    try {
+        return options.control ? RunControl() : RunWindow();
+    } catch (...) {
+        Close(); // whatever ends the game, what the player has done is saved first
+        throw;
+    }
 }
 
 void Application::OpenPicture(bool visible)
@@ -159,6 +168,14 @@ const GraphicsDevice& Application::Draw()
     return *device;
 }
 
+void Application::ComeToFront()
+{
+    if (device && device->Window()) {
+        SDL_RestoreWindow(device->Window());
+        SDL_RaiseWindow(device->Window());
+    }
+}
+
 int Application::RunWindow()
 {
     if (!options.headless) {
@@ -190,6 +207,7 @@ int Application::RunWindow()
         last = now;
         if (paused) {
             world.Time().Skip(passed);
+            OnWait();
             SDL_WaitEventTimeout(nullptr, 200);
             continue;
         }

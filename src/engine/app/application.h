@@ -28,8 +28,11 @@ public:
     int Run();
     /// Ends the loop with the present frame. Everything is on disk before the process ends.
     void Quit() { quitting = true; }
+    /// Brings the window back to the player who has put it away.
+    void ComeToFront();
     /// The most frames a second that the window shows; never more than its display does.
     void SetFrameRate(double framesPerSecond) { shortestFrame = 1 / framesPerSecond; }
+    double FrameRate() const { return 1 / shortestFrame; }
     /// What `Run` does at its end, for who plays by commands without it.
     void Close();
     /// Draws the world as it is, without a window too; time doesn't move.
@@ -45,6 +48,8 @@ public:
     /// sleeps.
     Event<> OnPause;
     Event<> OnResume;
+    /// From time to time while the game is off the screen.
+    Event<> OnWait;
     /// The game closes; a pause has been raised before. Nothing is destroyed yet.
     Event<> OnQuit;
 

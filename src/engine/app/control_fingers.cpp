@@ -113,7 +113,7 @@ void AddFingerCommands(Control& control, std::function<void()> step)
         Object& object = ui::FindActive(words.Rest(0));
         const ui::ObjectInfo info = ui::Describe(object);
         answer.Key("path");
-        answer.Text(ui::PathOf(object));
+        answer.Text(object.Path());
         answer.Key("text");
         answer.Text(ui::TextOn(object));
         answer.Key("touchable");

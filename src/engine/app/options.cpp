@@ -54,6 +54,12 @@ Options Options::Parse(const std::vector<std::string>& words, const std::vector<
                 std::max(options.width, options.height) > 8192) {
                 throw std::invalid_argument("--size takes from 64 to 8192 pixels each way");
             }
+        } else if (word == "--covered") {
+            const std::string& edges = value();
+            const std::size_t comma = std::min(edges.find(','), edges.size());
+            options.coveredTop = ParseNumber<int>(word, std::string_view(edges).substr(0, comma));
+            options.coveredBottom =
+                comma < edges.size() ? ParseNumber<int>(word, std::string_view(edges).substr(comma + 1)) : 0;
         } else if (std::ranges::find(known, word) != known.end()) {
             options.own[word.substr(2)];
         } else if (std::ranges::find(known, word + "=") != known.end()) {

@@ -15,6 +15,9 @@ struct Options {
     bool headless = false; ///< neither window nor sound
     int width = 540;
     int height = 960;
+    /// Pixels of that height which a notch and a system bar cover.
+    int coveredTop = 0;
+    int coveredBottom = 0;
     std::optional<std::uint64_t> seed;
     std::filesystem::path data;
     /// Options of the game itself: "--name value" or "--name".

@@ -1,23 +1,57 @@
 #include "engine/base/log.h"
 
 #include <cstdio>
+#include <map>
 #include <mutex>
 
 namespace engine {
 
+namespace {
+
+/// Everything that lines are told to; never destroyed, since the last lines come from statics.
+struct Listeners {
+    std::recursive_mutex mutex;
+    Event<LogLevel, const std::string&> onLine;
+    std::map<std::string, int> errors; ///< how often each was written
+    bool telling = false;
+};
+
+Listeners& All()
+{
+    static auto* all = new Listeners;
+    return *all;
+}
+
+// An error in every frame must neither hide the rest of the log nor fill the memory.
+constexpr int mostRepeats = 10;
+constexpr std::size_t mostErrors = 500;
+
+} // namespace
+
 void Log::Write(LogLevel level, const std::string& line)
 {
-    static std::recursive_mutex mutex;
-    const std::scoped_lock lock(mutex);
-    constexpr const char* marks[] = {"", "warning: ", "error: "};
-    std::fputs((marks[static_cast<int>(level)] + line + "\n").c_str(), stderr);
-    OnLine().Raise(level, line);
+    Listeners& all = All();
+    const std::scoped_lock lock(all.mutex);
+    int times = 0;
+    if (level == LogLevel::Error && (all.errors.size() < mostErrors || all.errors.contains(line))) {
+        times = ++all.errors[line];
+    }
+    if (times <= mostRepeats) {
+        constexpr const char* marks[] = {"", "warning: ", "error: "};
+        const char* end = times == mostRepeats ? " (not written again)\n" : "\n";
+        std::fputs((marks[static_cast<int>(level)] + line + end).c_str(), stderr);
+    }
+    if (all.telling) {
+        return; // from a listener, which may have failed over this very line
+    }
+    all.telling = true;
+    all.onLine(level, line);
+    all.telling = false;
 }
 
 Event<LogLevel, const std::string&>& Log::OnLine()
 {
-    static auto* event = new Event<LogLevel, const std::string&>;
-    return *event;
+    return All().onLine;
 }
 
 } // namespace engine

@@ -33,7 +33,7 @@ public:
     /// From any thread.
     static void Write(LogLevel level, const std::string& line);
 
-    /// Raised for every line, on the thread that wrote it.
+    /// Raised for every line, on the thread that wrote it; not for those that a listener writes meanwhile.
     static Event<LogLevel, const std::string&>& OnLine();
 };
 

@@ -60,7 +60,10 @@ private:
     mutable std::uint32_t slot = 0;
 };
 
-/// The only way to keep hold of something that you don't own: reads as nothing once its target is gone.
+[[noreturn]] void FailOnGone();
+
+/// The only way to keep hold of something that you don't own: reads as nothing once its target is gone. To
+/// use it all the same throws.
 template <typename T>
 class Ref {
 public:
@@ -88,8 +91,14 @@ public:
     {
         return slot != 0 && Trackable::Slots().Generation(slot) == generation ? target : nullptr;
     }
-    T* operator->() const { return Get(); }
-    T& operator*() const { return *Get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const
+    {
+        if (T* there = Get()) {
+            return *there;
+        }
+        FailOnGone();
+    }
     explicit operator bool() const { return Get() != nullptr; }
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/guard.h"
+
 #include <functional>
 #include <memory>
 #include <utility>
@@ -56,7 +58,8 @@ private:
 };
 
 /// Calls its subscribers at once, in order of subscription. A handler may subscribe, unsubscribe or destroy
-/// anything, this event included; who subscribes during a raise hears the next one.
+/// anything, this event included; who subscribes during a raise hears the next one. One that throws is logged
+/// and harms neither the others nor the raiser.
 template <typename... Args>
 class Event {
 public:
@@ -96,7 +99,11 @@ public:
         for (std::size_t i = 0; i < count && !kept->gone; ++i) {
             Handler& handler = *kept->handlers[i];
             if (handler.live) {
-                handler.call(args...);
+                try {
+                    handler.call(args...);
+                } catch (...) {
+                    LogFailure(handler.call.target_type());
+                }
             }
         }
     }

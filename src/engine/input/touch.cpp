@@ -1,5 +1,6 @@
 #include "engine/input/touch.h"
 
+#include "engine/base/guard.h"
 #include "engine/scene/within.h"
 #include "engine/ui/pick.h"
 #include "engine/ui/rect.h"
@@ -31,7 +32,11 @@ void Tell(const Ref<Object>& object, void (TouchHandler::*hook)(Touch&), Touch& 
     }
     for (const Ref<Component>& handler : handlers) {
         if (handler && handler->IsRunning()) {
-            (dynamic_cast<TouchHandler*>(handler.Get())->*hook)(touch);
+            try {
+                (dynamic_cast<TouchHandler*>(handler.Get())->*hook)(touch);
+            } catch (...) {
+                LogFailure("A touch on " + (object ? object->Path() : "something gone"));
+            }
         }
     }
 }

@@ -9,7 +9,8 @@ namespace engine {
 
 namespace {
 float aspect = 9.0f / 16;
-}
+Ref<Camera> chosenMain;
+} // namespace
 
 void Camera::OnEnable()
 {
@@ -45,8 +46,16 @@ glm::vec3 Camera::ToWorld(glm::vec2 at, float depth) const
                      glm::vec4(side.x / projection[0][0], side.y / projection[1][1], depth, 1));
 }
 
+void Camera::SetMain(Camera* chosen)
+{
+    chosenMain = chosen;
+}
+
 Camera* Camera::Main()
 {
+    if (chosenMain && chosenMain->IsRunning()) {
+        return chosenMain.Get();
+    }
     Camera* first = nullptr;
     for (Camera* camera : RenderList::Of<Camera>()) {
         if (!first || camera->order < first->order) {

@@ -40,8 +40,9 @@ public:
     glm::mat4 View() const;
     glm::mat4 Projection() const;
 
-    /// The camera that draws first, or nothing.
+    /// The camera that the player looks through: the chosen one, else the one that draws first, or nothing.
     static Camera* Main();
+    static void SetMain(Camera* chosen);
     /// Width by height of the picture, for all cameras.
     static void SetAspect(float widthByHeight);
     static float Aspect();

@@ -89,7 +89,7 @@ void main()
     // Where more than the open sky's light was baked in, a lamp is near: that part is warm, whatever the sky.
     vec3 all = shade.rgb * shade.rgb * 4.0;
     vec3 baked = mix(min(all, 1.0), all, shade.a);
-    light += (all - baked) * vec3(0.34, 0.23, 0.13);
+    light += (all - baked) * vec3(0.8, 0.5, 0.22);
     tone = Tinted(mix(colour.rgb * light + gloss * sky, colour.rgb, shade.a) * baked);
     keyTone = Tinted((colour.rgb * direct + gloss * lamp) * baked * (1.0 - shade.a));
     // A little off the surface, so that it doesn't shade itself.
@@ -127,14 +127,24 @@ void main()
     result = vec4(Shown(mix(light, fogLight, clamp(fog, 0.0, 1.0))), 1.0);
 })";
 
-// Light that is only added: it must fade in the fog, not take its colour.
+// Light that is only added: it must fade in the fog, not take its colour. Between the corners it falls off evenly
+// to the eye, so that no rim shows.
+constexpr const char* softCode = R"(
+uniform sampler2D palette;
+out vec3 glow;
+void main()
+{
+    Project(Placed());
+    vec3 colour = textureLod(palette, texturePlace + section.xy, 0.0).rgb;
+    glow = Shown(Tinted(colour * shade.rgb * shade.rgb * 4.0)) * (1.0 - clamp(fog * section.z, 0.0, 1.0));
+})";
+
 constexpr const char* softPixelCode = R"(
-in vec3 tone;
-in float fog;
+in vec3 glow;
 out vec4 result;
 void main()
 {
-    result = vec4(tone * (1.0 - clamp(fog, 0.0, 1.0)), 0.0);
+    result = vec4(glow, 0.0);
 })";
 
 constexpr const char* plainCode = R"(
@@ -182,7 +192,7 @@ ModelPainter::ModelPainter(GraphicsDevice& owner)
       lit("lit", std::string(inputs) + litCode, litPixelCode),
       litSmall("lit small", std::string(inputs) + litCode, std::string("#define SMALL\n") + litPixelCode),
       plain("plain", std::string(inputs) + plainCode, plainPixelCode),
-      soft("soft", std::string(inputs) + litCode, softPixelCode),
+      soft("soft", std::string(inputs) + softCode, softPixelCode),
       caster("caster", std::string(inputs) + casterCode, casterPixelCode),
       palette(PaletteImage(), Texture::Filter::Colours)
 {
@@ -235,13 +245,13 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
 }
 
 ModelPainter::Batch& ModelPainter::BatchOf(const Model& model, const Model::Part& part,
-                                           const Texture* picture, bool mirrored)
+                                           const Texture* picture, bool mirrored, bool casts)
 {
     const std::uint64_t key =
-        reinterpret_cast<std::uintptr_t>(picture) << 20 ^ part.id << 1 ^ (mirrored ? 1 : 0);
+        reinterpret_cast<std::uintptr_t>(picture) << 20 ^ part.id << 2 ^ (mirrored ? 2 : 0) ^ (casts ? 1 : 0);
     const auto [found, isNew] = places.try_emplace(key, batches.size());
     if (isNew) {
-        batches.push_back({&model, &part, picture, mirrored, {}});
+        batches.push_back({&model, &part, picture, mirrored, casts, {}});
     }
     return batches[found->second];
 }
@@ -253,23 +263,25 @@ void ModelPainter::Collect(const ModelRenderer& renderer, float distance)
     const bool mirrored = glm::determinant(glm::mat3(renderer.Owner().WorldMatrix())) < 0;
     const glm::vec4 tint(renderer.tint.Light(), renderer.saturation);
     const float row = static_cast<float>(renderer.row) / static_cast<float>(Palette::RowCount());
-    const glm::vec4 look(0, row, renderer.isInFog ? 1 : 0, 0);
     const glm::vec4 section(renderer.pictureOffset, renderer.pictureScale);
-    const auto add = [&](const Model& shown, const Model::Part& part, const glm::mat4& place) {
+    const auto add = [&](const Model& shown, const Model::Part& part, const glm::mat4& place, int node) {
         const glm::mat4 rows = glm::transpose(place);
         const bool isScreen = part.surface == Surface::Screen;
-        Batch& batch = BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored);
+        const glm::vec4 look(0, row, renderer.Has(ModelRenderer::Trait::Clear, node) ? 0 : 1, 0);
+        Batch& batch = BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored,
+                               !renderer.Has(ModelRenderer::Trait::Shadowless, node));
         batch.distance = batch.instances.empty() ? distance : std::min(batch.distance, distance);
         batch.instances.push_back({{rows[0], rows[1], rows[2]}, tint, isScreen ? section : look});
     };
     for (const Model::Part& part : model.parts) {
-        if (renderer.Shows(part.node)) {
-            add(model, part, matrices[static_cast<std::size_t>(part.node)]);
+        if (!renderer.Has(ModelRenderer::Trait::Hidden, part.node)) {
+            add(model, part, matrices[static_cast<std::size_t>(part.node)], part.node);
         }
     }
     for (const ModelRenderer::Attachment& attachment : renderer.attachments) {
         for (const Model::Part& part : attachment.model->parts) {
-            add(*attachment.model, part, matrices[static_cast<std::size_t>(attachment.node)] * part.place);
+            add(*attachment.model, part, matrices[static_cast<std::size_t>(attachment.node)] * part.place,
+                attachment.node);
         }
     }
 }
@@ -355,6 +367,7 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
 
 void ModelPainter::DrawLights(const Camera& camera, const Environment& environment)
 {
+    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer); // the sky has left its own there
     Prepare(soft, camera, environment);
     palette.Bind();
     glEnable(GL_CULL_FACE);
@@ -389,7 +402,7 @@ bool ModelPainter::Takes(Pass pass, const Batch& batch)
 {
     switch (pass) {
     case Pass::Shadows:
-        return batch.part->surface == Surface::Palette;
+        return batch.part->surface == Surface::Palette && batch.casts;
     case Pass::Small:
         return batch.part->surface == Surface::Palette && batch.model->isSmall;
     case Pass::Large:

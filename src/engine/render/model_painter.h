@@ -41,6 +41,7 @@ private:
         const Model::Part* part;
         const Texture* picture;
         bool mirrored;
+        bool casts; // a shadow
         std::vector<Instance> instances;
         std::size_t start = 0; // in the buffer of all instances
         std::size_t seen = 0;  // the first ones; the others only cast shadows into the picture
@@ -53,7 +54,8 @@ private:
     };
 
     void Collect(const ModelRenderer& renderer, float distance);
-    Batch& BatchOf(const Model& model, const Model::Part& part, const Texture* picture, bool mirrored);
+    Batch& BatchOf(const Model& model, const Model::Part& part, const Texture* picture, bool mirrored,
+                   bool casts);
     const Mesh& MeshOf(const Model& model);
     void Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const;
 

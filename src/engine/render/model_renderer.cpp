@@ -43,7 +43,7 @@ void ModelRenderer::OnDisable()
 void ModelRenderer::SetModel(const std::string& name)
 {
     model = &Model::Get(name);
-    hidden.clear();
+    traits.clear();
     attachments.clear();
     ResetPose();
     if (animator) {
@@ -61,16 +61,18 @@ Box ModelRenderer::WorldBounds() const
     return model->bounds.Placed(Owner().WorldMatrix());
 }
 
-void ModelRenderer::ShowNode(std::string_view node, bool show)
+void ModelRenderer::SetTrait(std::string_view node, Trait trait, bool has)
 {
     const int index = model->NodeIndex(node);
     if (index < 0) {
         return;
     }
-    hidden.resize(model->nodes.size());
-    hidden[static_cast<std::size_t>(index)] = !show;
-    if (std::ranges::find(hidden, true) == hidden.end()) {
-        hidden.clear();
+    traits.resize(model->nodes.size());
+    std::uint8_t& set = traits[static_cast<std::size_t>(index)];
+    const auto bit = static_cast<std::uint8_t>(trait);
+    set = static_cast<std::uint8_t>(has ? set | bit : set & ~bit);
+    if (std::ranges::count(traits, 0) == std::ssize(traits)) {
+        traits.clear();
     }
 }
 
@@ -83,15 +85,15 @@ void ModelRenderer::Attach(std::string_view node, const std::string& modelName)
     }
 }
 
-bool ModelRenderer::Shows(int node) const
+bool ModelRenderer::Has(Trait trait, int node) const
 {
-    while (!hidden.empty() && node >= 0) {
-        if (hidden[static_cast<std::size_t>(node)]) {
-            return false;
+    while (!traits.empty() && node >= 0) {
+        if (traits[static_cast<std::size_t>(node)] & static_cast<std::uint8_t>(trait)) {
+            return true;
         }
         node = model->nodes[static_cast<std::size_t>(node)].parent;
     }
-    return true;
+    return false;
 }
 
 glm::mat4 ModelRenderer::NodeMatrix(std::string_view node) const

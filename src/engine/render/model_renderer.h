@@ -33,8 +33,14 @@ public:
     /// Also while it is hidden or its object is switched off.
     Box WorldBounds() const;
 
-    /// Hides single parts, with everything below them.
-    void ShowNode(std::string_view node, bool show);
+    /// What can be different about single parts, with everything below them.
+    enum class Trait : std::uint8_t {
+        Hidden = 1,
+        Clear = 2,      ///< no fog before it: it hangs in the sky
+        Shadowless = 4, ///< casts none
+    };
+    void SetTrait(std::string_view node, Trait trait, bool has = true);
+    void ShowNode(std::string_view node, bool show) { SetTrait(node, Trait::Hidden, !show); }
     /// Puts another model into this one's hands: it moves with the node. An empty name takes it away.
     void Attach(std::string_view node, const std::string& modelName);
     /// Where a node stands in the world in the present pose.
@@ -49,8 +55,6 @@ public:
     Colour tint;
     /// 0 makes it grey.
     float saturation = 1;
-    /// Whether the fog hides it; not what hangs in the sky.
-    bool isInFog = true;
     /// Width of the soft shadow at its feet; 0 for none.
     float shadow = 0;
     /// What its screens show, and which section of that.
@@ -72,14 +76,14 @@ private:
     };
 
     const std::vector<glm::mat4>& NodeMatrices() const;
-    bool Shows(int node) const;
+    bool Has(Trait trait, int node) const;
 
     const Model* model;
     std::vector<Attachment> attachments;
     Ref<Animator> animator;
     int row = 0;
     mutable std::vector<Placement> pose; // empty at rest
-    std::vector<bool> hidden;            // empty while every node shows
+    std::vector<std::uint8_t> traits;    // by node; empty while there are none
     mutable std::vector<glm::mat4> matrices;
     mutable std::uint32_t matricesVersion = 0;
     mutable bool posed = true;

@@ -1,9 +1,10 @@
 #include "engine/routine/scheduler.h"
 
-#include "engine/base/log.h"
+#include "engine/base/guard.h"
 #include "engine/scene/world.h"
 
 #include <algorithm>
+#include <string>
 
 namespace engine {
 
@@ -126,11 +127,26 @@ RoutineHandle Scheduler::Begin(std::unique_ptr<RoutineRun> made, Routine routine
     return handle;
 }
 
+template <typename Asked>
+bool Scheduler::Ask(RoutineRun& run, const Asked& asked)
+{
+    try {
+        asked();
+        return true;
+    } catch (...) {
+        run.root.coroutine.promise().error = std::current_exception();
+        Finish(run);
+        return false;
+    }
+}
+
 void Scheduler::Step(RoutineRun& run)
 {
     if (run.during.show) {
         const During shown = std::exchange(run.during, {});
-        shown.show(1);
+        if (!Ask(run, [&] { shown.show(1); })) {
+            return;
+        }
     }
     ++run.stepping;
     run.leaf.resume();
@@ -149,10 +165,8 @@ void Scheduler::Finish(RoutineRun& run)
     if (const std::exception_ptr error = run.root.coroutine.promise().error) {
         try {
             std::rethrow_exception(error);
-        } catch (const std::exception& thrown) {
-            Log::Error("A routine ended early: {}", thrown.what());
         } catch (...) {
-            Log::Error("A routine ended early");
+            LogFailure(run.host ? "A routine of " + run.host->Path() : "A routine");
         }
     }
     const std::unique_ptr<RoutineRun> gone = std::move(runs[run.index]);
@@ -223,10 +237,14 @@ void Scheduler::Run(double time, double realTime)
         if (!run || run->stopped || run->wait != wait.who.wait) {
             continue;
         }
-        if (--wait.frames > 0 || (wait.condition && !wait.condition())) {
-            frameWaits.push_back(std::move(wait));
-        } else {
+        bool isOver = --wait.frames <= 0;
+        if (isOver && wait.condition && !Ask(*run, [&] { isOver = wait.condition(); })) {
+            continue;
+        }
+        if (isOver) {
             Step(*run);
+        } else {
+            frameWaits.push_back(std::move(wait));
         }
     }
     dueFrameWaits.clear();
@@ -255,10 +273,10 @@ void Scheduler::RunEndOfFrame()
 void Scheduler::Present()
 {
     for (std::size_t i = 0; i < runs.size(); ++i) {
-        const RoutineRun& run = *runs[i];
+        RoutineRun& run = *runs[i];
         if (run.during.show && run.during.length > 0) {
-            run.during.show(
-                static_cast<float>(std::clamp((now - run.duringStart) / run.during.length, 0.0, 1.0)));
+            const double share = std::clamp((now - run.duringStart) / run.during.length, 0.0, 1.0);
+            Ask(run, [&] { run.during.show(static_cast<float>(share)); });
         }
     }
 }

@@ -53,6 +53,9 @@ private:
     void Wake(const WaitingRoutine& who);
     void Step(RoutineRun& run);
     void Finish(RoutineRun& run);
+    /// Runs what a wait asks for outside the routine; what it throws ends the routine. False then.
+    template <typename Asked>
+    bool Ask(RoutineRun& run, const Asked& asked);
     void WakeDue(std::priority_queue<Due>& queue, double until, bool exact);
 
     std::vector<std::unique_ptr<RoutineRun>> runs;

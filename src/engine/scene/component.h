@@ -11,7 +11,8 @@ namespace engine {
 class Object;
 
 /// A part of an object's behaviour. Its hooks run in this order: OnCreate (once, at the first activation),
-/// OnEnable, OnStart (once, before the first frame), OnUpdate in every frame, OnDisable, OnDestroy.
+/// OnEnable, OnStart (once, before the first frame), OnUpdate in every frame, OnDisable, OnDestroy. One that
+/// throws is logged and everything else goes on; a component whose OnCreate threw stays off for good.
 class Component : public Trackable {
 public:
     virtual ~Component() = default;
@@ -51,9 +52,14 @@ private:
     friend class Object;
     friend class World;
 
+    /// False if the hook threw.
+    bool Call(void (Component::*hook)(), const char* name);
+    void Create();
+
     Object* owner = nullptr;
     bool enabled = true;
     bool created = false;
+    bool broken = false;
     bool started = false;
     bool running = false;
     bool updates = false;

@@ -1,7 +1,9 @@
 #include "engine/scene/object.h"
 
+#include "engine/base/guard.h"
 #include "engine/scene/world.h"
 
+#include <fmt/format.h>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
@@ -24,11 +26,20 @@ Object& Object::Create(std::string name, Object* parent, bool active)
 void Object::TellChildrenChange() const
 {
     for (const auto& component : components) {
-        component->OnChildrenChange();
+        component->Call(&Component::OnChildrenChange, "OnChildrenChange");
     }
 }
 
 Object::~Object() = default;
+
+std::string Object::Path() const
+{
+    std::string path = name;
+    for (const Object* above = parent; above && above->parent; above = above->parent) {
+        path.insert(0, "/").insert(0, above->name);
+    }
+    return path;
+}
 
 void Object::Destroy()
 {
@@ -48,7 +59,7 @@ void Object::DestroyNow()
         }
         for (const auto& component : object.components) {
             if (component->created) {
-                component->OnDestroy();
+                component->Call(&Component::OnDestroy, "OnDestroy");
             }
         }
         return true;
@@ -169,8 +180,7 @@ void Object::Tell(bool activate)
     if (activate) {
         for (const Ref<Component>& component : told) {
             if (component && component->owner->active && !component->created) {
-                component->created = true;
-                component->OnCreate();
+                component->Create();
             }
         }
     }
@@ -190,8 +200,7 @@ void Object::Attach(std::unique_ptr<Component> component, bool updates, bool pre
     components.push_back(std::move(component));
     attached.OnAttach();
     if (active) {
-        attached.created = true;
-        attached.OnCreate();
+        attached.Create();
         attached.SetEnabled(attached.enabled);
     }
 }
@@ -201,17 +210,34 @@ void Object::Remove(Component& component)
     component.SetEnabled(false);
     if (component.created) {
         component.created = false;
-        component.OnDestroy();
+        component.Call(&Component::OnDestroy, "OnDestroy");
     }
     const auto here = std::ranges::find(components, &component, &std::unique_ptr<Component>::get);
     World::Current().Discard(std::move(*here));
     components.erase(here);
 }
 
+bool Component::Call(void (Component::*hook)(), const char* name)
+{
+    try {
+        (this->*hook)();
+        return true;
+    } catch (...) {
+        LogFailure(fmt::format("{}::{} on {}", NameOf(typeid(*this)), name, owner->Path()));
+        return false;
+    }
+}
+
+void Component::Create()
+{
+    created = true;
+    broken = !Call(&Component::OnCreate, "OnCreate");
+}
+
 void Component::SetEnabled(bool enable)
 {
     enabled = enable;
-    const bool run = enabled && created && owner->active;
+    const bool run = enabled && created && !broken && owner->active;
     if (run == running) {
         return;
     }
@@ -228,9 +254,9 @@ void Component::SetEnabled(bool enable)
         if (!started) {
             world.unstarted.emplace_back(this);
         }
-        OnEnable();
+        Call(&Component::OnEnable, "OnEnable");
     } else {
-        OnDisable();
+        Call(&Component::OnDisable, "OnDisable");
     }
 }
 

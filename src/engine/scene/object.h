@@ -31,6 +31,8 @@ public:
 
     const std::string& Name() const { return name; }
     void SetName(std::string given) { name = std::move(given); }
+    /// The names from below the scene down to this object, as a path that finds it.
+    std::string Path() const;
 
     /// Takes effect at the end of the frame; until then the object works on. Its hooks run at that time.
     void Destroy();

@@ -55,7 +55,7 @@ void World::BeginFrame(double realSeconds)
 
 void World::Update()
 {
-    updating.Call(&Component::OnUpdate);
+    updating.Call(&Component::OnUpdate, "OnUpdate");
     routines.Run(clock.Time(), clock.RealTime());
     StartNew();
 }
@@ -63,7 +63,7 @@ void World::Update()
 void World::Present()
 {
     routines.Present();
-    presenting.Call(&Component::OnPresent);
+    presenting.Call(&Component::OnPresent, "OnPresent");
 }
 
 void World::EndFrame()
@@ -85,7 +85,7 @@ void World::StartNew()
         for (const Ref<Component>& component : std::exchange(unstarted, {})) {
             if (component && component->running && !component->started) {
                 component->started = true;
-                component->OnStart();
+                component->Call(&Component::OnStart, "OnStart");
             }
         }
     }
@@ -103,7 +103,7 @@ void World::Sweep()
     }
 }
 
-void World::CallList::Call(void (Component::*hook)())
+void World::CallList::Call(void (Component::*hook)(), const char* name)
 {
     // Hooks may switch components on and off: new ones join at the end and are called from the next frame on.
     const std::size_t count = all.size();
@@ -111,7 +111,7 @@ void World::CallList::Call(void (Component::*hook)())
     for (std::size_t i = 0; i < count; ++i) {
         Component* component = all[i].Get();
         if (component && component->running) {
-            (component->*hook)();
+            component->Call(hook, name);
         } else {
             ended = true;
         }

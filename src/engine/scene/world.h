@@ -57,7 +57,7 @@ private:
     /// Components that are called in every frame, in the order in which they were switched on.
     struct CallList {
         std::vector<Ref<Component>> all;
-        void Call(void (Component::*hook)());
+        void Call(void (Component::*hook)(), const char* name);
     };
 
     void StartNew();

@@ -5,12 +5,23 @@
 
 namespace engine::ui {
 
+void Button::OnAttach()
+{
+    Part::OnAttach();
+    subscriptions += Area().locks.OnChange().Subscribe([this] { ShowUsable(); });
+}
+
 void Button::SetInteractable(bool to)
 {
     if (to != IsInteractable()) {
         Area().SetInteractable(to);
-        Area().SetAlpha(to ? 1 : offAlpha);
+        ShowUsable();
     }
+}
+
+void Button::ShowUsable() const
+{
+    Area().SetAlpha(IsInteractable() && !Area().locks.IsHeld() ? 1 : offAlpha);
 }
 
 void Button::Sink(float to) const

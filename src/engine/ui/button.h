@@ -33,6 +33,7 @@ public:
     void ShowPressed(bool to);
 
     bool CatchesTouch() const override { return true; }
+    void OnAttach() override;
     void OnDisable() override;
     void OnPress(input::Touch&) override;
     void OnLeave(input::Touch&) override { ShowPressed(false); }
@@ -42,6 +43,7 @@ public:
 
 private:
     void Sink(float to) const;
+    void ShowUsable() const;
 
     bool pressed = false;
     float sunk = 0;

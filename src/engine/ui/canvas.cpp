@@ -1,6 +1,7 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/render/camera.h"
+#include "engine/ui/safe_area.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -47,7 +48,7 @@ void Visit(SeenElement seen, const std::function<bool(const SeenElement&)>& visi
     if (const auto& ink = rect.Ink()) {
         brush.ink = *ink;
     }
-    seen.interactable = seen.interactable && rect.IsInteractable();
+    seen.interactable = seen.interactable && rect.IsInteractable() && !rect.locks.IsHeld();
     if (rect.HasCanvas()) {
         seen.canvas = rect.Owner().Get<Canvas>();
     }
@@ -89,10 +90,10 @@ void Canvas::OnAttach()
 void Canvas::FitPicture()
 {
     const Placement& place = Area().Place();
-    const float height = PictureSize().y;
-    if (!Area().Parent() && !IsInWorld() && place.size.x == ScreenSize.x && place.size.y != height) {
-        Area().SetSize({ScreenSize.x, height});
-        Area().SetPosition({0, (ScreenSize.y - height) / 2});
+    if (!Area().Parent() && !IsInWorld() && place.size.x == ScreenSize.x) {
+        const Bounds safe = SafeArea();
+        Area().SetSize({ScreenSize.x, safe.Size().y});
+        Area().SetPosition({0, safe.min.y});
     }
 }
 

@@ -9,7 +9,8 @@
 namespace engine::ui {
 
 /// The interface is laid out for a screen of this size; the picture is scaled to the window as one. On taller
-/// screens the canvases reach to the upper and lower edge: their corner lies below 0, 0 then.
+/// screens the canvases fill the safe area: their corner lies below 0, 0 then. What is to cover the whole
+/// screen reaches out of its canvas on all sides.
 inline constexpr glm::vec2 ScreenSize{1080, 1920};
 
 /// The whole picture in the same units: more than the interface on screens of other proportions, which has it

@@ -9,7 +9,6 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
-#include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
@@ -27,7 +26,6 @@ REGISTER_COMPONENT(Box);
 REGISTER_COMPONENT(Button);
 REGISTER_COMPONENT(Canvas);
 REGISTER_COMPONENT(Collider);
-REGISTER_COMPONENT(KeepInsideSafeArea);
 REGISTER_COMPONENT(Layout);
 REGISTER_COMPONENT(Motion);
 REGISTER_COMPONENT(Picture);

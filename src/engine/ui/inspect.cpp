@@ -194,7 +194,7 @@ Reach HowToTouch(Object& object)
         }
         inTheWay = inTheWay ? inTheWay : hit;
     }
-    return {{}, inTheWay ? "is behind " + PathOf(*inTheWay) : "can't be touched"};
+    return {{}, inTheWay ? "is behind " + inTheWay->Path() : "can't be touched"};
 }
 
 Object& FindActive(std::string_view path)
@@ -219,15 +219,6 @@ Object& FindTouchable(std::string_view path, glm::vec2& point)
         obstacle = obstacle.empty() ? reach.obstacle : obstacle;
     }
     throw std::invalid_argument(std::string(path) + " " + obstacle);
-}
-
-std::string PathOf(const Object& object)
-{
-    std::string path = object.Name();
-    for (const Object* above = object.Parent(); above && above->Parent(); above = above->Parent()) {
-        path.insert(0, "/").insert(0, above->Name());
-    }
-    return path;
 }
 
 std::string TextOn(const Object& object)

@@ -44,9 +44,6 @@ Object& FindTouchable(std::string_view path, glm::vec2& point);
 /// The first that a path names, whether or not it can be touched. Throws std::invalid_argument.
 Object& FindActive(std::string_view path);
 
-/// The names down to an object, as a path that finds it.
-std::string PathOf(const Object& object);
-
 /// Everything that is written on an object, from it downwards.
 std::string TextOn(const Object& object);
 

@@ -166,7 +166,7 @@ void Rect::SetInteractable(bool to)
 bool Rect::IsInteractableHere() const
 {
     for (const Rect* rect = this; rect; rect = rect->Parent()) {
-        if (!rect->interactable) {
+        if (!rect->interactable || rect->locks.IsHeld()) {
             return false;
         }
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/colour.h"
+#include "engine/base/lock.h"
 #include "engine/scene/object.h"
 #include "engine/ui/affine.h"
 
@@ -84,7 +85,9 @@ public:
     void SetAlpha(float to);
     bool IsInteractable() const { return interactable; }
     void SetInteractable(bool to);
-    /// Interactable, and so is everything above.
+    /// Held by who needs the element and everything below left alone, whatever its own state becomes.
+    LockSet locks;
+    /// Interactable and not locked, and so is everything above.
     bool IsInteractableHere() const;
     /// Pictures lose their colours.
     bool IsGrey() const { return grey; }

@@ -1,35 +1,18 @@
 #pragma once
 
-#include "engine/ui/rect.h"
+#include "engine/ui/affine.h"
 
 namespace engine::ui {
 
-/// The part of the screen that no notch, rounded corner or system bar covers, on the canvas. The whole screen
-/// on a desktop.
-const Bounds& SafeArea();
-void SetSafeArea(const Bounds& area);
-
-enum class SafeAreaSettings { Default, MoveUpwards, MoveDownwards, SnapTop, SnapBottom, Shrink };
-enum class SafeAreaMoveDirection { None, Upwards, Downwards, Top, Bottom };
-
-/// Moves its element once, when it is created, out of the edges that aren't safe.
-class KeepInsideSafeArea : public Part {
-public:
-    SafeAreaSettings settings = SafeAreaSettings::Default;
-
-    static void Describe(auto& self, auto& fields) { fields("settings", self.settings); }
-
-    /// What it did, for those that adapt to it.
-    float OffsetY() const { return offsetY; }
-    SafeAreaMoveDirection MovedDirection() const { return direction; }
-
-    void OnCreate() override;
-
-private:
-    void Move(SafeAreaMoveDirection where, float by);
-
-    float offsetY = 0;
-    SafeAreaMoveDirection direction = SafeAreaMoveDirection::None;
+/// What notches, rounded corners and system bars cover at the picture's edges, as shares of its height.
+struct Insets {
+    float top = 0;
+    float bottom = 0;
 };
+/// Told by whoever knows the window. The canvases follow at once.
+void SetInsets(const Insets& covered);
+
+/// The rest of the picture, on the canvas.
+Bounds SafeArea();
 
 } // namespace engine::ui

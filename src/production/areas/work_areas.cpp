@@ -1,5 +1,6 @@
 #include "production/areas/work_areas.h"
 
+#include "core/tutorial_progress.h"
 #include "engine/scene/object.h"
 #include "foundation/random/random_provider.h"
 #include "production/benches/work_bench.h"
@@ -40,7 +41,9 @@ Worker& EngineerWorkArea::AddWorkerTo(engine::Object& object)
 void EngineerWorkArea::PlaceWorker(Worker& worker)
 {
     // The player's very first engineer comes in where everybody can see him.
-    PlaceBetweenBenches(worker, Mission().hasHiredEngineer() ? SomewhereOnTheWay() : 0.4f);
+    PlaceBetweenBenches(worker, core::Tutorial().IsStepComplete(core::TutorialStepId::HireEngineer)
+                                    ? SomewhereOnTheWay()
+                                    : 0.4f);
 }
 
 Worker& ElevatorWorkArea::AddWorkerTo(engine::Object& object)

@@ -1,11 +1,14 @@
 #include "production/leaders/leader_actor.h"
 
+#include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "engine/animation/animator.h"
 #include "engine/input/collider.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "production/leaders/leader_trivia.h"
 #include "production/leaders/super_worker.h"
+#include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
 
 namespace production {
@@ -40,13 +43,17 @@ void SuperWorkerActor::Setup(Mission& itsMission)
         EvaluateAvailability();
         ShowLeader();
     });
+    subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { EvaluateAvailability(); });
     ShowLeader();
     EvaluateAvailability();
 }
 
 void SuperWorkerActor::EvaluateAvailability()
 {
-    Owner().SetActive(isIntroduced());
+    // An empty stand says nothing to somebody who has never met a leader.
+    const SuperWorkerManager* leaders = core::Find<SuperWorkerManager>();
+    Owner().SetActive(core::Tutorial().WasStepTriggered(core::TutorialStepId::NewLeaderUnlocked) &&
+                      (!leaders || !leaders->AllSuperWorkers().empty()));
 }
 
 void SuperWorkerActor::ShowLeader()

@@ -2,7 +2,6 @@
 
 #include "production/view/world_clickable.h"
 
-#include <functional>
 #include <string>
 
 namespace engine {
@@ -18,18 +17,13 @@ class Mission;
 /// screen.
 class SuperWorkerActor : public WorldClickable {
 public:
-    /// Until the tutorial has introduced him, nobody stands there.
-    std::function<bool()> isIntroduced = [] { return true; };
-
     void Setup(Mission& itsMission);
-    /// After the tutorial has gone on.
-    void EvaluateAvailability();
-
     /// Where the speech bubble and the boost's button belong.
     glm::vec3 DialogBoxPivot() const;
     glm::vec3 BoostPivot() const;
 
 private:
+    void EvaluateAvailability();
     void ShowLeader();
     engine::Routine Greet(std::string clip);
 

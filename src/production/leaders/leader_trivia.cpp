@@ -1,5 +1,6 @@
 #include "production/leaders/leader_trivia.h"
 
+#include "core/tutorial_progress.h"
 #include "economy/tables/database_assets.h"
 #include "foundation/collection/lists.h"
 #include "foundation/random/random_provider.h"
@@ -76,7 +77,7 @@ engine::Routine LeaderTrivia::Wait()
     switch (speech) {
     case Speech::None:
         co_await engine::Seconds{Times::IDLE_TIME};
-        co_await engine::Until{[this] { return !isTutorialRunning(); }};
+        co_await engine::Until{[] { return !core::Tutorial().InProgress(core::TutorialSequenceId::Main); }};
         term = NextTerm();
         if (!term.empty()) {
             Say(Speech::Short);

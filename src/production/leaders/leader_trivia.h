@@ -4,7 +4,6 @@
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 
-#include <functional>
 #include <string>
 
 namespace production {
@@ -19,8 +18,6 @@ public:
     /// Sounds: the bubble opens up, or closes.
     engine::Event<> OnExpand;
     engine::Event<> OnClose;
-
-    std::function<bool()> isTutorialRunning = [] { return false; };
 
     Speech CurrentSpeech() const { return speech; }
     /// In the present language.

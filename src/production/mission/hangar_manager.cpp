@@ -7,6 +7,7 @@
 #include "economy/player/player.h"
 #include "engine/render/environment.h"
 #include "engine/scene/object.h"
+#include "production/analytics.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/leaders/super_worker.h"
@@ -17,7 +18,6 @@
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 #include "production/workers/worker.h"
-#include "services/analytics/events.h"
 
 #include <algorithm>
 
@@ -33,8 +33,7 @@ void HangarManager::StartMission(core::GameInfo& hangar)
     info = &hangar;
     events = &core::Get<MissionEvents>();
     if (!hangar.HasVisitedHangar()) {
-        services::Analytics::LevelState(RocketBuildObjectiveState, PayloadBuildObjectiveState,
-                                        hangar.RealLevel());
+        Analytics::LevelState(RocketBuildObjectiveState, PayloadBuildObjectiveState, hangar.RealLevel());
     }
     const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
                         hangar.CurrentObjective()->state == MissionEndObjectiveState;
@@ -87,7 +86,7 @@ void HangarManager::FollowObjectives()
             LaunchRocket();
         }
     });
-    objectives.OnLevelState.Always(services::Analytics::LevelState);
+    objectives.OnLevelState.Always(Analytics::LevelState);
 }
 
 void HangarManager::CountEarnings()

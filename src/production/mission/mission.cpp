@@ -88,11 +88,6 @@ void Mission::AddLeader()
     engine::Object& stage = engine::Object::Create("Leader", &Owner());
     stage.SetPosition(LeaderPlace);
     leader = stage.Add<SuperWorkerActor>();
-    // An empty stand says nothing to somebody who has never met a leader.
-    leader->isIntroduced = [] {
-        const auto* leaders = core::Find<SuperWorkerManager>();
-        return !leaders || !leaders->AllSuperWorkers().empty();
-    };
     leader->Setup(*this);
     leader->OnClick.Always([] { core::Get<CollectionCenter>().Open(); });
 }

@@ -5,7 +5,6 @@
 #include "engine/scene/component.h"
 #include "production/mission/objective_manager.h"
 
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -73,8 +72,6 @@ public:
     bool AwaitsPayload() const { return payload && objectives->RocketBuild().IsComplete(); }
     /// From two thirds of the rocket on, it is fuel that everybody carries.
     bool IsFuelPhase() const { return objectives && objectives->IsFuelPhase(); }
-    /// False until the tutorial has had the player hire an engineer.
-    std::function<bool()> hasHiredEngineer = [] { return true; };
 
 private:
     void AddRocket();

@@ -10,8 +10,8 @@ namespace production {
 
 class BaseWorkArea;
 
-/// The news of every mission, whichever hangar is on screen. It lives as long as the session, so whoever wants
-/// to hear of missions subscribes once. The mission itself is core::Get<production::Mission>().
+/// The news of every mission, whichever hangar is on screen. It lives as long as the session, so whoever
+/// wants to hear of missions subscribes once. The mission itself is core::Get<production::Mission>().
 class MissionEvents {
 public:
     using ObjectiveState = core::ObjectiveStateEnum;
@@ -24,7 +24,8 @@ public:
 
     engine::Event<BaseWorkArea&> OnWorkAreaUnlocked;
     engine::Event<BaseWorkArea&, int> OnWorkAreaUpgraded; // levels bought; 0 for each area while it is built
-    engine::Event<BaseWorkArea&, int> OnMilestonesPassed; // with the hard currency that the player gets for it
+    engine::Event<BaseWorkArea&, int>
+        OnMilestonesPassed; // with the hard currency that the player gets for it
     engine::Event<core::Workstation> OnWorkBenchDepleted;
     engine::Event<> OnPayloadBought;
     /// Whatever the hangar's wallet takes in, from crews and gifts alike.

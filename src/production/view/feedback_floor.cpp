@@ -33,6 +33,10 @@ void FeedbackFloor::OnCreate()
     area = Owner().Get<BaseWorkArea>();
     goods = engine::Object::Create("FloorGoods", &Owner())
                 .Add<engine::ModelRenderer>("floor_goods", Place::Of(area->Mission().info->HangarId()).row);
+    for (const char* board : {"Plate", "LoadSign", "EmptySign"}) {
+        goods->SetTrait(board,
+                        engine::ModelRenderer::Trait::Shadowless); // it would darken the workers' helmets
+    }
     engine::Object& board = engine::ui::Templates::Make("hangar/floor_sign", &Owner(), false);
     board.SetPosition(SignPlace);
     engine::ui::Parts(board, "FeedbackFloor")

@@ -42,7 +42,9 @@ void HangarScenery::Setup(Mission& itsMission)
     const int floors = static_cast<int>(itsMission.engineers.size());
 
     Put("ground", {0, Storey(-1), 0}, always);
-    Put(place->site, {0, Storey(-1), 0}, always);
+    Put(place->site, {0, Storey(-1), 0}, always)
+        .Get<engine::ModelRenderer>()
+        ->SetTrait("Orb", engine::ModelRenderer::Trait::Clear);
     Put("pad", {RocketTransport::PadX, Storey(-1), 1}, always);
     Put("launch_desk", {RocketTransport::PadX + 7, Storey(-1), 3}, always);
     Put("base", {0, Storey(-1), 0}, [=] { return hasTower() || hasDeliverer(); });

@@ -2,6 +2,7 @@
 
 #include "boosts/income_boost_manager.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "engine/input/collider.h"
 #include "engine/ui/motion.h"
@@ -68,7 +69,9 @@ void IncomeBoostFloor::Setup()
 {
     const bool isFirst = hangar->info->HangarId() == core::HangarId::FirstHangar;
     const bool locked = MainWorkstationsLocked();
-    Owner().SetActive(!locked && (!isFirst || isIntroduced()));
+    // Until the player has been told of batteries, his first hangar has no display.
+    const bool isIntroduced = core::Tutorial().WasStepTriggered(core::TutorialStepId::UseBattery);
+    Owner().SetActive(!locked && (!isFirst || isIntroduced));
     if (locked && subscriptions.Empty()) {
         for (production::BaseWorkArea* area :
              {static_cast<production::BaseWorkArea*>(hangar->engineers[0].Get()),

@@ -7,16 +7,11 @@
 #include "production/mission/mission.h"
 #include "ui/feedback/item_icon.h"
 
-#include <functional>
-
 namespace ui {
 
 /// The display on top of the tower: shows the boosts that run, or asks for a battery. A tap opens the hub.
 class IncomeBoostFloor : public engine::Component, public engine::input::TouchHandler {
 public:
-    /// Whether the player has been told of batteries; until then his first hangar has no display.
-    static inline std::function<bool()> isIntroduced = [] { return true; };
-
     /// Hangs it up on the tower's top.
     static IncomeBoostFloor& Make(engine::Object& towerTop, production::Mission& hangar);
 

@@ -55,9 +55,10 @@ void IncomeBoostUIPopup::Bind(engine::ui::Parts& parts)
 void IncomeBoostUIPopup::OnCreate()
 {
     closeButton->OnClick.Always([this] { Close(); });
-    shopEntry->OnClick.Always([this] { GoToShop(Shop::Batteries); });
+    shopEntry->OnClick.Always([this] { GoToShop(Shop::Section::IncomeBoosts); });
     for (PermanentBoostElementUI* boost : permanentBoosts->FindAll<PermanentBoostElementUI>()) {
-        boost->Owner().Get<engine::ui::Button>()->OnClick.Always([this] { GoToShop(Shop::PermanentBoosts); });
+        boost->Owner().Get<engine::ui::Button>()->OnClick.Always(
+            [this] { GoToShop(Shop::Section::PermanentBoosts); });
     }
 }
 
@@ -89,7 +90,7 @@ void IncomeBoostUIPopup::ShowPermanentBoosts()
 {
     bool any = false;
     for (PermanentBoostElementUI* boost : permanentBoosts->FindAll<PermanentBoostElementUI>()) {
-        const bool show = openShop || boost->HasItem();
+        const bool show = !Shop::IsLocked() || boost->HasItem();
         boost->Owner().SetActive(show);
         any |= show;
     }
@@ -118,14 +119,14 @@ void IncomeBoostUIPopup::ShowBatteries()
         return !economy::CatalogDatabase::Instance().FindItem(battery->itemId); // no longer made
     });
     ShowCards<BatteryCollectionEntryUI>(*batteries, "ui/boosts/battery", owned);
-    shopEntry->Owner().SetActive(static_cast<bool>(openShop));
+    shopEntry->Owner().SetActive(!Shop::IsLocked());
     shopEntry->Owner().MoveToEnd();
 }
 
-void IncomeBoostUIPopup::GoToShop(Shop section)
+void IncomeBoostUIPopup::GoToShop(Shop::Section section)
 {
     Close();
-    openShop(section);
+    Shop::Open(section);
 }
 
 } // namespace ui

@@ -5,8 +5,8 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "ui/framework/closeable.h"
+#include "ui/hud/shop.h"
 
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -16,10 +16,6 @@ namespace ui {
 /// hands.
 class IncomeBoostUIPopup : public OverlayedCloseableUI {
 public:
-    enum class Shop { Batteries, PermanentBoosts };
-    /// Opens the shop there. What leads to it isn't shown while there is none.
-    std::function<void(Shop)> openShop;
-
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
     void OnEnable() override;
@@ -35,7 +31,7 @@ private:
     void ShowPermanentBoosts();
     void ShowActiveBoosts();
     void ShowBatteries();
-    void GoToShop(Shop section);
+    void GoToShop(Shop::Section section);
 
     engine::Ref<engine::ui::Button> closeButton;
     engine::Ref<engine::ui::Button> shopEntry;

@@ -77,8 +77,8 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
     box->SetActive(!pay.chest.empty());
     tapToContinue->SetActive(false);
 
-    session.Get<PersistentUI>().SetWorldVisible(false);
-    session.Get<PersistentUI>().Owner().SetActive(false);
+    backdrop = Worlds::Enter(Backdrop::Page);
+    hud = session.Get<PersistentUI>().Hide();
     Owner().rect->SetAlpha(1);
     Owner().SetActive(true);
     if (CloseableUIManager* stack = CloseableUIManager::Current()) {
@@ -152,8 +152,8 @@ void EndGameUI::OnDisable()
     if (CloseableUIManager* stack = CloseableUIManager::Current()) {
         stack->Close(*this, true);
     }
-    session->Get<PersistentUI>().Owner().SetActive(true);
-    session->Get<PersistentUI>().SetWorldVisible(true);
+    hud.End();
+    backdrop.End();
     OnClose(*this);
 }
 

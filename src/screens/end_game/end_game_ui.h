@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
 #include "production/mission/mission_end.h"
 #include "ui/framework/closeable.h"
+#include "ui/worlds/worlds.h"
 
 #include <functional>
 #include <string>
@@ -56,6 +58,8 @@ private:
     engine::Ref<EndGameRewardSequenceUI> track;
 
     production::MissionPay pay;
+    BackdropEntry backdrop;
+    engine::Lock hud;
     std::function<void()> endMission;
     bool ready = false;
 };

@@ -33,10 +33,18 @@ void RocketUI::Setup(production::Mission& hangar)
             .Get<PayloadUI>()
             ->Setup(hangar, *hangar.payload);
     }
+    const engine::Ref view = core::Get<production::HangarCameraManager>();
+    onScreen = Worlds::Enter(Backdrop::Hangar, &view->Camera(), [this, view](bool visible) {
+        if (view) {
+            view->SetRocketUICameraEnabled(visible);
+        }
+        Owner().SetActive(visible);
+    });
 }
 
 void RocketUI::OnDestroy()
 {
+    onScreen.End();
     // The next mission's is there before this one goes.
     if (core::HangarSession* hangar = core::HangarSession::Current();
         hangar && hangar->Find<RocketUI>() == this) {

@@ -4,6 +4,7 @@
 #include "engine/scene/component.h"
 #include "screens/hangar/payload_resources_indicator_ui.h"
 #include "screens/hangar/work_area_ui.h"
+#include "ui/worlds/worlds.h"
 
 #include <vector>
 
@@ -37,6 +38,7 @@ public:
 private:
     void CreateWorkAreaUI(production::BaseWorkArea& area);
 
+    BackdropEntry onScreen;
     std::vector<engine::Ref<WorkAreaUI>> workAreas;
     engine::Ref<PayloadResourcesIndicatorUI> resources;
     engine::RoutineHandle fading;

@@ -11,6 +11,7 @@
 #include "production/mission/objective_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
+#include "ui/framework/full_page.h"
 
 namespace ui {
 

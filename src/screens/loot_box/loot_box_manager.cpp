@@ -1,6 +1,5 @@
 #include "screens/loot_box/loot_box_manager.h"
 
-#include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/animation/animator.h"
 #include "engine/base/log.h"
@@ -12,10 +11,8 @@
 #include "engine/ui/templates.h"
 #include "screens/loot_box/loot_box_opening.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/framework/closeable_ui_manager.h"
-#include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
-#include "ui/transitions/scene_transitions_ui.h"
+#include "ui/worlds/stage_over_game.h"
 
 #include <cmath>
 #include <exception>
@@ -29,11 +26,7 @@ namespace {
 constexpr glm::vec3 stage{4000, 0, 0};
 constexpr float distance = 7.5f;
 
-struct {
-    engine::Ref<engine::Object> scene;
-    std::function<void()> then;
-    bool hudWasActive = false;
-} opened;
+engine::Ref<StageOverGame> opened;
 
 /// Light behind the chest, turning slowly.
 class TurningRays : public engine::Component {
@@ -63,7 +56,7 @@ private:
     engine::Ref<engine::Object> rays;
 };
 
-engine::ModelRenderer& BuildStage(engine::Object& scene, const std::string& boxId)
+engine::Animator& BuildBox(engine::Object& scene, const std::string& boxId)
 {
     auto& environment = scene.Add<engine::Environment>();
     environment.sky.steps = {{0, engine::Colour::Hex(0x3B2C8C)},
@@ -88,33 +81,14 @@ engine::ModelRenderer& BuildStage(engine::Object& scene, const std::string& boxI
     for (const char* once : {"Open", "Reopen"}) {
         animator.AddState({.name = once, .clip = once});
     }
-    return model;
-}
-
-void Leave()
-{
-    if (opened.scene) {
-        opened.scene->Destroy();
-        opened.scene = nullptr;
-    }
-    if (const core::GameSession* session = core::GameSession::Current()) {
-        session->Get<PersistentUI>().SetWorldVisible(true);
-        session->Get<PersistentUI>().Owner().SetActive(opened.hudWasActive);
-        PlaySound(Sound::ClosePopup);
-        SceneTransitionsUI::Reveal();
-    }
-    const auto then = std::exchange(opened.then, nullptr);
-    LootBoxManager::OnSceneExit()();
-    if (then) {
-        then();
-    }
+    return animator;
 }
 
 } // namespace
 
 bool LootBoxManager::IsOpen()
 {
-    return static_cast<bool>(opened.scene);
+    return opened && opened->Owner().IsActive();
 }
 
 void LootBoxManager::OpenLootBox(const economy::ItemReference& box, std::function<void()> then)
@@ -134,28 +108,33 @@ void LootBoxManager::OpenLootBox(const std::string& boxId, const economy::Opened
         }
         return;
     }
-    PersistentUI& hud = core::Get<PersistentUI>();
-    opened.then = std::move(then);
-    opened.hudWasActive = hud.Owner().IsActiveSelf();
-    hud.SetWorldVisible(false);
-    hud.Owner().SetActive(false);
-    opened.scene = &engine::World::Current().AddScene("LootBox");
     try {
-        engine::ModelRenderer& box = BuildStage(*opened.scene, boxId);
-        auto& opening = *engine::ui::Templates::Make("ui/loot_box", opened.scene.Get()).Get<LootBoxOpening>();
-        opening.OnEnd.Always(Leave);
-        SceneTransitionsUI::Reveal();
-        opening.Play(*box.Owner().Get<engine::Animator>(), rewards);
+        opened = &StageOverGame::Open("LootBox", [&](engine::Object& scene) {
+            engine::Animator& box = BuildBox(scene, boxId);
+            auto& opening = *engine::ui::Templates::Make("ui/loot_box", &scene).Get<LootBoxOpening>();
+            opening.OnEnd.Always([] { opened->Leave(); });
+            opening.Play(box, rewards);
+        });
     } catch (const std::exception& error) {
         engine::Log::Error("Failed to open Lootbox. LootBoxId: {}: {}", boxId, error.what());
-        Leave();
+        if (then) {
+            then();
+        }
+        return;
     }
+    opened->OnLeave.Always([then = std::move(then)] {
+        PlaySound(Sound::ClosePopup);
+        LootBoxManager::OnSceneExit()();
+        if (then) {
+            then();
+        }
+    });
 }
 
 void LootBoxManager::CloseLootBoxScene()
 {
     if (IsOpen()) {
-        Leave();
+        opened->Leave();
     }
 }
 

@@ -1,5 +1,6 @@
 #include "screens/minigame/rocket_launch_minigame.h"
 
+#include "boosts/analytics.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
@@ -14,7 +15,6 @@
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
 #include "screens/minigame/minigame_collectible.h"
-#include "services/analytics/events.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
 
@@ -163,7 +163,7 @@ void RocketLaunchMinigame::Skip()
         SetTimeScale(skipTimeScale);
         return;
     }
-    services::Analytics::SkipMinigame();
+    boosts::Analytics::SkipMinigame();
     spawning.Stop();
     ending.Stop();
     ending = Start(EndGame(true));

@@ -4,10 +4,16 @@
 #include "engine/app/application.h"
 #include "engine/ui/registry.h"
 #include "production/mission/objective_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 
 namespace ui {
 
 REGISTER_COMPONENT(QuitGameUI);
+
+void QuitGameUI::Connect(PersistentUI& hud)
+{
+    hud.Owner().Get<CloseableUIManager>()->OnNothingToClose.Always([this] { Open(); });
+}
 
 void QuitGameUI::Open()
 {

@@ -1,11 +1,18 @@
 #include "screens/settings/settings_ui.h"
 
+#include "core/session.h"
+#include "engine/app/open_url.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
+#include "foundation/version/version_info.h"
+#include "screens/hud/header_button.h"
 #include "screens/settings/language_collection_ui.h"
-#include "ui/hud/persistent_ui.h"
+#include "screens/settings/product_links.h"
+#include "services/ads/ad_manager.h"
+#include "services/user.h"
+#include "ui/audio/sound_effects_manager.h"
 
 #include <algorithm>
 
@@ -13,12 +20,42 @@ namespace ui {
 
 REGISTER_COMPONENT(SettingsUI);
 
+using foundation::FormatText;
+using foundation::Translate;
+
+namespace {
+
+/// A button that is there only while something is behind it.
+struct Link {
+    const char* name;
+    bool (*isThere)();
+    void (*follow)();
+};
+constexpr Link Links[] = {
+    {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
+     [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
+    {"Privacy", [] { return !ProductLinks::Get().privacyPolicy.empty(); },
+     [] { engine::OpenUrl(ProductLinks::Get().privacyPolicy); }},
+    {"Terms", [] { return !ProductLinks::Get().terms.empty(); },
+     [] { engine::OpenUrl(ProductLinks::Get().terms); }},
+    {"AdPrivacy", [] { return core::Get<services::AdManager>().IsGDPRGeography(); },
+     [] { core::Get<services::AdManager>().ShowPrivacySettings(); }},
+};
+
+} // namespace
+
 void SettingsUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Close", closeButton);
     parts.Bind("Language", languageButton);
     parts.Bind("Language/Name", language);
     parts.Bind("Version", version);
+    parts.Bind("Links", links);
+}
+
+void SettingsUI::Connect(PersistentUI& hud)
+{
+    hud.Find<OpenSettingsButton>()->SetScreen([this] { Open(); });
 }
 
 void SettingsUI::OnCreate()
@@ -30,8 +67,46 @@ void SettingsUI::OnCreate()
     const auto current = std::ranges::find(languages, foundation::Localization::CurrentLanguage(),
                                            &foundation::Language::code);
     language->SetText(current != languages.end() ? current->name : "");
-    version->SetText(foundation::FormatText(foundation::Translate("Main/settings_version"),
-                                            foundation::ApplicationVersion().ToString()));
+    for (const Link& link : Links) {
+        links->Child(link.name)->Get<engine::ui::Button>()->OnClick.Always([&link] {
+            PlaySound(Sound::BasicClick);
+            link.follow();
+        });
+    }
+    subscriptions += core::Get<services::User>().OnStateChange.Subscribe([this](auto) { ShowIdentity(); });
+}
+
+void SettingsUI::OnEnable()
+{
+    OverlayedCloseableUI::OnEnable();
+    ShowLinks();
+    ShowIdentity();
+}
+
+void SettingsUI::ShowLinks()
+{
+    bool any = false;
+    for (const Link& link : Links) {
+        const bool isThere = link.isThere();
+        links->Child(link.name)->SetActive(isThere);
+        any = any || isThere;
+    }
+    links->SetActive(any);
+}
+
+/// What the support asks for.
+void SettingsUI::ShowIdentity()
+{
+    std::string text =
+        FormatText(Translate("Main/settings_version"), foundation::ApplicationVersion().ToString());
+    if (const std::string build = foundation::VersionInfo::LoadVersionInfo().buildNumber; !build.empty()) {
+        text += "  " + FormatText(Translate("Main/settings_build"), build);
+    }
+    if (const auto& user = core::Get<services::User>();
+        user.CurrentState() == services::User::State::SignedIn) {
+        text += "\n" + FormatText(Translate("Main/settings_id"), user.Id());
+    }
+    version->SetText(text);
 }
 
 } // namespace ui

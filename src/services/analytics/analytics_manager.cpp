@@ -4,22 +4,22 @@
 #include "core/save/persistence.h"
 #include "engine/base/log.h"
 #include "engine/base/now.h"
-#include "engine/data/file.h"
-#include "engine/data/json.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
+#include "services/analytics/event_file.h"
 
 #include <exception>
-#include <filesystem>
-#include <fstream>
-#include <system_error>
 
 namespace services {
 
 namespace {
-constexpr std::uintmax_t largestFile = 4 << 20;
 constexpr std::size_t longestPlace = 500;
 } // namespace
+
+AnalyticsManager::AnalyticsManager()
+{
+    OnSend.Always(WriteToEventFile);
+}
 
 AnalyticsManager& AnalyticsManager::Instance()
 {
@@ -51,7 +51,7 @@ void AnalyticsManager::SendEvent(std::string_view name, Parameters parameters)
         [this, name = std::string(name), parameters = std::move(parameters)]() mutable {
             parameters.emplace_back("user_id", core::Persistence::GetLastKnownUserId());
             parameters.emplace_back("version_number", foundation::ApplicationVersion().ToString());
-            Write(name, parameters);
+            OnSend({std::move(name), engine::UtcNow(), std::move(parameters)});
         });
 }
 
@@ -67,26 +67,10 @@ void AnalyticsManager::LogException(const std::string& message, std::string_view
     });
 }
 
-void AnalyticsManager::Write(std::string_view name, const Parameters& parameters)
+void Send(std::string_view name, const std::function<Parameters()>& build)
 {
-    const std::filesystem::path file = engine::DataFolder() / "events.jsonl";
-    std::error_code none;
-    if (std::filesystem::file_size(file, none) > largestFile && !none) {
-        std::filesystem::rename(file, engine::DataFolder() / "events.old.jsonl", none);
-    }
-    std::filesystem::create_directories(engine::DataFolder(), none);
-    engine::JsonWriter line;
-    line.BeginObject();
-    line.Key("event");
-    line.Text(name);
-    line.Key("time");
-    line.Int(engine::UtcNow().Ticks());
-    for (const EventParameter& parameter : parameters) {
-        line.Key(parameter.name);
-        line.Text(parameter.value);
-    }
-    line.EndObject();
-    std::ofstream(file, std::ios::app) << line.Take() << '\n'; // a lost line does no harm
+    AnalyticsManager::Instance().SendSafeEvent(
+        [&] { AnalyticsManager::Instance().SendEvent(name, build()); });
 }
 
 } // namespace services

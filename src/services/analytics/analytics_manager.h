@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/hangar_id.h"
+#include "engine/base/date_time.h"
+#include "engine/event/event.h"
 #include "foundation/data/enum.h"
 #include "foundation/number/number.h"
 
@@ -54,13 +56,22 @@ struct EventParameter {
     }
 };
 
-/// The one sender of analytics events. They are lines of JSON in the player's data folder; nothing leaves the
-/// machine.
+using Parameters = std::vector<EventParameter>;
+
+struct AnalyticsEvent {
+    std::string name;
+    engine::DateTime time; // UTC
+    Parameters parameters;
+};
+
+/// The one sender of analytics events.
 class AnalyticsManager {
 public:
-    using Parameters = std::vector<EventParameter>;
-
     static AnalyticsManager& Instance();
+
+    /// The events' destinations, each of which gets every event, on the main thread. The player's data folder
+    /// is always among them.
+    engine::Event<const AnalyticsEvent&> OnSend;
 
     /// False while an old save is brought up to date: what happens then isn't the player's doing.
     bool CanSendEvents() const;
@@ -72,8 +83,11 @@ public:
     void LogException(const std::string& message, std::string_view place, std::string_view comment = {});
 
 private:
-    AnalyticsManager() = default;
-    void Write(std::string_view name, const Parameters& parameters);
+    AnalyticsManager();
 };
+
+/// Sends an event of its parts. One that lacks what it tells about, such as a hangar, is left out.
+void Send(
+    std::string_view name, const std::function<Parameters()>& build = [] { return Parameters(); });
 
 } // namespace services

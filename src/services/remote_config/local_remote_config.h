@@ -6,7 +6,7 @@
 
 namespace services {
 
-/// Remote values from a file on this device, {"key": "value", …}: changed there, they reach the game as they
+/// Remote values from a file on this device, {"key": value, …}: changed there, they reach the game as they
 /// would from a back end. Without the file there are none.
 class LocalRemoteConfig final : public IRemoteConfigService {
 public:

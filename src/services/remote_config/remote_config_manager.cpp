@@ -10,6 +10,7 @@ using FetchResult = IRemoteConfigService::FetchResult;
 namespace {
 
 constexpr engine::RealSeconds RetryDelay{5};
+constexpr engine::RealSeconds Hour{3600};
 
 } // namespace
 
@@ -26,6 +27,18 @@ void RemoteConfigManager::FetchRemoteConfig()
         Log::Error("[Remote config] Disabled: the back end isn't available.");
     } else if (!cycle.IsRunning()) {
         cycle = Start(Cycle());
+    }
+}
+
+void RemoteConfigManager::KeepFetching()
+{
+    Start(FetchEveryHour());
+}
+
+engine::Routine RemoteConfigManager::FetchEveryHour()
+{
+    for (;; co_await Hour) {
+        FetchRemoteConfig();
     }
 }
 

@@ -36,6 +36,8 @@ public:
 
     /// Does nothing while an earlier call is still at it.
     void FetchRemoteConfig();
+    /// Now, and again every hour.
+    void KeepFetching();
     /// Whether fresh values have arrived since the game was started.
     bool FetchSuccessfulDuringThisSession() const { return fetched; }
 
@@ -44,6 +46,7 @@ public:
 
 private:
     engine::Routine Cycle();
+    engine::Routine FetchEveryHour();
     void ActivateFetched();
 
     std::unique_ptr<IRemoteConfigService> service;

@@ -36,11 +36,15 @@ void CommandTableTab::OnCreate()
 
 void CommandTableTab::SetScreen(BaseFullscreenUI& screen)
 {
+    SetScreen(screen, [&screen] { screen.Open(); });
+}
+
+void CommandTableTab::SetScreen(BaseFullscreenUI& screen, std::function<void()> open)
+{
     subscriptions += screen.OnOpen.Subscribe([this] { HandleOpen(); });
     subscriptions += screen.OnClose.Subscribe([this](Closeable&) { HandleClose(); });
     // Not what has been opened over it: that may be the next tab's screen.
-    SetScreen([&screen] { screen.Open(); },
-              [&screen] { CloseableUIManager::Current()->Close(screen, false); });
+    SetScreen(std::move(open), [&screen] { CloseableUIManager::Current()->Close(screen, false); });
 }
 
 void CommandTableTab::SetScreen(std::function<void()> open, std::function<void()> close)

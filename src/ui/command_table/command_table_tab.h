@@ -3,7 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
-#include "ui/framework/closeable.h"
+#include "ui/framework/full_page.h"
 #include "ui/widgets/notification_badge.h"
 
 #include <functional>
@@ -27,6 +27,7 @@ public:
 
     /// What it opens. A tab without a screen stays locked.
     void SetScreen(BaseFullscreenUI& screen);
+    void SetScreen(BaseFullscreenUI& screen, std::function<void()> open);
     /// The same for what isn't a page; whoever opens and closes it tells HandleOpen and HandleClose.
     void SetScreen(std::function<void()> open, std::function<void()> close);
     void HandleOpen();

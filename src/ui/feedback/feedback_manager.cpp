@@ -3,12 +3,12 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
-#include "screens/loot_box/loot_box_manager.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/confetti.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/worlds/stage_over_game.h"
 
 namespace ui {
 
@@ -47,8 +47,7 @@ void FeedbackManager::Bind(engine::ui::Parts& parts)
 void FeedbackManager::OnCreate()
 {
     current = this;
-    subscriptions += LootBoxManager::OnSceneStart().Subscribe([this] { SetParticlesActive(false); });
-    subscriptions += LootBoxManager::OnSceneExit().Subscribe([this] { SetParticlesActive(true); });
+    subscriptions += Worlds::OnChange().Subscribe([this] { SetParticlesActive(!StageOverGame::IsOpen()); });
     if (core::GameSession::Current()) {
         subscriptions += economy::Player::Current().piggyBank.OnRewardIncrease.Subscribe(
             [this](int increase, const economy::SourcePosition& from) { FeedPiggyBank(increase, from); });

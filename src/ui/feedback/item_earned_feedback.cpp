@@ -8,9 +8,9 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "screens/loot_box/loot_box_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
+#include "ui/worlds/stage_over_game.h"
 
 #include <fmt/format.h>
 
@@ -71,7 +71,7 @@ void ItemEarnedFeedback::OnDestroy()
 
 bool ItemEarnedFeedback::IsOpen() const
 {
-    return showing && !LootBoxManager::IsOpen();
+    return showing && !StageOverGame::IsOpen();
 }
 
 // What there is to show
@@ -202,8 +202,8 @@ void ItemEarnedFeedback::Show(ItemEarned earned)
 engine::Routine ItemEarnedFeedback::ShowQueue()
 {
     while (!queue.empty()) {
-        if (LootBoxManager::IsOpen()) {
-            co_await engine::Until{[] { return !LootBoxManager::IsOpen(); }};
+        if (StageOverGame::IsOpen()) {
+            co_await engine::Until{[] { return !StageOverGame::IsOpen(); }};
         }
         const ItemEarned earned = std::move(queue.front());
         queue.pop_front();
@@ -231,10 +231,10 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
     co_await engine::Seconds{timeToSee};
     tapToContinue->SetActive(true);
     co_await close;
-    if (!earned.boxId.empty()) {
-        LootBoxManager::OpenLootBox(earned.boxId, earned.contents);
+    if (!earned.boxId.empty() && openLootBox) {
+        openLootBox(earned.boxId, earned.contents);
         container->SetActive(false);
-        co_await engine::Until{[] { return !LootBoxManager::IsOpen(); }};
+        co_await engine::Until{[] { return !StageOverGame::IsOpen(); }};
     }
 }
 

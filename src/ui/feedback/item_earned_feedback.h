@@ -21,6 +21,8 @@ class ItemEarnedFeedback final : public engine::Component, public economy::IEarn
 public:
     /// Everything has been seen.
     engine::Event<> OnPrizesDepleted;
+    /// Shows what is in a chest, in a scene of its own.
+    std::function<void(const std::string& boxId, const economy::OpenedItems& contents)> openLootBox;
 
     void ShowCurrency(const economy::Currency& currency) override;
     /// Not for chests: those have a way of their own.

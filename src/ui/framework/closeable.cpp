@@ -6,18 +6,20 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/black_overlay_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
-#include "ui/hud/persistent_ui.h"
-#include "ui/transitions/scene_transitions_ui.h"
 
 namespace ui {
 
 void CloseableUI::OnEnable()
 {
     if (CloseableUIManager* stack = CloseableUIManager::Current()) {
+        if (stack->Holds(*this)) {
+            return;
+        }
         stack->Open(*this);
     }
     PlaySound(Sound::ShowPopup);
     OnOpen();
+    Appear();
 }
 
 void CloseableUI::Close()
@@ -59,9 +61,8 @@ void OverlayedCloseableUI::Open(bool enableOverlayClose)
     }
 }
 
-void OverlayedCloseableUI::OnEnable()
+void OverlayedCloseableUI::Appear()
 {
-    CloseableUI::OnEnable();
     Start(Arrive());
 }
 
@@ -100,48 +101,6 @@ engine::Routine OverlayedCloseableUI::Arrive()
 engine::Routine OverlayedCloseableUI::Leave()
 {
     return engine::ui::ClosePopup(Owner().rect);
-}
-
-namespace {
-engine::Ref<BaseFullscreenUI> openPanel;
-}
-
-BaseFullscreenUI* BaseFullscreenUI::CurrentOpenUI()
-{
-    return openPanel.Get();
-}
-
-void BaseFullscreenUI::Open()
-{
-    Owner().SetActive(true);
-    openPanel = this;
-    SceneTransitionsUI::Reveal();
-}
-
-void BaseFullscreenUI::OnEnable()
-{
-    CloseableUI::OnEnable();
-    SetCameraActive(false);
-}
-
-void BaseFullscreenUI::OnClosed()
-{
-    openPanel = nullptr;
-    SetCameraActive(true);
-    CloseableUI::OnClosed();
-    SceneTransitionsUI::Reveal();
-}
-
-void BaseFullscreenUI::SetCameraActive(bool active)
-{
-    if (PersistentUI* hud = PersistentUI::Current()) {
-        hud->SetWorldVisible(active);
-    }
-}
-
-void BaseFullscreenUI::SetVisibility(bool visible)
-{
-    Owner().rect->SetAlpha(visible ? 1 : 0);
 }
 
 } // namespace ui

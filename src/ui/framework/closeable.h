@@ -41,6 +41,8 @@ public:
     void OnDestroy() override;
 
 protected:
+    /// It opens. Not called when an open window comes back with the whole HUD, which had been hidden.
+    virtual void Appear() {}
     virtual void Disappear() { Owner().SetActive(false); }
 };
 
@@ -54,11 +56,11 @@ public:
     virtual void Open() { Open(EnableOverlayClose()); }
 
     bool IsOpen() const override { return !isLeaving && CloseableUI::IsOpen(); }
-    void OnEnable() override;
     void OnDisable() override;
 
 protected:
     void Open(bool enableOverlayClose);
+    void Appear() override;
     void Disappear() override;
     /// How it comes and goes.
     virtual engine::Routine Arrive();
@@ -68,22 +70,6 @@ protected:
 
 private:
     bool isLeaving = false;
-};
-
-/// A panel over the whole screen. The world behind it isn't drawn meanwhile.
-class BaseFullscreenUI : public CloseableUI {
-public:
-    static BaseFullscreenUI* CurrentOpenUI();
-
-    virtual void Open();
-    void Close() override { SilentClose(); }
-    void OnClosed() override;
-    void OnEnable() override;
-    /// Hides the panel without closing it.
-    void SetVisibility(bool visible);
-
-protected:
-    virtual void SetCameraActive(bool active);
 };
 
 } // namespace ui

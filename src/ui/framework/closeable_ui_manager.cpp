@@ -34,7 +34,7 @@ void CloseableUIManager::OnDestroy()
 
 void CloseableUIManager::OnUpdate()
 {
-    if (handleBackButton && engine::input::Touches::Get().BackPressed()) {
+    if (!backKeyLocks.IsHeld() && engine::input::Touches::Get().BackPressed()) {
         const FeedbackManager* feedback = FeedbackManager::Current();
         if (feedback && feedback->ItemEarned().IsVisible()) {
             feedback->ItemEarned().Close(); // it lies over all windows

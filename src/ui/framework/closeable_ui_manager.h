@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/scene/component.h"
 #include "ui/framework/closeable.h"
 
@@ -13,8 +14,8 @@ class CloseableUIManager : public engine::Component {
 public:
     static CloseableUIManager* Current();
 
-    /// While false the back key does nothing.
-    bool handleBackButton = true;
+    /// The back key does nothing while somebody holds one.
+    engine::LockSet backKeyLocks;
     /// What the back key asks for when nothing is open.
     engine::Event<> OnNothingToClose;
 
@@ -24,6 +25,7 @@ public:
     void Close();
     void CloseAll();
 
+    bool Holds(const Closeable& window) const;
     bool AnyCloseableOpen() const { return !windows.empty(); }
     std::size_t OpenCloseableCount() const { return windows.size(); }
     Closeable* CurrentOpen() const { return windows.empty() ? nullptr : windows.back().Get(); }
@@ -36,7 +38,6 @@ private:
     using Window = engine::Ref<Closeable>;
 
     void DoClose(Closeable& target, bool closeEverythingOnTop);
-    bool Holds(const Closeable& window) const;
 
     std::vector<Window> windows;
     std::vector<Window> opening; ///< asked to open while others were being closed

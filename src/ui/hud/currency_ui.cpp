@@ -8,7 +8,7 @@
 #include "foundation/format/value_format.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
-#include "ui/hud/persistent_ui.h"
+#include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
 
 namespace ui {
@@ -183,7 +183,7 @@ void HardCurrencyUI::Follow()
 
 void HardCurrencyUI::OnTap(engine::input::Touch&)
 {
-    PersistentUI::Current()->OpenCurrencyShop();
+    Shop::Open(Shop::Section::HardCurrency);
 }
 
 void AdCurrencyUI::Follow()

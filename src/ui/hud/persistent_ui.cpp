@@ -3,20 +3,10 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
-#include "engine/ui/templates.h"
-#include "production/camera/hangar_camera_manager.h"
 #include "production/mission/mission_events.h"
-#include "screens/hangar/rocket_ui.h"
-#include "screens/hud/header_button.h"
-#include "screens/settings/quit_game_ui.h"
-#include "screens/settings/settings_ui.h"
 #include "services/play_statistics.h"
-#include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/currency_ui.h"
-
-#include <string>
-#include <utility>
-#include <vector>
+#include "ui/worlds/worlds.h"
 
 namespace ui {
 
@@ -35,6 +25,10 @@ void PersistentUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Footer", footer);
     parts.Bind("ObjectiveManagerUI", objective);
     parts.Bind("Body", body);
+    parts.Bind("Boosts", boosts);
+    parts.Bind("Offers", offers);
+    parts.Bind("Badges", badges);
+    parts.Bind("Toasts", toasts);
     parts.Bind("RocketUIPopups", rocketUIPopups);
     parts.Bind("Popups", popups);
     parts.Bind("Modals", modals);
@@ -44,68 +38,40 @@ void PersistentUI::Bind(engine::ui::Parts& parts)
 
 void PersistentUI::Initialize()
 {
-    MakeScreens();
-    const auto showGems = [this](int) {
-        Find<AdCurrencyUI>()->Owner().SetActive(AdCurrencyUI::ShouldBeSetActive());
-    };
-    showGems(0);
-    subscriptions += economy::Player::Current().adCurrencyWallet.OnChange.Subscribe(showGems);
+    subscriptions +=
+        economy::Player::Current().adCurrencyWallet.OnChange.Subscribe([this](int) { Arrange(); });
+    subscriptions += Worlds::OnChange().Subscribe([this] { Arrange(); });
+    subscriptions += footerHidden.OnChange().Subscribe([this] { Arrange(); });
+    subscriptions += skillShown.OnChange().Subscribe([this] { Arrange(); });
+    subscriptions += hidden.OnChange().Subscribe([this] { Owner().SetActive(!hidden.IsHeld()); });
     // A launch has hidden most of it.
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { EnableAll(); });
     subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe(
         [](bool) { core::Get<services::PlayStatistics>().ResetSessionTime(); });
+    Arrange();
 }
 
-void PersistentUI::MakeScreens()
+void PersistentUI::SetBodyElementsActive(bool active)
 {
-    const std::pair<engine::Object*, std::vector<const char*>> screens[] = {
-        {rocketUIPopups.Get(), {"upgrade_panel", "boosts/boost_hub"}},
-        {popups.Get(),
-         {"popups/item_confirmation", "popups/quit", "settings/settings", "settings/languages"}},
-        {modals.Get(), {"rewards/idle_reward"}},
-        {overlays.Get(), {"popups/currency_confirmation", "popups/no_money"}},
-    };
-    for (const auto& [container, names] : screens) {
-        for (const std::string name : names) {
-            engine::ui::Templates::Make("ui/" + name, container, false);
-        }
-    }
-    Find<OpenSettingsButton>()->SetScreen([this] { Find<SettingsUI>()->Open(); });
-    Owner().Get<CloseableUIManager>()->OnNothingToClose.Always([this] { Find<QuitGameUI>()->Open(); });
+    wanted.body = active;
+    Arrange();
 }
 
-void PersistentUI::OpenCurrencyShop() const
+void PersistentUI::Want(const Wanted& now)
 {
-    if (openCurrencyShop) {
-        openCurrencyShop();
-    }
+    wanted = now;
+    Arrange();
 }
 
-void PersistentUI::PrepareToLaunch()
+void PersistentUI::Arrange()
 {
-    for (const engine::Ref<engine::Object>& container : {objective, footer, body}) {
-        container->SetActive(false);
-    }
-}
-
-void PersistentUI::SetElementsActive(bool active)
-{
-    for (const engine::Ref<engine::Object>& container : {header, objective, footer, body}) {
-        container->SetActive(active);
-    }
-}
-
-void PersistentUI::SetWorldVisible(bool visible)
-{
-    if (core::HangarSession* hangar = core::HangarSession::Current();
-        hangar && hangar->Find<production::HangarCameraManager>()) {
-        hangar->Get<production::HangarCameraManager>().SetRocketUICameraEnabled(visible);
-        if (hangar->Find<RocketUI>()) {
-            hangar->Get<RocketUI>().Owner().SetActive(visible);
-        }
-    }
-    body->SetActive(visible);
-    objective->SetActive(visible);
+    const bool inHangar = Worlds::IsVisible(Backdrop::Hangar);
+    header->SetActive(wanted.header);
+    objective->SetActive(wanted.objective && inHangar);
+    body->SetActive(wanted.body && inHangar);
+    footer->SetActive(wanted.footer && !footerHidden.IsHeld());
+    Find<SkillCurrencyUI>()->Owner().SetActive(skillShown.IsHeld());
+    Find<AdCurrencyUI>()->Owner().SetActive(!skillShown.IsHeld() && AdCurrencyUI::ShouldBeSetActive());
 }
 
 } // namespace ui

@@ -1,15 +1,14 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 #include "engine/ui/parts.h"
 
-#include <functional>
-
 namespace ui {
 
 /// The HUD that stays for the whole game, over every hangar and the map. Shared screens live in its
-/// containers and are found here.
+/// containers and are found here; src/screens/screens.cpp lists them.
 class PersistentUI : public engine::Component {
 public:
     static PersistentUI* Current();
@@ -22,7 +21,18 @@ public:
     /// Lies beneath header and footer.
     engine::Object& Pages() const { return *pages; }
     engine::Object& Footer() const { return *footer; }
+
+    // Seen with the hangar only
+    /// Free space: markers at its edges, and what points at something there.
     engine::Object& Body() const { return *body; }
+    /// Round badges along the left edge: batteries at work, then offers.
+    engine::Object& Boosts() const { return *boosts; }
+    engine::Object& Offers() const { return *offers; }
+    /// Round badges along the right edge: the wheel first.
+    engine::Object& Badges() const { return *badges; }
+
+    /// News that come in at the right edge, over every page.
+    engine::Object& Toasts() const { return *toasts; }
     /// Popups that belong to the hangar, such as the upgrade panel; then those of everywhere; then those that
     /// interrupt; on top what asks for money.
     engine::Object& RocketUIPopups() const { return *rocketUIPopups; }
@@ -32,10 +42,6 @@ public:
     /// Covers the screen while the game starts.
     engine::Object& BlackOverlay() const { return *blackOverlay; }
 
-    /// Where Space Cash is sold; nothing while the player doesn't know the shop.
-    std::function<void()> openCurrencyShop;
-    void OpenCurrencyShop() const;
-
     /// The first widget or screen of that type, hidden ones included.
     template <typename T>
     T* Find() const
@@ -43,29 +49,55 @@ public:
         return Owner().Find<T>();
     }
 
+    // For as long as the lock lives
+    engine::Lock Hide() { return hidden.Hold(); }
+    engine::Lock HideFooter() { return footerHidden.Hold(); }
+    /// In the gems' place.
+    engine::Lock ShowSkillCounter() { return skillShown.Hold(); }
+
     /// What the hangar needs of the HUD, or none of it.
-    void EnableAll() { SetElementsActive(true); }
-    void DisableAll() { SetElementsActive(false); }
+    void EnableAll() { Want({true, true, true, true}); }
+    void DisableAll() { Want({}); }
     /// Only the counters stay.
-    void PrepareToLaunch();
-    void SetBodyElementsActive(bool active) { body->SetActive(active); }
-    /// A panel over the whole screen hides the world, which then costs nothing.
-    void SetWorldVisible(bool visible);
+    void PrepareToLaunch() { Want({.header = true}); }
+    void SetBodyElementsActive(bool active);
 
 private:
-    void MakeScreens();
-    void SetElementsActive(bool active);
+    struct Wanted {
+        bool header = false;
+        bool objective = false;
+        bool footer = false;
+        bool body = false;
+    };
+    void Want(const Wanted& now);
+    void Arrange();
 
     engine::Ref<engine::Object> header;
     engine::Ref<engine::Object> pages;
     engine::Ref<engine::Object> footer;
     engine::Ref<engine::Object> objective;
     engine::Ref<engine::Object> body;
+    engine::Ref<engine::Object> boosts;
+    engine::Ref<engine::Object> offers;
+    engine::Ref<engine::Object> badges;
+    engine::Ref<engine::Object> toasts;
     engine::Ref<engine::Object> rocketUIPopups;
     engine::Ref<engine::Object> popups;
     engine::Ref<engine::Object> modals;
     engine::Ref<engine::Object> overlays;
     engine::Ref<engine::Object> blackOverlay;
+
+    Wanted wanted{true, true, true, true};
+    engine::LockSet hidden;
+    engine::LockSet footerHidden;
+    engine::LockSet skillShown;
+};
+
+/// A screen that the HUD holds ties itself to what opens it: a tab, a header button, the back key.
+class HudScreen {
+public:
+    virtual ~HudScreen() = default;
+    virtual void Connect(PersistentUI& hud) = 0;
 };
 
 } // namespace ui

@@ -1,7 +1,6 @@
 #include "ui/popups/confirmation_popup.h"
 
 #include "engine/ui/registry.h"
-#include "ui/framework/closeable_ui_manager.h"
 
 #include <utility>
 
@@ -61,9 +60,7 @@ void ConfirmationPopup::Cancel()
 void ConfirmationPopup::OnClosed()
 {
     OverlayedCloseableUI::OnClosed();
-    if (disablesBackButton) {
-        CloseableUIManager::Current()->handleBackButton = true;
-    }
+    backKeyLock.End();
     if (const auto tell = std::exchange(onClosed, {})) {
         tell();
     }

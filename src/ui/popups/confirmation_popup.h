@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
@@ -22,8 +23,8 @@ public:
     bool DestroyOnClose = false;
     /// Off for questions that need an answer.
     bool overlayCloses = true;
-    /// The back key does nothing while it is open.
-    bool disablesBackButton = false;
+    /// Held while it is open, by questions that the back key mustn't answer.
+    engine::Lock backKeyLock;
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;

@@ -3,7 +3,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
-#include "ui/hud/persistent_ui.h"
+#include "ui/hud/shop.h"
 
 #include <algorithm>
 #include <array>
@@ -42,7 +42,7 @@ void NoMoneyUI::Show(CurrencyType missing, Action onConfirm, Action onCancel)
     currency = missing;
     confirmed = std::move(onConfirm);
     cancelled = std::move(onCancel);
-    const bool sold = missing == CurrencyType::Hard && PersistentUI::Current()->openCurrencyShop;
+    const bool sold = missing == CurrencyType::Hard && !Shop::IsLocked();
     // Without a shop, what is left is to earn it.
     const bool earned = missing == CurrencyType::Hard && !sold;
     SetTexts(Translate(message->title), Translate(earned ? "Main/label_earn_cash" : message->body));
@@ -59,7 +59,7 @@ void NoMoneyUI::Confirm()
     }
     Close();
     if (currency == CurrencyType::Hard) {
-        PersistentUI::Current()->OpenCurrencyShop();
+        Shop::Open(Shop::Section::HardCurrency);
     }
 }
 

@@ -59,8 +59,7 @@ void DisplayAlert(const std::string& title, const std::string& body, const Actio
     ConfirmationPopup& popup = Make(Plain, title, body, sortingOrder);
     popup.SetAnswers(confirmText);
     Subscribe(popup.OnConfirm, onConfirm);
-    popup.disablesBackButton = true;
-    CloseableUIManager::Current()->handleBackButton = false;
+    popup.backKeyLock = CloseableUIManager::Current()->backKeyLocks.Hold();
     popup.Open();
 }
 

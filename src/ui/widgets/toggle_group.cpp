@@ -31,6 +31,12 @@ void ToggleGroup::SetActiveToggle(int index)
     for (int i = 0; i < static_cast<int>(buttons.size()); ++i) {
         engine::ui::ApplyStyle(Toggle(i).Owner(), i == active ? on : off);
     }
+    if (!shows.empty()) {
+        int place = 0;
+        for (const auto& page : Owner().Parent()->Child(shows)->Children()) {
+            page->SetActive(place++ == active);
+        }
+    }
 }
 
 } // namespace ui

@@ -19,12 +19,15 @@ public:
     std::string on = "pageTabOn";
     std::string off = "pageTab";
     int active = 0;
+    /// The element, beside the group, of whose children one is shown for each button.
+    std::string shows;
 
     static void Describe(auto& self, auto& fields)
     {
         fields("on", self.on);
         fields("off", self.off);
         fields("chosen", self.active);
+        fields("shows", self.shows);
     }
 
     int ActiveToggle() const { return active; }

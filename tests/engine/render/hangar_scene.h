@@ -30,6 +30,9 @@ struct HangarScene {
              {std::string("ground"), place.site, std::string("base"), std::string("deliverer_bench")}) {
             Place(name, {0, -4, 0});
         }
+        root.Child(place.site)
+            ->Get<engine::ModelRenderer>()
+            ->SetTrait("Orb", engine::ModelRenderer::Trait::Clear);
         Place("goods_store", {1.6f, -4, 1.55f});
         for (int k = 0; k < unlocked; ++k) {
             Place(fmt::format("section_{}", k % 3 + 1), {0, storey(k), 0});

@@ -42,6 +42,34 @@ TEST_CASE("a hangar at work")
     CHECK(device.DrawCalls() <= 150);
 }
 
+TEST_CASE("lamps shine on the wall behind them")
+{
+    World world;
+    Object& room = Object::Create("Room");
+    auto& model =
+        room.Add<ModelRenderer>("section_1", production::Place::Of(core::HangarId::FirstHangar).row);
+    Object& eye = Object::Create("Camera");
+    eye.SetPosition({0, 2, -9});
+    eye.Add<Camera>();
+    GraphicsDevice device("test", {90, 160}, false);
+    Renderer renderer(device);
+    /// How much redder than blue the picture is.
+    const auto warmth = [&] {
+        device.BeginFrame();
+        renderer.Draw();
+        device.EndFrame();
+        const Image picture = device.Read();
+        int sum = 0;
+        for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+            sum += picture.pixels[i] - picture.pixels[i + 2];
+        }
+        return sum;
+    };
+    const int lit = warmth();
+    model.ShowNode("Halos", false);
+    CHECK(lit > warmth() + 1000);
+}
+
 TEST_CASE("the particle effects side by side")
 {
     World world;

@@ -1,6 +1,9 @@
+#include "engine/render/camera.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/rect.h"
+#include "engine/ui/safe_area.h"
 #include "engine/ui/text.h"
 
 #include <doctest/doctest.h>
@@ -169,4 +172,21 @@ TEST_CASE("Texts break between words, shrink to fit, and know their links")
     CHECK(text.LinkAt({width - 5, 200}) == "https://example.org");
     CHECK(text.LinkAt({5, 200}).empty());
     CHECK(text.LinkAt({width - 5, 300}).empty());
+}
+
+TEST_CASE("What holds on to a canvas's edges stays clear of notch and system bar")
+{
+    const World world;
+    const float aspect = Camera::Aspect();
+    Camera::SetAspect(1080.0f / 2400);
+    SetInsets({.05f, .02f});
+    Object& canvas = Rect::Create("Hud").Owner();
+    canvas.Add<Canvas>();
+    Rect& counters = Rect::Create("Counters", &canvas);
+    counters.Stretch();
+    // The canvas's 1920 units lie in the middle of the 2400.
+    CHECK(counters.CanvasBounds().max.y == doctest::Approx(2160 - 120));
+    CHECK(counters.CanvasBounds().min.y == doctest::Approx(-240 + 48));
+    SetInsets({});
+    Camera::SetAspect(aspect);
 }

@@ -143,3 +143,36 @@ TEST_CASE_FIXTURE(Fixture, "The canvas with the higher order lies on top, whatev
     upper.Owner().Get<Canvas>()->SetOrder(-1);
     CHECK_NOTHROW(FindTouchable("Lower", point));
 }
+
+TEST_CASE("A button can be pressed once nobody holds a lock on it or above it, if its own state allows it")
+{
+    Fixture fingers;
+    Object& hud = Rect::Create("Hud").Owner();
+    hud.Add<Canvas>();
+    Rect& place = Rect::Create("Buy", &hud);
+    place.SetSize({200, 100});
+    auto& buy = place.Owner().Add<Button>();
+    int clicks = 0;
+    buy.OnClick.Always([&] { ++clicks; });
+    const glm::vec2 middle = place.CanvasBounds().Centre();
+
+    Lock guide = place.locks.Hold();
+    Lock popup = hud.rect->locks.Hold();
+    buy.SetInteractable(false);
+    buy.SetInteractable(true); // there are coins again
+    CHECK(place.Alpha() == buy.offAlpha);
+    fingers.Tap(middle);
+    guide.End();
+    CHECK(place.Alpha() == 1);
+    fingers.Tap(middle);
+    CHECK(clicks == 0);
+    popup.End();
+    fingers.Tap(middle);
+    CHECK(clicks == 1);
+
+    guide = place.locks.Hold();
+    buy.SetInteractable(false);
+    guide.End();
+    fingers.Tap(middle);
+    CHECK(clicks == 1);
+}

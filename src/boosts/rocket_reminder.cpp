@@ -1,0 +1,74 @@
+#include "boosts/rocket_reminder.h"
+
+#include "boosts/production_rate.h"
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "core/tutorial_progress.h"
+#include "economy/balance/balance_of.h"
+#include "economy/player/player.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
+
+#include <algorithm>
+
+namespace boosts {
+
+using foundation::Number;
+using services::ReminderKind;
+using services::ReminderWish;
+
+namespace {
+
+engine::TimeSpan TimeFor(const Number& missing, const Number& perSecond)
+{
+    constexpr engine::TimeSpan longest = engine::TimeSpan::FromDays(365);
+    return missing > Number::Zero
+               ? std::min(engine::TimeSpan::FromSeconds((missing / perSecond).ToDouble()), longest)
+               : engine::TimeSpan::Zero;
+}
+
+Number PriceOfPayload(const core::GameInfo& hangar)
+{
+    return economy::BalanceOf(hangar.HangarId())
+        .GetGameBalance(hangar.HangarId(), hangar.RealLevel())
+        .GetUnlockCost(hangar.modifiersManager->Modifiers(),
+                       core::Get<production::HangarModifiersManager>().Modifiers());
+}
+
+std::optional<ReminderWish> RocketOf(const core::GameInfo& hangar)
+{
+    const Number income = GetIdleRewardPerSecond(hangar);
+    if (!hangar.HasVisitedHangar() || income == Number::Zero ||
+        hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
+        return std::nullopt;
+    }
+    const core::RocketBuildObjective& rocket = *hangar.CurrentRocketBuildObjective();
+    const engine::TimeSpan built = TimeFor(rocket.goal - rocket.current, income);
+    if (rocket.state != core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState) {
+        return ReminderWish{ReminderKind::BuildFinished, built, hangar.HangarId()};
+    }
+    // The same coins build the rocket and fill the wallet.
+    const Number& coins = economy::Player::Current().GetHangarSoftCurrencyWallet(hangar.HangarId()).Current();
+    return ReminderWish{ReminderKind::MissingPayload,
+                        std::max(built, TimeFor(PriceOfPayload(hangar) - coins, income)), hangar.HangarId()};
+}
+
+} // namespace
+
+std::optional<ReminderWish> RemindOfRocket()
+{
+    if (!core::Tutorial().IsStepComplete(core::TutorialStepId::FirstPlanetProgress)) {
+        return std::nullopt;
+    }
+    core::GameSession& session = *core::GameSession::Current();
+    std::optional<ReminderWish> first;
+    for (const core::HangarId id : session.Model().availableHangars) {
+        const core::GameInfo* hangar = session.Hangar(id);
+        const auto rocket = hangar ? RocketOf(*hangar) : std::nullopt;
+        if (rocket && (!first || rocket->delay < first->delay)) {
+            first = rocket;
+        }
+    }
+    return first;
+}
+
+} // namespace boosts

@@ -1,0 +1,14 @@
+#include "core/tutorial_progress.h"
+
+#include "core/session.h"
+
+namespace core {
+
+TutorialProgress& Tutorial()
+{
+    static TutorialProgress complete;
+    TutorialProgress* const running = Find<TutorialProgress>();
+    return running ? *running : complete;
+}
+
+} // namespace core

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/event/event.h"
+
+#include <string>
+
+namespace devtools {
+
+/// Keeps the last lines of the log for where nobody sees standard error, until the subscription ends.
+engine::Subscription KeepLog();
+/// From any thread.
+std::string LastLines();
+
+} // namespace devtools

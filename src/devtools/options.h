@@ -1,0 +1,20 @@
+#pragma once
+
+#include "devtools/option.h"
+
+namespace engine {
+class Control;
+}
+
+namespace devtools {
+
+/// Everything that a developer can change in the running game, in the panel's order.
+const std::vector<OptionGroup>& AllOptions();
+
+/// Changes a number, writes a text, or presses a button, which needs no value. Throws an error for people.
+void Apply(const Option& option, const std::string& value);
+
+/// `option NAME [VALUE]`, and `option` alone, which lists them all.
+void AddOptionCommand(engine::Control& control);
+
+} // namespace devtools

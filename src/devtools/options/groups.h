@@ -1,0 +1,20 @@
+#pragma once
+
+#include "devtools/option.h"
+
+/// A subject's options each. They need the game that they change: without one they throw.
+namespace devtools::Groups {
+
+OptionGroup Time();
+OptionGroup Missions();
+OptionGroup Currencies();
+OptionGroup Resources();
+OptionGroup Leaders();
+OptionGroup Boosts();
+OptionGroup LootBoxes();
+OptionGroup DailyRewards();
+OptionGroup Ads();
+OptionGroup Saves();
+OptionGroup System();
+
+} // namespace devtools::Groups

@@ -1,0 +1,102 @@
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "devtools/options/groups.h"
+#include "economy/balance/balance_of.h"
+#include "economy/player/player.h"
+#include "production/areas/work_areas.h"
+#include "production/mission/hangar_manager.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace devtools {
+
+namespace {
+
+using economy::CurrencyEarnSource;
+
+production::HangarManager& Hangar()
+{
+    return core::Get<production::HangarManager>();
+}
+
+/// Each is paid as if its rocket had been launched, with nothing caught in flight.
+void SkipMissions(int count)
+{
+    for (int i = 0; i < count; ++i) {
+        core::GameInfo& info = Hangar().GameInfo();
+        if (info.CurrentObjective()->state == core::ObjectiveStateEnum::MissionEndObjectiveState) {
+            throw std::logic_error("a rocket is on its way: first see it off");
+        }
+        production::PayForLaunch(info);
+        production::TakePay(production::LatestPay(info));
+        info.CurrentObjective()->state = core::ObjectiveStateEnum::MissionEndObjectiveState;
+        Hangar().EndMission();
+    }
+}
+
+void OpenAllFloors()
+{
+    for (production::BaseWorkArea* area : Hangar().Mission().WorkAreas()) {
+        area->OverrideUnlockCost(foundation::Number::Zero);
+        area->Unlock();
+    }
+}
+
+void LevelUpEverything(int levels)
+{
+    for (production::BaseWorkArea* area : Hangar().Mission().WorkAreas()) {
+        area->UpgradeFloor(levels);
+    }
+}
+
+void SkipCurrentObjective()
+{
+    production::ObjectiveManager& objectives = *Hangar().Mission().objectives;
+    if (objectives.IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState)) {
+        objectives.CompletePayload();
+    } else {
+        objectives.ForceUpdateProgress(objectives.RocketBuild().goal);
+    }
+}
+
+void UnlockAllHangars()
+{
+    core::GameSession& session = *core::GameSession::Current();
+    int rockets = session.Model().totalRocketsLaunched;
+    foundation::Number price;
+    const auto hangars =
+        economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets).GetAllHangarsBalance();
+    for (const economy::HangarBalance& hangar : hangars) {
+        rockets = std::max(rockets, hangar.rocketsToUnlock);
+        price = price + hangar.unlockCost;
+    }
+    session.Model().totalRocketsLaunched = rockets;
+    session.Get<economy::Player>().softCurrencyWallet.EarnSilent(price, CurrencyEarnSource::Hack);
+    for (const economy::HangarBalance& hangar : hangars) {
+        session.UnlockHangar(hangar.hangarId);
+    }
+}
+
+} // namespace
+
+OptionGroup Groups::Missions()
+{
+    const auto rockets = [] {
+        return static_cast<double>(core::GameSession::Current()->Model().totalRocketsLaunched);
+    };
+    const auto launch = [=](double total) {
+        core::GameSession::Current()->LaunchRockets(static_cast<int>(total - rockets()));
+    };
+    return {"Missions",
+            {{"SkipMissions", Times(SkipMissions)},
+             {"SkipCurrentObjective", SkipCurrentObjective},
+             {"OpenAllFloors", OpenAllFloors},
+             {"LevelUpEverything", Times(LevelUpEverything)},
+             {"TotalRocketsLaunched", Number{rockets, launch, 0, 100000}},
+             {"UnlockAllHangars", UnlockAllHangars}}};
+}
+
+} // namespace devtools

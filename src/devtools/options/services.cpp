@@ -1,0 +1,130 @@
+#include "core/save/persistence.h"
+#include "core/save/persistence_file_manager.h"
+#include "core/session.h"
+#include "devtools/frame_counter.h"
+#include "devtools/options/groups.h"
+#include "economy/player/player.h"
+#include "economy/tables/database_assets.h"
+#include "engine/app/application.h"
+#include "engine/base/now.h"
+#include "engine/data/preferences.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/templates.h"
+#include "services/ads/ad_manager.h"
+#include "services/remote_config/remote_config_manager.h"
+
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <stdexcept>
+
+namespace devtools {
+
+namespace {
+
+std::string StateFile(double number)
+{
+    return fmt::format("SaveState{:02}.json", static_cast<int>(number));
+}
+
+void SaveState(double number)
+{
+    core::GameSession::Current()->Save();
+    core::PersistenceFileManager::Write(StateFile(number), *core::Persistence::SaveFile());
+}
+
+void LoadState(double number)
+{
+    auto save = core::PersistenceFileManager::Exists(StateFile(number))
+                    ? core::PersistenceFileManager::Load(StateFile(number))
+                    : nullptr;
+    if (!save) {
+        throw std::invalid_argument("nothing has been saved there");
+    }
+    core::ApplicationSession::Current()->ReloadWithNewSave(std::move(save));
+}
+
+/// As a new installation would start; only the kept states stay.
+void StartAnew()
+{
+    engine::PlayerPreferences().DeleteAll();
+    engine::PlayerPreferences().Commit();
+    core::ApplicationSession::Current()->ReloadWithNewSave(nullptr);
+}
+
+void ShowAd()
+{
+    economy::Player::Current().EarnAdCurrency(5, economy::AdSource::Hack);
+    core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});
+}
+
+core::RewardsModel& Calendar()
+{
+    return core::Persistence::GetPlayer().rewards;
+}
+
+void AllowDailyReward()
+{
+    Calendar().nextDailyRewardTime = engine::UtcNow().AddDays(-1);
+}
+
+/// Over everything, to look at it, in place of the one before.
+void ShowTemplate(const std::string& path)
+{
+    static engine::Ref<engine::Object> shown;
+    if (shown) {
+        shown->Destroy();
+    }
+    shown = &engine::ui::Templates::Make(path, nullptr, false);
+    auto* canvas = shown->Get<engine::ui::Canvas>();
+    (canvas ? *canvas : shown->Add<engine::ui::Canvas>()).SetOrder(1000);
+    shown->SetActive(true);
+}
+
+} // namespace
+
+OptionGroup Groups::DailyRewards()
+{
+    const auto last =
+        static_cast<double>(economy::JsonDatabase<economy::DailyRewardDatabase>().dailyRewards.size());
+    return {
+        "Daily rewards",
+        {{"DailyRewardIndex",
+          Number{[] { return static_cast<double>(Calendar().dailyRewardIndex); },
+                 [](double index) { Calendar().dailyRewardIndex = static_cast<int>(index); }, 0, last - 1}},
+         {"AdvanceDailyRewards", AllowDailyReward}}};
+}
+
+OptionGroup Groups::Ads()
+{
+    return {"Ads",
+            {{"LoadAd", [] { core::Get<services::AdManager>().LoadAd(services::AdType::Rewarded); }},
+             {"ShowAd", ShowAd}}};
+}
+
+OptionGroup Groups::Saves()
+{
+    const auto none = [] { return 0.0; };
+    return {"Saves",
+            {{"SaveGame", [] { core::GameSession::Current()->Save(true); }},
+             {"SaveState", Number{none, SaveState, 1, 99}},
+             {"LoadState", Number{none, LoadState, 1, 99}},
+             {"Reload", [] { core::ApplicationSession::Current()->Reload(); }},
+             {"StartAnew", StartAnew}}};
+}
+
+OptionGroup Groups::System()
+{
+    const auto setFrameRate = [](double framesPerSecond) {
+        engine::Application::Current().SetFrameRate(framesPerSecond);
+    };
+    return {"System",
+            {{"TargetFps",
+              Number{[] { return engine::Application::Current().FrameRate(); }, setFrameRate, 11, 1000}},
+             {"ShowFPS", FrameCounter::Show},
+             {"ShowTemplate", Text{"PATH", ShowTemplate}},
+             {"FetchRemoteConfig", [] { core::Get<services::RemoteConfigManager>().FetchRemoteConfig(); }},
+             {"ForceCrash", [] { std::abort(); }}}};
+}
+
+} // namespace devtools

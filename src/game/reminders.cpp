@@ -1,0 +1,78 @@
+#include "game/reminders.h"
+
+#include "boosts/rocket_reminder.h"
+#include "core/session.h"
+#include "core/tutorial_progress.h"
+#include "engine/app/application.h"
+#include "engine/base/now.h"
+#include "engine/data/file.h"
+#include "foundation/data/enum.h"
+#include "foundation/settings/game_settings.h"
+#include "services/analytics/events.h"
+#include "services/reminders/reminder_manager.h"
+
+#include <cstdio>
+
+namespace game {
+
+using services::Reminder;
+using services::ReminderKind;
+using services::ReminderWish;
+
+namespace {
+
+std::optional<ReminderWish> RemindOfCrew()
+{
+    return core::Tutorial().IsStepComplete(core::TutorialStepId::FirstPlanetProgress)
+               ? std::optional(
+                     ReminderWish{ReminderKind::DailyReturnNotification, engine::TimeSpan::FromDays(1)})
+               : std::nullopt;
+}
+
+void Follow(const Reminder& reminder)
+{
+    services::Analytics::OpenLocalNotification(foundation::EnumName(reminder.kind));
+    engine::Application::Current().ComeToFront();
+    if (reminder.place != core::HangarId::Invalid) {
+        core::GameSession::Current()->ChangeGameContext(reminder.place);
+    }
+}
+
+} // namespace
+
+engine::Subscriptions StartReminders(services::ReminderManager& reminders)
+{
+    reminders.AddSource(boosts::RemindOfRocket);
+    reminders.AddSource(RemindOfCrew);
+
+    foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
+    engine::Subscriptions subscriptions;
+    subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe([&](bool paused) {
+        paused&& settings.IsNotificationActive() ? reminders.Plan() : reminders.Cancel();
+    });
+    subscriptions += engine::Application::Current().OnWait.Subscribe([&reminders] { reminders.Attend(); });
+    subscriptions += reminders.OnTap.Subscribe(Follow);
+    return subscriptions;
+}
+
+int TellReminders(const engine::Options& options)
+{
+    engine::SetDataFolder(options.data.empty() ? engine::DefaultDataFolder("Cobaltline") : options.data);
+    const engine::DateTime now = engine::UtcNow();
+    engine::DateTime since = engine::DateTime::MinValue;
+    if (const auto minutes = options.own.find("since"); minutes != options.own.end()) {
+        since = now.AddMinutes(-engine::Arguments(minutes->second).Number(0));
+    }
+    const auto notifications = engine::DesktopNotifications("Cobaltline");
+    for (const Reminder& reminder : services::ReadReminders()) {
+        if (services::IsDue(reminder, now) && reminder.due > since) {
+            std::printf("%s\n  %s\n", reminder.title.c_str(), reminder.body.c_str());
+            if (notifications) {
+                notifications->Show(reminder.title, reminder.body);
+            }
+        }
+    }
+    return 0;
+}
+
+} // namespace game

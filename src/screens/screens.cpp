@@ -1,0 +1,53 @@
+#include "screens/screens.h"
+
+#include "engine/ui/templates.h"
+#include "screens/loot_box/loot_box_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+#include "ui/hud/persistent_ui.h"
+
+namespace ui {
+
+namespace {
+
+struct Screen {
+    engine::Object& (PersistentUI::*container)() const;
+    const char* name; // in templates/ui/
+};
+
+/// Whoever adds a screen adds its row. Within a container, the later one lies on top.
+constexpr Screen Screens[] = {
+    {&PersistentUI::RocketUIPopups, "upgrade_panel"},
+    {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
+
+    {&PersistentUI::Popups, "popups/item_confirmation"},
+    {&PersistentUI::Popups, "popups/quit"},
+    {&PersistentUI::Popups, "settings/settings"},
+    {&PersistentUI::Popups, "settings/languages"},
+
+    {&PersistentUI::Modals, "rewards/idle_reward"},
+
+    {&PersistentUI::Overlays, "popups/currency_confirmation"},
+    {&PersistentUI::Overlays, "popups/no_money"},
+};
+
+} // namespace
+
+void MakeScreens(PersistentUI& hud)
+{
+    for (const Screen& screen : Screens) {
+        const engine::Object& made =
+            engine::ui::Templates::Make(std::string("ui/") + screen.name, &(hud.*screen.container)(), false);
+        for (HudScreen* connected : made.FindAll<HudScreen>()) {
+            connected->Connect(hud);
+        }
+    }
+    if (const FeedbackManager* feedback = FeedbackManager::Current()) {
+        feedback->ItemEarned().openLootBox = [](const std::string& boxId,
+                                                const economy::OpenedItems& contents) {
+            LootBoxManager::OpenLootBox(boxId, contents);
+        };
+    }
+}
+
+} // namespace ui

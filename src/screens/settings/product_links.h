@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace ui {
+
+/// Where the product can be reached. What is empty doesn't exist yet, and nobody is sent there.
+struct ProductLinks {
+    static constexpr std::string_view Path = "ProductLinks";
+
+    std::string supportAddress;
+    std::string privacyPolicy;
+    std::string terms;
+
+    static const ProductLinks& Get();
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("supportAddress", self.supportAddress);
+        fields("privacyPolicy", self.privacyPolicy);
+        fields("terms", self.terms);
+    }
+};
+
+/// A mail to the support that says what it will ask for anyway; the player writes above it.
+std::string FeedbackMail(const std::string& address);
+
+} // namespace ui

@@ -1,0 +1,28 @@
+#include "services/analytics/error_reports.h"
+
+#include "engine/base/log.h"
+#include "services/analytics/analytics_manager.h"
+
+#include <memory>
+#include <set>
+#include <string>
+
+namespace services {
+
+namespace {
+constexpr std::size_t mostReports = 50; // a line with a counter in it is new each time
+}
+
+engine::Subscription ReportErrors()
+{
+    // Lines come one at a time, whichever thread writes them.
+    const auto reported = std::make_shared<std::set<std::string>>();
+    return engine::Log::OnLine().Subscribe([reported](engine::LogLevel level, const std::string& line) {
+        if (level == engine::LogLevel::Error && reported->size() < mostReports &&
+            reported->insert(line).second) {
+            AnalyticsManager::Instance().LogException(line, {});
+        }
+    });
+}
+
+} // namespace services

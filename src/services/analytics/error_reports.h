@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/event/event.h"
+
+namespace services {
+
+/// Reports every error that is logged, each line once a run, until the subscription ends.
+engine::Subscription ReportErrors();
+
+} // namespace services

@@ -1,0 +1,123 @@
+#include "services/reminders/reminder.h"
+
+#include "engine/base/log.h"
+#include "engine/data/file.h"
+#include "engine/data/file_queue.h"
+#include "engine/data/json.h"
+#include "foundation/random/random_provider.h"
+#include "foundation/text/localization.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <exception>
+#include <string_view>
+
+namespace services {
+
+using engine::DateTime;
+using engine::TimeSpan;
+
+namespace {
+
+constexpr int firstHour = 8;
+constexpr int lastHour = 22; // no more from then on
+constexpr TimeSpan shortestWait = TimeSpan::FromHours(1);
+constexpr TimeSpan distance = TimeSpan::FromMinutes(15);
+
+// By kind; each is the middle of its texts' names.
+constexpr std::string_view texts[] = {"daily_return", "build_finished",  "missing_payload",
+                                      "daily_reward", "daily_mission",   "ad_boost",
+                                      "batteries",    "season_end_soon", "season_end_tomorrow",
+                                      "season_start", "season_running",  "season_completed"};
+
+bool IsDay(DateTime local)
+{
+    return local.Hour() >= firstHour && local.Hour() < lastHour;
+}
+
+/// Of the same day, or of the next one.
+DateTime NextMorning(DateTime local)
+{
+    const DateTime morning = local.Date().AddHours(firstHour);
+    return local <= morning ? morning : morning.AddDays(1);
+}
+
+std::filesystem::path ListFile()
+{
+    return engine::DataFolder() / "reminders.json";
+}
+
+} // namespace
+
+std::optional<TimeSpan> WaitOf(TimeSpan wished, DateTime utcNow, const std::vector<TimeSpan>& planned)
+{
+    TimeSpan wait = wished;
+    if (const DateTime date = (utcNow + wished).ToLocalTime(); !IsDay(date)) {
+        const DateTime morning = NextMorning(date);
+        const auto isThatMorning = [&](TimeSpan other) {
+            const DateTime local = (utcNow + other).ToLocalTime();
+            return local.Date() == morning.Date() && local.Hour() < 12;
+        };
+        if (std::ranges::any_of(planned, isThatMorning)) {
+            return std::nullopt;
+        }
+        wait = std::max(wait, morning.ToUniversalTime() - utcNow);
+    }
+    wait = std::max(wait, shortestWait);
+    // Each one in the way pushes the end of the queue further back.
+    TimeSpan last = wait - distance;
+    TimeSpan reach = distance;
+    for (const TimeSpan other : planned) {
+        if (other >= wait && other - wait <= reach) {
+            last = other;
+            reach += distance;
+        }
+    }
+    return last + distance;
+}
+
+bool IsDue(const Reminder& reminder, DateTime utcNow)
+{
+    return reminder.due <= utcNow && IsDay(utcNow.ToLocalTime());
+}
+
+Reminder WordsFor(ReminderKind kind)
+{
+    const auto term = [kind](int number, std::string_view part) {
+        return fmt::format("Main/reminder_{}_{:02}_{}", texts[static_cast<int>(kind)], number, part);
+    };
+    int count = 1;
+    while (foundation::Localization::Has(term(count + 1, "title"))) {
+        ++count;
+    }
+    const int chosen = foundation::RandomProvider::Instance().Range(1, count + 1);
+    return {.kind = kind,
+            .title = foundation::Translate(term(chosen, "title")),
+            .body = foundation::Translate(term(chosen, "body"))};
+}
+
+std::vector<Reminder> ReadReminders()
+{
+    std::vector<Reminder> reminders;
+    std::string problem;
+    try {
+        if (const auto text = engine::ReadFile(ListFile());
+            text && !engine::FromJson(*text, reminders, &problem)) {
+            reminders.clear();
+        }
+    } catch (const std::exception& error) {
+        problem = error.what();
+    }
+    if (!problem.empty()) {
+        engine::Log::Error("[Reminders] The list is lost: {}", problem);
+    }
+    return reminders;
+}
+
+void WriteReminders(const std::vector<Reminder>& reminders)
+{
+    engine::Files().Write(ListFile(), engine::ToJson(reminders));
+}
+
+} // namespace services

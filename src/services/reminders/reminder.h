@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "engine/base/date_time.h"
+#include "engine/data/date_json.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace services {
+
+/// The numbers are those of the planned list; the names are those of analytics.
+enum class ReminderKind {
+    DailyReturnNotification,
+    BuildFinished,
+    MissingPayload,
+    DailyRewardReady,
+    DailyMissionReady,
+    AdBoostReady,
+    BatteriesAvailable,
+    SeasonEndSoon,
+    SeasonEndTomorrow,
+    SeasonStart,
+    SeasonIsRunning,
+    SeasonCompleted
+};
+
+/// What a feature would like to remind of, if the game were left now.
+struct ReminderWish {
+    ReminderKind kind{};
+    engine::TimeSpan delay;                         // below zero there is nothing to remind of
+    core::HangarId place = core::HangarId::Invalid; // where a tap leads; Invalid for wherever the player was
+};
+
+struct Reminder {
+    ReminderKind kind{};
+    engine::DateTime due; // UTC
+    std::string title;
+    std::string body;
+    core::HangarId place = core::HangarId::Invalid;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("kind", self.kind);
+        fields("due", self.due);
+        fields("title", self.title);
+        fields("body", self.body);
+        fields("place", self.place);
+    }
+};
+
+/// How long from now on the reminder has to wait: never less than an hour, a quarter of an hour behind those
+/// that are planned for then, and not at night. None when the night would put it off to a morning that has
+/// one already. `planned` are the waits of the others, the shortest first.
+std::optional<engine::TimeSpan> WaitOf(engine::TimeSpan wished, engine::DateTime utcNow,
+                                       const std::vector<engine::TimeSpan>& planned);
+/// Whether its time has come. Where the player has flown to, it may be night.
+bool IsDue(const Reminder& reminder, engine::DateTime utcNow);
+
+/// In the player's language, one of the kind's texts by chance.
+Reminder WordsFor(ReminderKind kind);
+
+/// The list in the data folder. Nothing that can't be read keeps a game from starting.
+std::vector<Reminder> ReadReminders();
+void WriteReminders(const std::vector<Reminder>& reminders);
+
+} // namespace services

@@ -1,0 +1,30 @@
+#include "ui/widgets/progress_ui.h"
+
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/format/value_format.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(ProgressUI);
+
+void ProgressUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Progress", text);
+    parts.Bind("Full", full);
+}
+
+void ProgressUI::SetProgress(int current, int goal)
+{
+    using foundation::NumberFormatter::ToSpacedThousandString;
+    const bool isFull = current >= goal;
+    text->SetText(ToSpacedThousandString(current) + " / " + ToSpacedThousandString(goal));
+    Owner().Get<engine::ui::Bar>()->SetValue(isFull ? 1
+                                                    : static_cast<float>(current) / static_cast<float>(goal));
+    if (isFull != full->IsActiveSelf()) {
+        full->SetActive(isFull);
+        engine::ui::ApplyStyle(Owner(), isFull ? "barFull" : "barFilling");
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,32 @@
+#include "core/save/save_folder.h"
+#include "engine/data/file.h"
+#include "game/running_game.h"
+
+#include <doctest/doctest.h>
+
+#include <fstream>
+
+TEST_CASE("Only who is listed as a developer finds the panel, and changes the game there")
+{
+    const SaveFolder folder;
+    std::filesystem::create_directories(folder.path);
+    std::ofstream(folder.path / "device-id") << "mine";
+    const auto open = [&](const char* developer) {
+        std::ofstream(folder.path / "remote_values.json")
+            << R"({"developerIds":{"developerIds":["other",")" << developer << R"("]},"idleRewardCap":60})";
+        auto game = std::make_unique<RunningGame>(folder.path);
+        game->Load();
+        for (const char* command : {"advance 1", "tap Header/Settings", "advance 1"}) {
+            game->Command(command);
+        }
+        return game;
+    };
+    CHECK_THROWS(open("Mine")->Command("tap SettingsUI/Developer"));
+
+    const auto game = open("mine");
+    for (const char* command : {"tap SettingsUI/Developer", "advance 1", "tap HardCurrency/More",
+                                "advance 0.1", "tap HardCurrency/More", "advance 0.1"}) {
+        game->Command(command);
+    }
+    CHECK(game->Command("get HardCurrency/Value").find(R"("text":"2")") != std::string::npos);
+}

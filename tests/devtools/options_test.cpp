@@ -1,0 +1,66 @@
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "devtools/options.h"
+#include "economy/player/player.h"
+#include "game/running_game.h"
+#include "production/leaders/super_worker_manager.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+struct DevelopersGame : RunningGame {
+    using RunningGame::RunningGame;
+
+    double Option(const std::string& line)
+    {
+        const std::string answer = Command("option " + line);
+        const std::size_t value = answer.find(R"("value":)");
+        return value == std::string::npos ? 0 : std::stod(answer.substr(value + 8));
+    }
+};
+
+} // namespace
+
+TEST_CASE("Options bring a new game to a late state, from which it is played on")
+{
+    const SaveFolder folder;
+    DevelopersGame game(folder.path);
+    devtools::AddOptionCommand(engine::Application::Current().Commands());
+    CHECK_THROWS(game.Command("option SkipMissions 1")); // nothing runs yet
+    game.Load();
+
+    game.Option("SkipMissions 11");
+    const core::GameSession& session = *core::GameSession::Current();
+    CHECK(core::HangarSession::Current()->Info().RealLevel() == 11);
+    CHECK(session.Model().totalRocketsLaunched == 11);
+    game.Option("OpenAllFloors");
+    CHECK(game.Option("Coins 5e20") == doctest::Approx(5e20));
+    game.Option("LevelUpEverything 20");
+    CHECK(core::HangarSession::Current()->Info().Elevator()->level > 20);
+    game.Option("Coins 0");
+    game.Command("advance 120");
+    CHECK(game.Option("Coins") > 0);
+
+    game.Option("LeaderCards 5");
+    CHECK(session.Get<production::SuperWorkerManager>().AllSuperWorkers().size() > 5);
+    game.Option("Batteries 2");
+    CHECK(game.Option("HardCurrency 700") == 700);
+    CHECK(game.Option("HardCurrency 20") == 20);
+    game.Option("UnlockAllHangars");
+    CHECK(session.NextHangarToUnlock() == core::HangarId::Invalid);
+
+    game.Option("SaveState 3");
+    game.Option("HardCurrency 1");
+    game.Option("LoadState 3");
+    game.Command("advance 1");
+    game.Load();
+    CHECK(game.Option("HardCurrency") == 20);
+
+    for (const char* refused : {"Nonsense", "TimeScale 0", "TimeScale 101", "HardCurrency many",
+                                "HardCurrency inf", "LoadState 4", "AddItem nothing"}) {
+        CAPTURE(refused);
+        CHECK_THROWS(game.Command(std::string("option ") + refused));
+    }
+}
