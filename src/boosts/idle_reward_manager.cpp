@@ -114,59 +114,84 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
         }
         return;
     }
-    IIdleRewardPopup* choice = popup();
-    const bool isBusy = isPlayingAd || isBonusPopupOpen();
-    if (choice && choice->IsPending() && (isBusy || choice->IsDeciding())) {
-        return; // what it offers is about to be paid
-    }
-
-    Evaluate(currentHangar);
+    unpaid = HangarsBeside(currentHangar);
+    Evaluate();
     Number total;
     double longest = 0;
     double here = 0;
-    for (const Owed& each : owed) {
-        total += each.reward;
-        longest = std::max(longest, each.idleTime);
-        here = IsOnScreen(*each.hangar) ? each.idleTime : here;
+    for (const core::GameInfo* hangar : unpaid) {
+        const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
+        total += owed.reward;
+        longest = std::max(longest, owed.seconds);
+        here = IsOnScreen(*hangar) ? owed.seconds : here;
     }
-    if (choice && !isBusy && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value()) {
+
+    IIdleRewardPopup* choice = popup();
+    const bool isOffered = choice && choice->IsPending();
+    const bool isBusy = isPlayingAd || isBonusPopupOpen();
+    if (choice && (isOffered || !isBusy) && !IsApproximatelyZero(total) &&
+        longest > Remote::IdleRewardFrequency.Value()) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,
                       .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
                       .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
                       .idleTime = longest});
-    } else {
+    } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
                         !isBusy && IsHangarVisible() && here > Settings::MINIMUM_RESUME_TIME);
     }
 }
 
-IdleRewardManager::Absence IdleRewardManager::Count(const core::GameInfo& hangar) const
+core::OwedIdleReward IdleRewardManager::CountAbsence(const core::GameInfo& hangar) const
 {
     const DateTime last = hangar.LastGameTimeDateUtc();
-    const bool wasPlayed = last != DateTime::MinValue;
+    if (last == DateTime::MinValue) {
+        return {}; // nobody has been there yet
+    }
+    const auto& owed = hangar.Model().owedIdleReward;
     // A device's clock may have been set back.
-    const double idleTime = wasPlayed ? std::clamp((engine::UtcNow() - last).TotalSeconds(), 0.0,
-                                                   double(Remote::IdleRewardCap.Value()))
-                                      : 0;
-    const double seconds = boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime));
-    return {idleTime, GetIdleRewardPerSecond(hangar) * seconds};
+    const double most = std::max(0.0, Remote::IdleRewardCap.Value() - (owed ? owed->seconds : 0));
+    const double idleTime = std::clamp((engine::UtcNow() - last).TotalSeconds(), 0.0, most);
+    return {.seconds = idleTime,
+            .reward =
+                GetIdleRewardPerSecond(hangar) * boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime))};
 }
 
 Number IdleRewardManager::EarnedSinceVisit(const core::GameInfo& hangar) const
 {
-    return Count(hangar).reward;
+    const auto& owed = hangar.Model().owedIdleReward;
+    return CountAbsence(hangar).reward + (owed ? owed->reward : Number::Zero);
 }
 
-void IdleRewardManager::Evaluate(core::HangarId currentHangar)
+// Adds the time since the hangars were last stamped, and stamps them.
+void IdleRewardManager::Evaluate()
 {
-    owed.clear();
-    for (core::GameInfo* hangar : HangarsBeside(currentHangar)) {
-        const Absence absence = Count(*hangar);
-        owed.push_back({hangar, absence.idleTime, absence.reward});
+    for (core::GameInfo* hangar : unpaid) {
+        const core::OwedIdleReward absence = CountAbsence(*hangar);
+        auto& record = hangar->Model().owedIdleReward;
+        core::OwedIdleReward& owed = record ? *record : record.emplace();
         hangar->SetIdleRewardClaimed(false);
+        owed.seconds += absence.seconds;
+        owed.reward += absence.reward;
+        if (hangar->LastGameTimeDateUtc() != DateTime::MinValue) {
+            hangar->UpdateLastGameTime();
+        }
     }
+    ForgetBoosts();
+}
+
+void IdleRewardManager::ForgetBoosts() const
+{
+    DateTime counted = engine::UtcNow();
+    for (const core::HangarId any :
+         {core::HangarId::FirstHangar, core::HangarId(core::HangarId::SEASONAL_PLANET, 0)}) {
+        for (const core::GameInfo* hangar : HangarsBeside(any)) {
+            const DateTime last = hangar->LastGameTimeDateUtc();
+            counted = last == DateTime::MinValue ? counted : std::min(counted, last);
+        }
+    }
+    boosts.ForgetEnded(counted);
 }
 
 bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles)
@@ -176,23 +201,25 @@ bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showPartic
         multiplier = IdleRewardAdMultiplier();
     } else if (source == IdleRewardSource::HardCurrency) {
         multiplier = IdleRewardCurrencyMultiplier();
-        if (owed.empty() || !economy::Player::Current().hardCurrencyWallet.Spend(IdleRewardCurrencyCost())) {
+        if (unpaid.empty() ||
+            !economy::Player::Current().hardCurrencyWallet.Spend(IdleRewardCurrencyCost())) {
             OnIdleRewardApplied();
             return false;
         }
     }
     multiplier = SumMultipliers(multiplier, OfflineBoostMultiplier());
-    for (const Owed& each : std::exchange(owed, {})) {
-        Pay(each, multiplier, showParticles && IsOnScreen(*each.hangar));
+    for (core::GameInfo* hangar : std::exchange(unpaid, {})) {
+        Pay(*hangar, multiplier, showParticles && IsOnScreen(*hangar));
     }
     OnIdleRewardApplied();
     return true;
 }
 
-void IdleRewardManager::Pay(const Owed& each, float multiplier, bool showParticles)
+void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showParticles)
 {
-    core::GameInfo& hangar = *each.hangar;
-    const Number amount = each.reward * multiplier;
+    const auto owed = std::exchange(hangar.Model().owedIdleReward, std::nullopt);
+    hangar.SetIdleRewardClaimed(true);
+    const Number amount = owed ? owed->reward * multiplier : Number::Zero;
     if (!IsApproximatelyZero(amount)) {
         economy::NumberWallet& wallet =
             economy::Player::Current().GetHangarSoftCurrencyWallet(hangar.HangarId());
@@ -211,8 +238,6 @@ void IdleRewardManager::Pay(const Owed& each, float multiplier, bool showParticl
         }
         AdvanceObjective(hangar, amount);
     }
-    hangar.SetIdleRewardClaimed(true);
-    core::GameSession::Current()->SaveHangar(&hangar, true);
 }
 
 void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& progress)
