@@ -14,6 +14,11 @@ namespace {
 const glm::vec3 CardPlace{0, -0.8f, -1.1f};
 const glm::vec3 UfoPlace{1.15f, 0.95f, -0.4f};
 
+std::string ModelOf(core::HangarId hangar)
+{
+    return "planet_" + hangar.ToString();
+}
+
 class World final : public MapModel {
 public:
     using MapModel::MapModel;
@@ -102,7 +107,12 @@ void BasePlanet::OnTap(engine::input::Touch& touch)
 void Planet::OnAttach()
 {
     BasePlanet::OnAttach();
-    world = MapModel::Make<World>(Owner(), {}, "planet_" + hangar.ToString());
+    world = MapModel::Make<World>(Owner(), {}, ModelOf(hangar));
+}
+
+void Planet::Prepare() const
+{
+    engine::Model::Get(ModelOf(hangar));
 }
 
 void Planet::Show(HangarState state)

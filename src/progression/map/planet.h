@@ -48,6 +48,8 @@ class Planet final : public BasePlanet {
 public:
     explicit Planet(core::HangarId itsHangar) { hangar = itsHangar; }
 
+    /// Reads its model, so that it can come into view at once.
+    void Prepare() const;
     /// Wakes up in front of the player, and is new then.
     engine::Routine Unlock();
 

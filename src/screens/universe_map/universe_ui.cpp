@@ -39,6 +39,23 @@ HangarCard* UniverseUI::GetCard(core::HangarId hangar)
     return card.Get();
 }
 
+void UniverseUI::OnStart()
+{
+    Start(PrepareScrolling());
+}
+
+// One place at a time while the player still looks at the first ones, so that no throw of the map stumbles.
+engine::Routine UniverseUI::PrepareScrolling()
+{
+    for (const auto& planet : map->Galaxy().Planets()) {
+        co_await engine::RealSeconds{0.1};
+        if (planet->State() != progression::HangarState::Hidden) {
+            planet->Prepare();
+            GetCard(planet->hangar);
+        }
+    }
+}
+
 void UniverseUI::OnPresent()
 {
     for (const auto& planet : map->Galaxy().Planets()) {

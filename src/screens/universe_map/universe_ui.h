@@ -36,12 +36,15 @@ public:
     bool CanClose() const override { return !IsCinematicActive() && CloseableUI::CanClose(); }
 
     void Bind(engine::ui::Parts& parts);
+    void OnStart() override;
     void OnPresent() override;
     /// The cards don't keep a finger from moving the map.
     bool WantsDrag(const engine::input::Touch&) const override { return !IsCinematicActive(); }
     void OnBeginDrag(engine::input::Touch& touch) override;
 
 private:
+    engine::Routine PrepareScrolling();
+
     engine::Ref<UniverseMap> map;
     engine::Ref<engine::Object> cards;
     engine::Ref<engine::Object> upperBar;
