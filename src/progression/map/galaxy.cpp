@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/sprite.h"
+#include "engine/render/texture.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -27,6 +28,10 @@ struct Spot {
     glm::vec2 at;
     float size;
 };
+
+constexpr const char* HazePicture = "pictures/galaxy/galaxy_haze.png";
+constexpr const char* DustPicture = "pictures/galaxy/galaxy_dust.png";
+constexpr const char* GlowPicture = "pictures/particles/glow.png";
 
 // Left and right of the middle in turn. After the third world the path keeps to the left: there the season's
 // has its place.
@@ -70,6 +75,19 @@ T* FindBy(const std::vector<engine::Ref<T>>& all, HangarId hangar)
 
 } // namespace
 
+engine::Routine Galaxy::ReadAhead()
+{
+    for (const char* picture : {HazePicture, DustPicture, GlowPicture, "pictures/galaxy/nebula_1.png",
+                                "pictures/galaxy/nebula_2.png", "pictures/galaxy/nebula_3.png"}) {
+        co_await engine::RealSeconds{1};
+        engine::Texture::Get(picture);
+    }
+    for (const char* model : {"planet_P0H0", "planet_P0H1", "planet_P0H2", "star_path", "nebula", "flag"}) {
+        co_await engine::RealSeconds{1};
+        engine::Model::Get(model);
+    }
+}
+
 void Galaxy::OnAttach()
 {
     constexpr float PlanetRadius = 1.25f; // with the light around it
@@ -82,6 +100,7 @@ void Galaxy::OnAttach()
         world.SetPosition({spot.at, 0});
         world.SetScale(spot.size);
         planets.emplace_back(world.Add<Planet>(hangar));
+        AddGlow(spot.at, places[i].regionId);
         if (i == 0) {
             continue;
         }
@@ -124,25 +143,32 @@ void Galaxy::AddBackground()
     constexpr float Dust = 13;
     const float top = planets.back()->Owner().Position().y + 24;
     for (float y = -8; y < top; y += Haze) {
-        const auto near = std::ranges::min_element(
-            planets, {}, [y](const auto& planet) { return std::abs(planet->Owner().Position().y - y); });
-        const economy::HangarBalance* place = Places().GetHangarBalance((*near)->hangar);
-        Object& haze = Object::Create("Haze", &Owner());
-        haze.SetPosition({0, y, 14});
-        auto& light = haze.Add<engine::Sprite>("pictures/galaxy/galaxy_haze.png", glm::vec2(Haze),
-                                               RegionColour(place->regionId, 0.5f));
-        light.additive = true;
-        light.facesCamera = false;
-        light.order = -2;
+        AddLights(HazePicture, Haze, {0, y, 14}, Colour::Hex(0x8A5CF0, 0.5f));
     }
     for (float y = -8; y < top; y += Dust) {
-        Object& dust = Object::Create("Dust", &Owner());
-        dust.SetPosition({0, y, 7});
-        auto& light = dust.Add<engine::Sprite>("pictures/galaxy/galaxy_dust.png", glm::vec2(Dust),
-                                               Colour::Hex(0xC9BEFF, 0.8f));
-        light.additive = true;
-        light.facesCamera = false;
-        light.order = -1;
+        AddLights(DustPicture, Dust, {0, y, 7}, Colour::Hex(0xC9BEFF, 0.8f));
+    }
+}
+
+void Galaxy::AddGlow(glm::vec2 at, int region)
+{
+    Object& glow = Object::Create("Glow", &Owner());
+    glow.SetPosition({at, 9});
+    auto& sprite = glow.Add<engine::Sprite>(GlowPicture, glm::vec2(15, 11), RegionColour(region, 0.17f));
+    sprite.additive = true;
+    sprite.order = -2;
+}
+
+// In the middle and, for wide screens, on both sides.
+void Galaxy::AddLights(const std::string& picture, float size, const glm::vec3& middle, const Colour& colour)
+{
+    for (const float side : {-size, 0.0f, size}) {
+        Object& light = Object::Create("Light", &Owner());
+        light.SetPosition(middle + glm::vec3(side, 0, 0));
+        auto& sprite = light.Add<engine::Sprite>(picture, glm::vec2(size), colour);
+        sprite.additive = true;
+        sprite.facesCamera = false;
+        sprite.order = -1;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "progression/map/map_effects.h"
 #include "progression/map/planet.h"
 
+#include <string>
 #include <vector>
 
 namespace progression {
@@ -14,6 +15,9 @@ namespace progression {
 class Galaxy : public engine::Component {
 public:
     static constexpr float Width = 7.1f; ///< what a screen has to show of it
+
+    /// Reads what the first look at the map takes, a little at a time, while the player is still in a hangar.
+    static engine::Routine ReadAhead();
 
     void OnAttach() override;
 
@@ -47,6 +51,10 @@ public:
 
 private:
     void AddBackground();
+    /// The light of a region, around each of its worlds.
+    void AddGlow(glm::vec2 at, int region);
+    void AddLights(const std::string& picture, float size, const glm::vec3& middle,
+                   const engine::Colour& colour);
 
     std::vector<engine::Ref<Planet>> planets;
     std::vector<engine::Ref<StarPath>> paths;

@@ -34,6 +34,7 @@ void UniverseMap::OnCreate()
 {
     tab = PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab();
     tab->SetScreen([this] { Open(); }, [this] { Close(); });
+    Start(progression::Galaxy::ReadAhead());
 }
 
 void UniverseMap::OnDestroy()
