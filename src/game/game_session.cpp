@@ -31,9 +31,11 @@
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "services/reminders/reminder_manager.h"
+#include "shop/battery_shop.h"
 #include "shop/bundles.h"
 #include "shop/fulfillment.h"
 #include "shop/iap_manager.h"
+#include "shop/leader_shop.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -117,6 +119,8 @@ void GameSession::MakeShop()
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
+    Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
+    Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
 }
 
 void GameSession::MakeManagers()

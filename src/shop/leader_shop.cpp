@@ -123,8 +123,12 @@ LeaderShop::Pack MakePack(const std::shared_ptr<SuperWorkerOfferModel>& offer, c
 
 void LeaderShop::Refresh()
 {
+    if (!Rotation::IsOver(model.offerEndtime)) {
+        return;
+    }
+    model.offerEndtime = Rotation::NextEnd(model.offerEndtime, aDay);
     const auto leaders = Reachable();
-    if (!Rotation::IsOver(model.offerEndtime) || leaders.empty()) {
+    if (leaders.empty()) {
         return;
     }
     const auto& settings = Current();
@@ -156,7 +160,6 @@ void LeaderShop::Refresh()
             });
         model.activeOffers.push_back(MakeOffer(leader, pool.options));
     }
-    model.offerEndtime = Rotation::NextEnd(model.offerEndtime, aDay);
 }
 
 LeaderShop::Pack LeaderShop::Mystery()
