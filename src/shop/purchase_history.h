@@ -22,8 +22,8 @@ public:
 
     Entry Add(const std::string& productId, IAPSource source);
     void Remove(const Entry& entry);
-    /// For developers: the player has never seen it.
-    void RemoveProduct(std::string_view productId);
+    /// For developers: as if nothing had ever been bought.
+    void Clear() { model.purchaseHistory.clear(); }
 
     // None when there is no such entry.
     Entry Find(std::string_view transactionId) const;

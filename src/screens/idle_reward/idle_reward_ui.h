@@ -26,11 +26,10 @@ public:
     bool EnableOverlayClose() const override { return false; }
     void Close() override;
 
+private:
     /// Makes room for the shop, and comes back after it.
     void Hide();
     void Show();
-
-private:
     void Setup();
     engine::Routine WaitForAd();
     engine::Routine CountUp();
@@ -45,6 +44,7 @@ private:
     boosts::IdleRewardOffer offer;
     bool pending = false;
     bool deciding = false;
+    bool isInShop = false;
 
     engine::Ref<engine::ui::Text> idleGainText;
     engine::Ref<engine::ui::Text> idleTimeText;

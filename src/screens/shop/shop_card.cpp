@@ -44,7 +44,7 @@ void ShopCard::OnCreate()
         if (buy) {
             PlaySound(Sound::ShowPopup);
             const auto action = buy; // it may set the card up anew
-        action();
+            action();
         }
     };
     Owner().Find<engine::ui::TouchArea>()->OnClick.Always(tapped);
