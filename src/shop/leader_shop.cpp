@@ -148,16 +148,17 @@ void LeaderShop::Refresh()
     }
     model.activeOffers.clear();
     for (const auto& pool : settings.offersPool) {
-        // Nobody stands there twice, as long as there are others.
+        // Nobody stands there twice: in the beginning, places stay empty.
         auto others = leaders;
         std::erase_if(others, [this](const std::string& id) {
             return std::ranges::any_of(model.activeOffers,
                                        [&](const auto& offer) { return offer->superWorkerId == id; });
         });
-        const std::string leader =
-            Rotation::Draw(others.empty() ? leaders : others, [this](const std::string& id) {
-                return std::ranges::count(model.lastOffers, id) == 0;
-            });
+        if (others.empty()) {
+            break;
+        }
+        const std::string& leader = Rotation::Draw(
+            others, [this](const std::string& id) { return std::ranges::count(model.lastOffers, id) == 0; });
         model.activeOffers.push_back(MakeOffer(leader, pool.options));
     }
 }

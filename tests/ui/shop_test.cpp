@@ -12,9 +12,9 @@ TEST_CASE("The player buys for game money, for real money, and changes his mind"
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    game.Command("option HardCurrency 1000");
-    game.Command("advance 1");
-    const economy::Player& player = economy::Player::Current();
+    economy::Player& player = economy::Player::Current();
+    player.hardCurrencyWallet.Earn(1000, economy::CurrencyEarnSource::Hack);
+    game.Command("advance 2");
     const auto sees = [](const char* element) { return !engine::ui::FindAll(element).empty(); };
     const auto reveal = [&] {
         game.Command("advance 1.5"), game.Command("tap CloseButton"), game.Command("advance 1");

@@ -6,14 +6,15 @@
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
+#include "engine/render/sprite.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
 #include "screens/loot_box/loot_box_opening.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/effects/turning_rays.h"
 #include "ui/looks/item_picture.h"
 #include "ui/worlds/stage_over_game.h"
 
+#include <cmath>
 #include <exception>
 #include <utility>
 
@@ -26,6 +27,34 @@ constexpr glm::vec3 stage{4000, 0, 0};
 constexpr float distance = 7.5f;
 
 engine::Ref<StageOverGame> opened;
+
+/// Light behind the chest, turning slowly.
+class TurningRays : public engine::Component {
+public:
+    void OnCreate() override
+    {
+        const auto add = [this](const char* picture, float size,
+                                const engine::Colour& tint) -> engine::Object& {
+            engine::Object& light = engine::Object::Create(picture, &Owner());
+            light.SetPosition(stage + glm::vec3(0, 0.4f, 4));
+            auto& sprite = light.Add<engine::Sprite>(picture, glm::vec2(size), tint);
+            sprite.additive = true;
+            sprite.facesCamera = false;
+            return light;
+        };
+        add("pictures/particles/glow.png", 11, engine::Colour::Hex(0x4A3CA8));
+        rays = &add("pictures/particles/rays.png", 15, engine::Colour::Hex(0x3B2C8C));
+    }
+    void OnPresent() override
+    {
+        constexpr double degreesPerSecond = 12;
+        const double angle = engine::World::Current().Time().Time() * degreesPerSecond;
+        rays->SetAngles({0, 0, static_cast<float>(std::fmod(angle, 360))});
+    }
+
+private:
+    engine::Ref<engine::Object> rays;
+};
 
 engine::Animator& BuildBox(engine::Object& scene, const std::string& boxId)
 {
@@ -40,7 +69,7 @@ engine::Animator& BuildBox(engine::Object& scene, const std::string& boxId)
     eye.SetAngles({8, 0, 0});
     eye.Add<engine::Camera>().order = 10;
 
-    scene.Add<TurningRays>(stage + glm::vec3(0, 0.4f, 4));
+    scene.Add<TurningRays>();
 
     engine::Object& box = engine::Object::Create("Box", &scene);
     box.SetPosition(stage + glm::vec3(0, -1.2f, 0));

@@ -6,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
+#include "engine/render/sprite.h"
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/touch_area.h"
@@ -61,7 +62,17 @@ void PiggyBankUI::Connect(PersistentUI& hud)
     // The shop's tab leads back to the hangar from here, too.
     CommandTableTab& tab = hud.Find<CommandTableUI>()->ShopTab();
     OnOpen.Always([&tab] { tab.HandleOpen(); });
-    OnClose.Always([&tab](Closeable&) { tab.HandleClose(); });
+    OnClose.Always([&tab](Closeable&) {
+        if (!Shop::Current()->IsOpen()) {
+            tab.HandleClose();
+        }
+    });
+    closeEverythingOnTop = false;
+    subscriptions += hud.Find<Shop>()->OnOpen.Subscribe([this](Shop::Section) {
+        if (IsOpen()) {
+            Close();
+        }
+    });
 
     Owner().Child("Pig")->Get<engine::ui::TouchArea>()->OnClick.Always([this] { Tickle(); });
     Owner().Child("Levels")->Get<engine::ui::Button>()->OnClick.Always(
@@ -97,7 +108,8 @@ void PiggyBankUI::Open()
 
 void PiggyBankUI::ShowLevel()
 {
-    level->SetText(PiggyBankLevel(Bank().Level()));
+    level->SetText(Bank().Level() > 0 ? PiggyBankLevel(Bank().Level())
+                                      : Translate("Main/shop_iap_piggy_bank_description"));
     limit->SetText(FormatText(Translate("Main/piggy_bank_limit"),
                               foundation::NumberFormatter::ToSpacedThousandString(Bank().CurrentLimit())));
 }
@@ -113,10 +125,18 @@ void PiggyBankUI::BuildScene()
     environment.sky.stars = 80;
 
     engine::Object& eye = engine::Object::Create("Camera", &*scene);
-    eye.SetPosition(stage + glm::vec3(0, 1.6f, -9));
-    eye.SetAngles({4, 0, 0});
+    eye.SetPosition(stage + glm::vec3(0, 1.5f, -12.5f));
+    eye.SetAngles({5, 0, 0});
     eye.Add<engine::Camera>().order = 10;
-    scene->Add<TurningRays>(stage + glm::vec3(0, 1.4f, 4));
+    scene->Add<TurningRays>(stage + glm::vec3(0, 1.4f, 4), engine::Colour::Hex(0x21184A));
+
+    // The warm light that it stands in
+    engine::Object& ground = engine::Object::Create("Ground", &*scene);
+    ground.SetPosition(stage + glm::vec3(0, -0.05f, 0));
+    ground.SetAngles({90, 0, 0});
+    auto& light = ground.Add<engine::Sprite>("pictures/particles/glow.png", glm::vec2(9),
+                                             engine::Colour::Hex(0xFF8A3D));
+    light.facesCamera = false;
 
     const auto add = [this](const char* model, const glm::vec3& place, float angle) -> engine::Object& {
         engine::Object& thing = engine::Object::Create(model, &*scene);
@@ -131,8 +151,8 @@ void PiggyBankUI::BuildScene()
         pig->AddState({.name = once, .clip = once, .next = "Idle"});
     }
     pig->AddState({.name = "Open", .clip = "Open"});
-    add("coin_drop", {-1.5f, 0, -0.6f}, 20);
-    add("coin_drop", {1.6f, 0, -0.5f}, -35);
+    add("coin_drop", {-1.75f, 0, 0.2f}, 20);
+    add("coin_drop", {1.85f, 0, 0.5f}, -35);
 }
 
 void PiggyBankUI::LeaveScene()

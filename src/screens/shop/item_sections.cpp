@@ -237,10 +237,10 @@ private:
         const economy::Currency payout = exchange.Payout();
         const shop::Sale sale = exchange.ToSale();
         constexpr int aDay = 86400;
-        ShopOffer offer{.picture =
-                            exchange.Seconds() >= aDay ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
-                        .palette = PaletteOf(payout.type),
-                        .title = exchange.Seconds() > 0 ? payout.ToFormattedString() : payout.ToString()};
+        ShopOffer offer{
+            .picture = exchange.Seconds() >= aDay ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
+            .palette = PaletteOf(payout.type),
+            .title = exchange.Seconds() > 0 ? Great(payout.ToFormattedString()) : payout.ToString()};
         if (exchange.Seconds() > 0) {
             offer.amount = foundation::TimeFormatter::FormatSingleUnit(
                 static_cast<double>(exchange.Seconds()), foundation::TimeFormatterUnit::Hours);

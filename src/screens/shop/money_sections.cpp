@@ -54,8 +54,8 @@ public:
             }
             if (Store().IsOnSale(id)) {
                 ShopOffer& pack = packs.emplace_back(Card(*product, PaletteOf(core::CurrencyType::Hard)));
-                pack.title =
-                    foundation::NumberFormatter::ToSpacedThousandString(static_cast<int>(product->quantity));
+                pack.title = Great(
+                    foundation::NumberFormatter::ToSpacedThousandString(static_cast<int>(product->quantity)));
                 pack.ribbon = number == best      ? Translate("Main/shop_best_value")
                               : number == popular ? Translate("Main/shop_most_popular")
                                                   : "";

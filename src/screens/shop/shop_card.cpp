@@ -10,9 +10,19 @@ REGISTER_COMPONENT(ShopCard);
 
 void Paint(engine::ui::Box& card, const Palette& palette)
 {
-    card.look.face = {palette.outerFrame, palette.background};
+    // Darker, and a little warmer: plain shades of yellow look like olives.
+    const auto shade = [&palette](float light) {
+        const engine::Colour& from = palette.colour;
+        return engine::Colour{from.r * light, from.g * light * 0.82f, from.b * light, 1};
+    };
+    card.look.face = {shade(0.72f), shade(0.48f)};
     card.look.edge = palette.innerFrame;
     card.Refresh();
+}
+
+std::string Great(const std::string& amount)
+{
+    return "<size=44><color=#FFC93C>" + amount;
 }
 
 void ShowWords(engine::Object& element, const std::string& words)

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(ShopConfirmationUI);
 void ShopConfirmationUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Title", title);
-    parts.Bind("Text", text);
+    parts.Bind("About", text);
     parts.Bind("Note", note);
     parts.Bind("Ground", ground);
     parts.Bind("Light", light);

@@ -47,8 +47,9 @@ std::string BatteryStrength(std::string_view itemId)
 {
     const auto& boost =
         economy::CatalogDatabase::Instance().GetCatalogItem(itemId).Get<economy::IncomeBoost>();
-    return foundation::FormatText(foundation::Translate("Main/shop_battery_strength"), boost.multiplier,
-                                  foundation::TimeFormatter::Format(static_cast<double>(boost.duration)));
+    return foundation::FormatText(
+        foundation::Translate("Main/shop_battery_strength"), boost.multiplier,
+        foundation::TimeFormatter::FormatSingleUnit(static_cast<double>(boost.duration)));
 }
 
 } // namespace ui

@@ -9,7 +9,7 @@ namespace ui {
 
 void TurningRays::OnCreate()
 {
-    const auto add = [this](const char* picture, float size, const engine::Colour& tint) -> engine::Object& {
+    const auto add = [this](const char* picture, float size) -> engine::Object& {
         engine::Object& light = engine::Object::Create(picture, &Owner());
         light.SetPosition(place);
         auto& sprite = light.Add<engine::Sprite>(picture, glm::vec2(size), tint);
@@ -17,8 +17,8 @@ void TurningRays::OnCreate()
         sprite.facesCamera = false;
         return light;
     };
-    add("pictures/particles/glow.png", 11, engine::Colour::Hex(0x4A3CA8));
-    rays = &add("pictures/particles/rays.png", 15, engine::Colour::Hex(0x3B2C8C));
+    add("pictures/particles/glow.png", 11);
+    rays = &add("pictures/particles/rays.png", 17);
 }
 
 void TurningRays::OnPresent()
