@@ -21,7 +21,6 @@ public:
     using OverlayedCloseableUI::Open;
     void Open(const boosts::IdleRewardOffer& offer) override;
     bool IsPending() const override { return pending; }
-    bool IsDeciding() const override { return deciding; }
 
     bool EnableOverlayClose() const override { return false; }
     void Close() override;
@@ -43,7 +42,6 @@ private:
 
     boosts::IdleRewardOffer offer;
     bool pending = false;
-    bool deciding = false;
     bool isInShop = false;
 
     engine::Ref<engine::ui::Text> idleGainText;
