@@ -81,7 +81,7 @@ TEST_CASE_FIXTURE(Customer, "One thing of every kind can be bought")
         Click("ShopConfirmation/Confirm");
         CHECK(statistics.Model().itemsBought == ++bought);
     }
-    const auto& leader = engine::ui::FindAll("Leaders/Cards").front();
+    const engine::Object* leader = engine::ui::FindAll("Leaders/Cards").front();
     CHECK_FALSE(leader->Child("Cost")->IsActive()); // each pack once
 
     bought = 0;
