@@ -98,6 +98,7 @@ void CollectionCenterUI::OnClosed()
 {
     BaseFullscreenUI::OnClosed();
     onScreen.End();
+    stage->Owner().SetActive(false);
     auto& center = core::Get<CollectionCenter>();
     if (center.IsOpen()) {
         center.Close();

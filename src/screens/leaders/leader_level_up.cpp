@@ -43,11 +43,12 @@ constexpr double pauseAtEnd = 0.6;
 
 engine::Ref<StageOverGame> opened;
 
-void AddParticles(LeaderStage& stage, const char* effect, const glm::vec3& place)
+void AddParticles(LeaderStage& stage, const char* effect, const glm::vec3& place, float size)
 {
     engine::Object& cloud = engine::Object::Create(effect, &stage.Figure());
     cloud.SetPosition(place);
-    cloud.Add<engine::ParticleEmitter>(effect);
+    engine::ParticleEffect& look = cloud.Add<engine::ParticleEmitter>(effect).effect;
+    look.size = {look.size.low * size, look.size.high * size};
 }
 
 } // namespace
@@ -76,9 +77,9 @@ void LeaderLevelUp::Show(const production::SuperWorkerView& leader)
                                               : core::Get<production::CollectionCenter>().SelectedHangar();
             stage.ShowPlace(hangar);
             stage.ShowLeader(&leader, *show.Owner().Child("Figure")->rect);
-            stage.Play("Dance");
-            AddParticles(stage, "level_up", {0, 0, 0});
-            AddParticles(stage, "confetti", {0, 3.2f, 0});
+            stage.Celebrate();
+            AddParticles(stage, "level_up", {0, 0, 0.5f}, 1);
+            AddParticles(stage, "confetti", {0, 3.2f, 3}, 0.4f);
             show.Setup(leader);
         });
     } catch (const std::exception& error) {

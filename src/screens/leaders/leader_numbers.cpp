@@ -31,7 +31,7 @@ const std::array<LeaderPassive, 3> LeaderPassives{
 std::string ShortTime(float seconds)
 {
     const double whole = std::round(seconds);
-    return std::fmod(whole, 60) == 0 ? foundation::TimeFormatter::FormatSingleUnit(whole)
+    return whole < 60 || std::fmod(whole, 60) == 0 ? foundation::TimeFormatter::FormatSingleUnit(whole)
                                      : foundation::TimeFormatter::Format(whole);
 }
 

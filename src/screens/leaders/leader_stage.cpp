@@ -8,7 +8,6 @@
 #include "production/leaders/super_worker_view.h"
 #include "ui/looks/item_picture.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace ui {
@@ -22,6 +21,7 @@ constexpr float lightDepth = 16;
 constexpr float backdropDepth = 30;
 constexpr float tallestHat = 2.9f;
 constexpr float pictureShape = 9.0f / 16;
+constexpr float standsAt = 0.07f; // of the picture's height
 
 } // namespace
 
@@ -39,10 +39,10 @@ void LeaderStage::OnAttach()
 
     engine::Object& scenery = engine::Object::Create("Backdrop", &Owner());
     backdrop = scenery.Add<engine::Sprite>();
-    backdrop->tint = engine::Colour::Hex(0x9A8FD8);
+    backdrop->tint = engine::Colour::Hex(0x7C70B4);
     backdrop->order = -3;
-    glow = AddLight("pictures/particles/glow.png", 7, engine::Colour::Hex(0x5A4AB8));
-    rays = AddLight("pictures/particles/rays.png", 9, engine::Colour::Hex(0x4A3C98));
+    glow = AddLight("pictures/particles/glow.png", 7, engine::Colour::Hex(0x2A2258));
+    rays = AddLight("pictures/particles/rays.png", 9, engine::Colour::Hex(0x2E2560));
 
     engine::Object& body = engine::Object::Create("Figure", &Owner());
     body.SetAngles({0, 14, 0});
@@ -83,6 +83,14 @@ void LeaderStage::ShowLeader(const production::SuperWorkerView* leader, engine::
     Play("Greet");
 }
 
+void LeaderStage::Celebrate()
+{
+    glow->tint = engine::Colour::Hex(0x7A5A20);
+    rays->tint = engine::Colour::Hex(0x8A6A30);
+    figure->Owner().SetAngles({0, 0, 0});
+    Play("Dance");
+}
+
 void LeaderStage::Play(std::string_view clip)
 {
     if (animator->IsRunning()) {
@@ -92,15 +100,10 @@ void LeaderStage::Play(std::string_view clip)
 
 void LeaderStage::OnPresent()
 {
-    const auto seenAt = [this](glm::vec2 at, float depth) { return camera->ToWorld(at, depth); };
-    const glm::vec3 corner = seenAt({0, 0}, backdropDepth);
-    const float width = glm::distance(corner, seenAt({1, 0}, backdropDepth));
-    const float height = std::max(glm::distance(corner, seenAt({0, 1}, backdropDepth)), width / pictureShape);
-    backdrop->Owner().SetWorldPosition(seenAt({0.5f, 0.5f}, backdropDepth));
-    backdrop->size = {height * pictureShape, height};
     if (!place) {
         return;
     }
+    const auto seenAt = [this](glm::vec2 at, float depth) { return camera->ToWorld(at, depth); };
     const engine::ui::Bounds room = place->CanvasBounds();
     const float middle = (room.min.x + room.max.x) / 2;
     const glm::vec2 feet = engine::ui::ToPicture({middle, room.min.y});
@@ -108,6 +111,13 @@ void LeaderStage::OnPresent()
     const glm::vec3 ground = seenAt(feet, figureDepth);
     figure->Owner().SetWorldPosition(ground);
     figure->Owner().SetScale(glm::distance(ground, seenAt(hat, figureDepth)) / tallestHat);
+
+    // He stands at the lower edge of the picture, whose sky reaches out of the screen.
+    const float width = glm::distance(seenAt({0, 0}, backdropDepth), seenAt({1, 0}, backdropDepth));
+    const float height = glm::distance(seenAt({0, 0}, backdropDepth), seenAt({0, 1}, backdropDepth));
+    backdrop->size = {width, width / pictureShape};
+    const float centre = feet.y + (0.5f - standsAt) * backdrop->size.y / height;
+    backdrop->Owner().SetWorldPosition(seenAt({0.5f, centre}, backdropDepth));
 
     constexpr double degreesPerSecond = 8;
     const double angle = engine::World::Current().Time().Time() * degreesPerSecond;

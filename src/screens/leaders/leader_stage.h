@@ -28,6 +28,8 @@ public:
     void ShowLeader(const production::SuperWorkerView* leader, engine::ui::Rect& element);
     /// One of his clips, once.
     void Play(std::string_view clip);
+    /// He dances in golden light.
+    void Celebrate();
     engine::Object& Figure() const { return figure->Owner(); }
     engine::Camera& Camera() const { return *camera; }
 

@@ -106,12 +106,13 @@ void WorkerCardCollectionUI::PlaceSelected(const WorkerCollectionCard& card) con
 {
     constexpr float margin = 20;
     engine::ui::Rect& rect = *selected->Owner().rect;
-    const engine::ui::Bounds beneath = card.Owner().rect->CanvasBounds();
-    rect.SetCanvasPosition(beneath.Centre());
-    const engine::ui::Bounds view = scroll->Area().CanvasBounds();
     const float half = rect.Size().y / 2 + margin;
-    const float below = view.min.y - (beneath.Centre().y - half);
-    const float above = beneath.Centre().y + half - view.max.y;
+    glm::vec2 centre = card.Owner().rect->CanvasBounds().Centre();
+    centre.y = std::min(centre.y, scroll->Content()->CanvasBounds().max.y - half);
+    rect.SetCanvasPosition(centre);
+    const engine::ui::Bounds view = scroll->Area().CanvasBounds();
+    const float below = view.min.y - (centre.y - half);
+    const float above = centre.y + half - view.max.y;
     if (below > 0 || above > 0) {
         scroll->ScrollTo(scroll->Offset() + glm::vec2(0, below > 0 ? below : -above), 0.2);
     }
