@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "core/tutorial_progress.h"
+#include "economy/player/player.h"
 #include "engine/animation/animator.h"
 #include "engine/input/collider.h"
 #include "engine/render/model_renderer.h"
@@ -43,6 +44,10 @@ void SuperWorkerActor::Setup(Mission& itsMission)
         ShowLeader();
     });
     subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { EvaluateAvailability(); });
+    if (auto* player = core::Find<economy::Player>()) {
+        subscriptions += player->inventory.OnSuperWorkersObtained.Subscribe(
+            [this](const economy::ItemReference&, int) { EvaluateAvailability(); });
+    }
     ShowLeader();
     EvaluateAvailability();
 }

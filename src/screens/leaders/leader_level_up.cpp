@@ -24,6 +24,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <exception>
 
@@ -38,7 +39,7 @@ namespace {
 
 constexpr double entrance = 0.5;
 constexpr double cardsTime = 0.8;
-constexpr double gainTime = 0.45;
+constexpr double gainTime = 0.5; // on the beat
 constexpr double pauseAtEnd = 0.6;
 
 engine::Ref<StageOverGame> opened;
@@ -171,7 +172,6 @@ void LeaderLevelUp::Setup(const production::SuperWorkerView& leader)
 Routine LeaderLevelUp::Roll(double seconds, std::function<void(float)> show)
 {
     const double start = engine::Now();
-    tapped = false;
     while (!tapped && engine::Now() < start + seconds) {
         show(static_cast<float>((engine::Now() - start) / seconds));
         co_await engine::NextFrame;
@@ -193,11 +193,13 @@ Routine LeaderLevelUp::Celebrate()
     arrow->SetActive(true);
     levelNow->Owner().SetActive(true);
     Start(engine::ui::Appear(levelNow->Owner().rect));
-    PlaySound(Sound::BuildComplete);
+    PlaySound(Sound::LevelUp);
     co_await Roll(gainTime, [](float) {});
     for (const Gain& gain : gains) {
+        tapped = false;
         co_await ShowGain(gain);
     }
+    tapped = false;
     co_await Roll(pauseAtEnd, [](float) {});
     finished = true;
     tapToContinue->SetActive(true);
@@ -211,7 +213,9 @@ Routine LeaderLevelUp::ShowGain(const Gain& gain)
     // His first level gains nothing: it is what he comes with.
     const float before = isFirst ? 0 : gain.before;
     const float difference = gain.after - gain.before;
-    line.UpdateIncreaseValue(gain.format(std::abs(difference)));
+    const std::string increase = gain.format(std::abs(difference));
+    line.UpdateIncreaseValue(std::isdigit(static_cast<unsigned char>(increase.front())) ? "+" + increase
+                                                                                        : increase);
     line.SetValueIncreaseActive(!isFirst && difference > 0.0005f);
     row.SetActive(true);
     row.rect->SetAlpha(1);

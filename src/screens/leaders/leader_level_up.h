@@ -47,7 +47,7 @@ private:
     void Setup(const production::SuperWorkerView& leader);
     engine::Routine Celebrate();
     engine::Routine ShowGain(const Gain& gain);
-    /// As engine::During, but a tap ends it.
+    /// As engine::During, but a tap ends it, and whatever follows in the same act.
     engine::Routine Roll(double seconds, std::function<void(float)> show);
 
     engine::Ref<engine::ui::TouchArea> touchArea;

@@ -32,7 +32,7 @@ std::string ShortTime(float seconds)
 {
     const double whole = std::round(seconds);
     return whole < 60 || std::fmod(whole, 60) == 0 ? foundation::TimeFormatter::FormatSingleUnit(whole)
-                                     : foundation::TimeFormatter::Format(whole);
+                                                   : foundation::TimeFormatter::Format(whole);
 }
 
 float LeaderPassive::Of(const economy::SuperWorkerBalance& balance) const

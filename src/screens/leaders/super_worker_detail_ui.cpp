@@ -72,6 +72,7 @@ void SuperWorkerDetailUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Workplace", workplace);
     parts.Bind("Level", level);
     parts.Bind("Cards", cards);
+    parts.Bind("Hint", hasStory);
     parts.Bind("Speech", speech);
     parts.Bind("SpeechText", speechText);
     parts.Bind("Duration", duration);
@@ -126,6 +127,7 @@ void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, Lea
     }
     stage->ShowLeader(leader, figure->Area());
     speech->SetActive(false);
+    hasStory->SetActive(leader->IsUnlocked());
     scroll->SetOffset({0, 0});
     Refresh();
 }
@@ -222,12 +224,14 @@ engine::Routine SuperWorkerDetailUI::Tell()
     PlaySound(Sound::Woosh);
     stage->Play("Talk");
     speechText->SetText(Translate(production::NextTrivia()));
+    hasStory->SetActive(false);
     speech->SetActive(true);
     speech->rect->SetAlpha(1);
     Start(engine::ui::Appear(speech->rect));
     co_await engine::Seconds{speakingTime};
     co_await engine::ui::Fade(speech->rect, 0, 0.2);
     speech->SetActive(false);
+    hasStory->SetActive(true);
 }
 
 } // namespace ui

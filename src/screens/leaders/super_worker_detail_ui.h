@@ -46,6 +46,7 @@ private:
     engine::Ref<engine::ui::Text> workplace;
     engine::Ref<engine::ui::Text> level;
     engine::Ref<ProgressUI> cards;
+    engine::Ref<engine::Object> hasStory;
     engine::Ref<engine::Object> speech;
     engine::Ref<engine::ui::Text> speechText;
     engine::Ref<engine::ui::Text> duration;

@@ -18,6 +18,17 @@ using production::SuperWorker;
 using production::SuperWorkerChange;
 using production::SuperWorkerManager;
 
+namespace {
+
+void MarkSeen(const production::SuperWorkerView& leader)
+{
+    if (leader.IsUnlocked()) {
+        leader.ActiveWorker()->SetIsNew(false);
+    }
+}
+
+} // namespace
+
 void WorkerCardCollectionUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Scroll", scroll);
@@ -68,10 +79,7 @@ void WorkerCardCollectionUI::Setup()
         anyUndiscovered |= isUnavailable;
     }
     undiscovered->SetActive(anyUndiscovered);
-    if (const auto* leader = selected->Leader()) {
-        PlaceSelected(*Card(leader->Id()));
-        selected->Refresh();
-    }
+    UpdateSelected();
 }
 
 WorkerCollectionCard* WorkerCardCollectionUI::Card(std::string_view id) const
@@ -95,10 +103,8 @@ void WorkerCardCollectionUI::Select(WorkerCollectionCard& card)
     PlaceSelected(card);
     selected->Start(engine::ui::Appear(selected->Owner().rect));
     PlaySound(Sound::Woosh);
-    if (leader.IsUnlocked() && leader.IsNew()) {
-        leader.ActiveWorker()->SetIsNew(false);
-        card.UpdateCard();
-    }
+    MarkSeen(leader);
+    card.UpdateCard();
     OnCardSelected(card);
 }
 
@@ -127,14 +133,18 @@ void WorkerCardCollectionUI::DeselectAll()
 
 void WorkerCardCollectionUI::UpdateSelected()
 {
-    if (selected->Leader()) {
+    if (const auto* leader = selected->Leader()) {
         selected->Refresh();
+        PlaceSelected(*Card(leader->Id()));
     }
 }
 
 void WorkerCardCollectionUI::UpdateWorkerCard(std::string_view id)
 {
     if (WorkerCollectionCard* card = Card(id)) {
+        if (selected->Leader() == &card->WorkerInfo()) {
+            MarkSeen(card->WorkerInfo());
+        }
         card->UpdateCard();
         UpdateSelected();
     }

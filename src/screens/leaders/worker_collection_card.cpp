@@ -80,7 +80,7 @@ void WorkerCollectionCard::UpdateCard()
                                       : LevelText(*leader));
     level->SetColour(isReady ? engine::Colour::Hex(0x7FFF5D) : engine::Colour());
     ShowCards(*cards, *leader);
-    isNew->SetActive(isHere && leader->IsNew());
+    isNew->SetActive(isHere && leader->IsNew() && !leader->IsAssigned());
     isLocked->SetActive(!isHere && !isReady);
     workplace->SetActive(leader->IsAssigned());
     if (leader->IsAssigned()) {

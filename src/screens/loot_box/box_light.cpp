@@ -38,8 +38,8 @@ void BoxLight::Setup(engine::Animator& box, const engine::Colour& colour)
     rays = AddLight(Owner(), "pictures/particles/rays.png", place + glm::vec3(0, 1.6f, 4), glm::vec2(15),
                     Dimmed(colour, 0.3f));
     const glm::vec3 mouth = place + glm::vec3(0, mouthHeight, 0);
-    inside = AddLight(Owner(), glow, mouth, {2.6f, 1.5f}, engine::Colour::Hex(0xFFF3C8));
-    above = AddLight(Owner(), glow, mouth + glm::vec3(0, 0.9f, 0.1f), {4.2f, 4.6f}, colour);
+    inside = AddLight(Owner(), glow, mouth, {2.6f, 1.5f}, engine::Colour::Hex(0x8A7A50));
+    above = AddLight(Owner(), glow, mouth + glm::vec3(0, 0.9f, 0.1f), {4.2f, 4.6f}, Dimmed(colour, 0.5f));
     for (const auto& light : {inside, above}) {
         light->visible = false;
     }
