@@ -41,8 +41,7 @@ struct Playing {
     static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
     static double Income(HangarId hangar)
     {
-        return static_cast<double>(
-            boosts::GetProductionPerSecond(*core::GameSession::Current()->Hangar(hangar)));
+        return boosts::GetProductionPerSecond(*core::GameSession::Current()->Hangar(hangar)).ToDouble();
     }
     static const SuperWorkerView& Leader(const char* id)
     {
