@@ -1,6 +1,7 @@
 #include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/save_folder.h"
+#include "devtools/options.h"
 #include "engine/render/camera.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
@@ -23,6 +24,7 @@ struct Playing {
     Playing()
     {
         game.Load();
+        devtools::AddOptionCommand(engine::Application::Current().Commands());
         Do({"advance 1", "option OpenAllFloors", "option UnlockAllHangars", "advance 1"});
     }
     void Do(std::initializer_list<const char*> commands)
@@ -38,6 +40,7 @@ struct Playing {
         Do({(std::string("tap ") + leader).c_str(), "advance 0.5", "tap SelectedCard/Unlock", "advance 8",
             "tap LeaderLevelUp/TouchArea", "advance 0.5"});
     }
+    static ui::PersistentUI& Hud() { return *ui::PersistentUI::Current(); }
     static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
     static double Income(HangarId hangar)
     {
@@ -54,7 +57,6 @@ struct Playing {
 
     SaveFolder folder;
     RunningGame game{folder.path};
-    ui::PersistentUI& hud = *ui::PersistentUI::Current();
 };
 
 constexpr const char* Vega = "super_worker_01";
@@ -82,7 +84,7 @@ TEST_CASE_FIXTURE(Playing,
 
     Do({"tap LeaderBoost/Boost", "advance 1"});
     CHECK(Leader(Dash).ActiveWorker()->BoostManager().BoostActive());
-    CHECK_THROWS(game.Command("tap LeaderBoost/Boost"));
+    CHECK_FALSE(engine::ui::Describe(engine::ui::FindActive("LeaderBoost/Boost")).usable);
 
     OpenLeaders();
     Do({"tap super_worker_02", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5",
@@ -129,7 +131,7 @@ TEST_CASE_FIXTURE(Playing, "A price that can't be paid leads to where its curren
     OpenLeaders();
     Unlock(Vega);
     Do({"tap SelectedCard/Upgrade", "advance 0.5"});
-    const ui::NoMoneyUI& noMoney = *hud.Find<ui::NoMoneyUI>();
+    const ui::NoMoneyUI& noMoney = *Hud().Find<ui::NoMoneyUI>();
     for (const char* button : {"tap LeaderPage/LevelUp", "tap LeaderPage/Train"}) {
         Do({button, "advance 0.5"});
         CHECK(noMoney.IsOpen());
@@ -140,14 +142,14 @@ TEST_CASE_FIXTURE(Playing, "A price that can't be paid leads to where its curren
 
     // Meanwhile another leader is won: the page stays with the one whom it shows.
     Do({"option AddItem super_worker_02 8", "advance 0.5"});
-    CHECK(hud.Find<ui::SuperWorkerDetailUI>()->WorkerInfo()->Id() == Vega);
+    CHECK(Hud().Find<ui::SuperWorkerDetailUI>()->WorkerInfo()->Id() == Vega);
 }
 
 TEST_CASE_FIXTURE(Playing, "Who leads the player by the hand keeps the cards as they are")
 {
     Do({"option AddItem super_worker_01 8"});
     OpenLeaders();
-    auto& cards = hud.Find<ui::CollectionCenterUI>()->CardCollection();
+    auto& cards = Hud().Find<ui::CollectionCenterUI>()->CardCollection();
     Do({"tap super_worker_01", "advance 0.5"});
     {
         const engine::Lock lock = cards.selectionLocks.Hold();

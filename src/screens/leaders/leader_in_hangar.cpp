@@ -13,6 +13,7 @@
 #include "screens/leaders/collection_center_ui.h"
 #include "screens/leaders/super_worker_boost_button_ui.h"
 #include "screens/leaders/super_worker_trivia_ui.h"
+#include "ui/command_table/command_table_ui.h"
 
 namespace ui {
 
@@ -51,6 +52,9 @@ void MakeLeaderUI(engine::Object& canvas, production::Mission& hangar)
 void ReadyLeaderSign::OnCreate()
 {
     button->OnClick.Always([] {
+        if (!PersistentUI::Current()->Find<CommandTableUI>()->CollectionCenterTab().Interactable()) {
+            return; // somebody leads the player elsewhere
+        }
         core::Get<production::CollectionCenter>().Open();
         PersistentUI::Current()->Find<CollectionCenterUI>()->CardCollection().SelectWorker(WhoWaits());
     });

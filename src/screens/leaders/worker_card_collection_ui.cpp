@@ -35,6 +35,7 @@ void WorkerCardCollectionUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Cards", container);
     parts.Bind("Undiscovered", undiscovered);
     parts.Bind("UndiscoveredCards", undiscoveredContainer);
+    parts.Bind("Chests", chests);
     parts.Bind("SelectedCard", selected);
 }
 
@@ -79,6 +80,7 @@ void WorkerCardCollectionUI::Setup()
         anyUndiscovered |= isUnavailable;
     }
     undiscovered->SetActive(anyUndiscovered);
+    chests->Setup();
     UpdateSelected();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/lock.h"
 #include "engine/ui/scroll_view.h"
+#include "screens/leaders/loot_box_card.h"
 #include "screens/leaders/selected_worker_card.h"
 #include "screens/leaders/worker_collection_card.h"
 
@@ -45,6 +46,7 @@ private:
     engine::Ref<engine::Object> container;
     engine::Ref<engine::Object> undiscovered;
     engine::Ref<engine::Object> undiscoveredContainer;
+    engine::Ref<LootBoxCard> chests;
     engine::Ref<SelectedWorkerCard> selected;
 };
 
