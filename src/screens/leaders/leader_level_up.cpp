@@ -5,7 +5,6 @@
 #include "economy/balance/balance_of.h"
 #include "economy/currency/currency.h"
 #include "engine/base/log.h"
-#include "engine/render/particles.h"
 #include "engine/scene/world.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -14,7 +13,6 @@
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
 #include "screens/leaders/leader_numbers.h"
-#include "screens/leaders/leader_stage.h"
 #include "screens/upgrade/work_area_info_element.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
@@ -44,14 +42,6 @@ constexpr double pauseAtEnd = 0.6;
 
 engine::Ref<StageOverGame> opened;
 
-void AddParticles(LeaderStage& stage, const char* effect, const glm::vec3& place, float size)
-{
-    engine::Object& cloud = engine::Object::Create(effect, &stage.Figure());
-    cloud.SetPosition(place);
-    engine::ParticleEffect& look = cloud.Add<engine::ParticleEmitter>(effect).effect;
-    look.size = {look.size.low * size, look.size.high * size};
-}
-
 } // namespace
 
 void LevelUp(const production::SuperWorkerView& leader)
@@ -71,16 +61,14 @@ void LeaderLevelUp::Show(const production::SuperWorkerView& leader)
     }
     try {
         opened = &StageOverGame::Open("LevelUp", [&](engine::Object& scene) {
-            auto& stage = scene.Add<LeaderStage>();
+            auto& behind = scene.Add<LeaderStage>();
             auto& show = *engine::ui::Templates::Make("ui/leaders/level_up", &scene).Get<LeaderLevelUp>();
             const core::HangarId hangar = leader.IsAssigned()
                                               ? leader.CurrentHangar()
                                               : core::Get<production::CollectionCenter>().SelectedHangar();
-            stage.ShowPlace(hangar);
-            stage.ShowLeader(&leader, *show.Owner().Child("Figure")->rect);
-            stage.Celebrate();
-            AddParticles(stage, "level_up", {0, 0, 0.5f}, 1);
-            AddParticles(stage, "confetti", {0, 3.2f, 3}, 0.4f);
+            behind.ShowPlace(hangar);
+            behind.ShowLeader(&leader, *show.Owner().Child("Figure")->rect);
+            show.stage = behind;
             show.Setup(leader);
         });
     } catch (const std::exception& error) {
@@ -190,6 +178,7 @@ Routine LeaderLevelUp::Celebrate()
     showCards(0);
     co_await Roll(entrance, [](float) {});
     co_await Roll(cardsTime, showCards);
+    stage->Celebrate();
     arrow->SetActive(true);
     levelNow->Owner().SetActive(true);
     Start(engine::ui::Appear(levelNow->Owner().rect));

@@ -5,6 +5,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
 #include "production/leaders/super_worker_view.h"
+#include "screens/leaders/leader_stage.h"
 #include "ui/widgets/progress_ui.h"
 
 #include <functional>
@@ -17,7 +18,8 @@ namespace ui {
 /// if that is what's missing.
 void LevelUp(const production::SuperWorkerView& leader);
 
-/// The celebration: the leader dances in the light while his cards are used up and his numbers roll. Each tap
+/// The celebration: his cards are used up, then he dances in golden light while his numbers
+/// roll. Each tap
 /// shortens what is going on; the last one leaves.
 class LeaderLevelUp : public engine::Component {
 public:
@@ -50,6 +52,7 @@ private:
     /// As engine::During, but a tap ends it, and whatever follows in the same act.
     engine::Routine Roll(double seconds, std::function<void(float)> show);
 
+    engine::Ref<LeaderStage> stage;
     engine::Ref<engine::ui::TouchArea> touchArea;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::ui::Text> levelBefore;

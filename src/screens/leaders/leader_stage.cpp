@@ -1,6 +1,7 @@
 #include "screens/leaders/leader_stage.h"
 
 #include "engine/render/environment.h"
+#include "engine/render/particles.h"
 #include "engine/render/texture.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
@@ -83,8 +84,18 @@ void LeaderStage::ShowLeader(const production::SuperWorkerView* leader, engine::
     Play("Greet");
 }
 
+void LeaderStage::AddParticles(const char* effect, const glm::vec3& at, float size)
+{
+    engine::Object& cloud = engine::Object::Create(effect, &figure->Owner());
+    cloud.SetPosition(at);
+    engine::ParticleEffect& look = cloud.Add<engine::ParticleEmitter>(effect).effect;
+    look.size = {look.size.low * size, look.size.high * size};
+}
+
 void LeaderStage::Celebrate()
 {
+    AddParticles("level_up", {0, 0, 0.5f}, 1);
+    AddParticles("confetti", {0, 3.2f, 3}, 0.4f);
     glow->tint = engine::Colour::Hex(0x7A5A20);
     rays->tint = engine::Colour::Hex(0x8A6A30);
     figure->Owner().SetAngles({0, 0, 0});

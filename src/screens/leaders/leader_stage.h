@@ -28,12 +28,12 @@ public:
     void ShowLeader(const production::SuperWorkerView* leader, engine::ui::Rect& element);
     /// One of his clips, once.
     void Play(std::string_view clip);
-    /// He dances in golden light.
+    /// He dances in golden light and confetti.
     void Celebrate();
-    engine::Object& Figure() const { return figure->Owner(); }
     engine::Camera& Camera() const { return *camera; }
 
 private:
+    void AddParticles(const char* effect, const glm::vec3& at, float size);
     engine::Sprite& AddLight(const char* picture, float size, const engine::Colour& tint);
 
     engine::Ref<engine::Camera> camera;
