@@ -38,8 +38,6 @@ void ActiveSkillInfoUI::Bind(engine::ui::Parts& parts)
 void ActiveSkillInfoUI::OnCreate()
 {
     train->OnClick.Always([this] { PromptUpgradeSkill(); });
-    subscriptions +=
-        economy::Player::Current().skillCurrencyWallet.OnChange.Subscribe([this](int) { ShowPrice(); });
 }
 
 int ActiveSkillInfoUI::UpgradeCount() const
@@ -57,6 +55,10 @@ void ActiveSkillInfoUI::Setup(const production::SuperWorkerView& itsLeader,
 {
     leader = &itsLeader;
     skill = &itsSkill;
+    if (subscriptions.Empty()) {
+        subscriptions +=
+            economy::Player::Current().skillCurrencyWallet.OnChange.Subscribe([this](int) { ShowPrice(); });
+    }
     const int count = UpgradeCount();
     const int last = static_cast<int>(skill->upgradeBonuses.size()) - 1;
     const bool isComplete = count >= last;

@@ -15,6 +15,7 @@ public:
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
+    void OnEnable() override;
 
     void Show(const production::SuperWorkerView& chosen);
     void Refresh();

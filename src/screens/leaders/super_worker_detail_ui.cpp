@@ -113,6 +113,14 @@ void SuperWorkerDetailUI::OnCreate()
         });
 }
 
+void SuperWorkerDetailUI::OnEnable()
+{
+    CloseableUI::OnEnable();
+    // Also after the whole HUD was hidden, which cut him short.
+    speech->SetActive(false);
+    hasStory->SetActive(leader && leader->IsUnlocked());
+}
+
 void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, LeaderStage& itsStage)
 {
     leader = &itsLeader;
@@ -126,8 +134,6 @@ void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, Lea
         stage->ShowPlace(leader->CurrentHangar());
     }
     stage->ShowLeader(leader, figure->Area());
-    speech->SetActive(false);
-    hasStory->SetActive(leader->IsUnlocked());
     scroll->SetOffset({0, 0});
     Refresh();
 }

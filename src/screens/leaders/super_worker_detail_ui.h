@@ -20,6 +20,7 @@ class SuperWorkerDetailUI : public CloseableUI, public HudScreen {
 public:
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
+    void OnEnable() override;
     void Connect(PersistentUI& hud) override;
 
     void Open(const production::SuperWorkerView& itsLeader, LeaderStage& itsStage);
