@@ -37,6 +37,11 @@
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "services/reminders/reminder_manager.h"
+#include "shop/battery_shop.h"
+#include "shop/bundles.h"
+#include "shop/fulfillment.h"
+#include "shop/iap_manager.h"
+#include "shop/leader_shop.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -84,6 +89,7 @@ void GameSession::LoadModels()
     production::ProvideBuildGoals();
     Make<MissionFlow>(Make<production::MissionEvents>());
     MakeBoosts();
+    MakeShop();
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     // A run by commands disturbs nobody.
@@ -108,6 +114,19 @@ void GameSession::MakeBoosts()
     economy.activateGlobalBoost = [this](const economy::IncomeBoost& boost) {
         return Get<boosts::IncomeBoostManager>().ActivateGlobalBoost(boost);
     };
+}
+
+void GameSession::MakeShop()
+{
+    auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
+    auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
+                                       [this](std::function<void()> onDisk) {
+                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+                                           core::Persistence::Flush(true, std::move(onDisk));
+                                       });
+    shop::AddFulfillers(iap, bundles);
+    Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
+    Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
 }
 
 void GameSession::MakeManagers()
@@ -142,6 +161,7 @@ void GameSession::CompleteInitialization()
         throw std::runtime_error("no hangar can be entered");
     }
     OnGameSessionInitialized();
+    Get<shop::IAPManager>().Start();
     PresentLetters();
     DeferredEffects::Run(save->model.id);
 }
