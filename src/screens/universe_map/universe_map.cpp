@@ -12,6 +12,7 @@
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
 
@@ -134,7 +135,7 @@ void UniverseMap::PlaceCamera()
 void UniverseMap::Close()
 {
     if (IsOpen()) {
-        screen->SilentClose();
+        CloseableUIManager::Current()->Close(*screen, false); // not the page that takes its place
     }
 }
 
