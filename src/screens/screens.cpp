@@ -17,6 +17,9 @@ struct Screen {
 
 /// Whoever adds a screen adds its row. Within a container, the later one lies on top.
 constexpr Screen Screens[] = {
+    {&PersistentUI::Pages, "leaders/collection"},
+    {&PersistentUI::Pages, "leaders/leader"},
+
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
 
