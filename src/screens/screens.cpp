@@ -23,6 +23,9 @@ constexpr Screen Screens[] = {
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
 
+    {&PersistentUI::Pages, "shop/shop"},
+    {&PersistentUI::Pages, "piggy_bank/piggy_bank"},
+
     {&PersistentUI::Popups, "popups/item_confirmation"},
     {&PersistentUI::Popups, "popups/quit"},
     {&PersistentUI::Popups, "settings/settings"},
@@ -30,6 +33,10 @@ constexpr Screen Screens[] = {
 
     {&PersistentUI::Modals, "rewards/idle_reward"},
 
+    {&PersistentUI::Overlays, "shop/confirmation"},
+    {&PersistentUI::Overlays, "shop/chances"},
+    {&PersistentUI::Overlays, "shop/purchase_sheet"},
+    {&PersistentUI::Overlays, "piggy_bank/levels"},
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},
 };
