@@ -47,6 +47,14 @@ const SuperWorkerBalance* NextLevel(const production::SuperWorkerView& leader)
     return leader.IsUnlocked() ? economy::Leaders().GetBalance(leader.Id(), leader.Level() + 1) : nullptr;
 }
 
+/// Who hasn't joined yet shows what he would bring.
+const SuperWorkerBalance& Promised(const production::SuperWorkerView& leader)
+{
+    const SuperWorkerBalance* first =
+        leader.IsUnlocked() ? nullptr : economy::Leaders().GetBalance(leader.Id(), 1);
+    return first ? *first : leader.CurrentBalance();
+}
+
 /// The container's child of that place; made when it is first needed.
 engine::Object& Row(engine::Object& container, const char* path, std::size_t index)
 {
@@ -149,7 +157,8 @@ void SuperWorkerDetailUI::Refresh()
     name->SetText(leader->Name());
     level->SetText(LevelText(*leader));
     ShowCards(*cards, *leader);
-    planet->SetSource(PlanetPicture(leader->CurrentHangar()));
+    planet->SetSource(
+        PlanetPicture(leader->IsUnlocked() ? leader->CurrentHangar() : leader->CurrentBalance().unlockAt));
     planet->Area().SetGrey(!leader->IsAssigned());
     workplace->SetText(leader->IsAssigned() ? economy::ToLocalizedName(leader->CurrentHangar())
                        : leader->IsUnlocked()
@@ -173,7 +182,7 @@ void SuperWorkerDetailUI::Refresh()
 
 void SuperWorkerDetailUI::ShowSkills()
 {
-    const SuperWorkerBalance& now = leader->CurrentBalance();
+    const SuperWorkerBalance& now = Promised(*leader);
     const SuperWorkerBalance* next = NextLevel(*leader);
     const auto show = [](engine::ui::Text& text, const char* term, float seconds, float gain) {
         text.SetText(WithGain(FormatText(Translate(term), ShortTime(seconds)),
@@ -194,7 +203,7 @@ void SuperWorkerDetailUI::ShowPassives()
 {
     const SuperWorkerBalance* next = NextLevel(*leader);
     for (const LeaderPassive& passive : LeaderPassives) {
-        const float now = passive.Of(leader->CurrentBalance());
+        const float now = passive.Of(Promised(*leader));
         const float gain = next ? passive.Of(*next) - now : 0;
         passives->Child(std::string(passive.row) + "/Value")
             ->Get<engine::ui::Text>()
