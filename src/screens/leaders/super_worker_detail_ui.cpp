@@ -19,6 +19,7 @@
 #include "screens/leaders/leader_stage.h"
 #include "screens/leaders/worker_collection_card.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/transitions/scene_transitions_ui.h"
 
@@ -95,8 +96,9 @@ void SuperWorkerDetailUI::Bind(engine::ui::Parts& parts)
 
 void SuperWorkerDetailUI::Connect(PersistentUI&)
 {
-    subscriptions +=
-        core::Get<production::CollectionCenter>().OnCollectionClose.Subscribe([this] { SilentClose(); });
+    // Not what has been opened meanwhile: that may be the next tab's screen.
+    subscriptions += core::Get<production::CollectionCenter>().OnCollectionClose.Subscribe(
+        [this] { CloseableUIManager::Current()->Close(*this, false); });
 }
 
 void SuperWorkerDetailUI::OnCreate()
