@@ -34,7 +34,12 @@ constexpr float FarFromHangar = 4000; // out of each other's sight
 void UniverseMap::OnCreate()
 {
     tab = PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab();
-    tab->SetScreen([this] { Open(); }, [this] { Close(); });
+    tab->SetScreen([this] { Open(); },
+                   [this] {
+                       if (IsOpen()) { // without the next tab's screen, which lies over it by now
+                           CloseableUIManager::Current()->Close(*screen, false);
+                       }
+                   });
     Start(progression::Galaxy::ReadAhead());
 }
 
