@@ -27,8 +27,11 @@
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_bonuses.h"
+#include "production/research/research_center.h"
+#include "progression/achievements/achievement_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/map/places.h"
+#include "progression/missions/daily_mission_manager.h"
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
@@ -83,7 +86,8 @@ void GameSession::LoadModels()
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     auto& playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
     auto& player = Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
-    Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
+    auto& research = Make<production::ResearchCenter>(model->globalResearchModel);
+    Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources{&research.Global()});
     auto& leaders = Make<production::SuperWorkerManager>(player.inventory);
     Make<production::CollectionCenter>(leaders);
     production::ProvideBuildGoals();
@@ -92,6 +96,10 @@ void GameSession::LoadModels()
     MakeShop();
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
+    auto& deeds = Make<progression::Deeds>();
+    Make<progression::DailyMissionManager>(core::Persistence::GetPlayer().missions, deeds);
+    Make<progression::AchievementManager>(deeds);
+    Make<economy::DailyRewardManager>();
     // A run by commands disturbs nobody.
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
@@ -140,13 +148,15 @@ void GameSession::MakeManagers()
     Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
-    Make<ui::UnlockFeedback>(*this, MakeObject<ui::UniverseMap>("UniverseMap"));
+    Make<ui::UnlockFeedback>(*this, MakeObject<ui::UniverseMap>("UniverseMap")).opensResearches =
+        [](core::HangarId hangar) { return production::ResearchTable::Instance().IsOpenedBy(hangar); };
     Make<ui::ReviewPrompt>();
 }
 
 void GameSession::CompleteInitialization()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
+    context->Get<foundation::CoroutineRunner>()->Start(Get<progression::DailyMissionManager>().FollowSlots());
     Get<ui::PersistentUI>().Owner().SetActive(true);
     services::AdManager& ads = core::Get<services::AdManager>();
     ads.UpdateLocalAnalyticsInstance(Find<services::PlayStatistics>());
@@ -292,7 +302,8 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
             Get<production::SuperWorkerManager>().GetSuperWorker(info->Model().superWorkerId)) {
         info->SetSuperWorker(leader, leader->Id());
     }
-    production::ConnectBonuses(*info);
+    info->researches = Get<production::ResearchCenter>().MakeFor(*info);
+    production::ConnectBonuses(*info, info->researches);
     return info.get();
 }
 
