@@ -69,7 +69,8 @@ const std::vector<OptionGroup>& AllOptions()
     static const std::vector<OptionGroup> all{
         Groups::Time(),         Groups::Missions(), Groups::Currencies(), Groups::Resources(),
         Groups::Leaders(),      Groups::Boosts(),   Groups::LootBoxes(),  Groups::Shop(),
-        Groups::DailyRewards(), Groups::Ads(),      Groups::Saves(),      Groups::System(),
+        Groups::DailyRewards(), Groups::Progress(), Groups::Ads(),        Groups::Saves(),
+        Groups::System(),
     };
     return all;
 }

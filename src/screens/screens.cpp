@@ -17,8 +17,12 @@ struct Screen {
 
 /// Whoever adds a screen adds its row. Within a container, the later one lies on top.
 constexpr Screen Screens[] = {
+    {&PersistentUI::Pages, "research/research"},
+    {&PersistentUI::Pages, "missions/mission_center"},
     {&PersistentUI::Pages, "leaders/collection"},
     {&PersistentUI::Pages, "leaders/leader"},
+
+    {&PersistentUI::Toasts, "missions/mission_toast"},
 
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
@@ -30,6 +34,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "popups/quit"},
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
+    {&PersistentUI::Popups, "settings/achievements"},
 
     {&PersistentUI::Modals, "rewards/idle_reward"},
 
@@ -38,6 +43,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Overlays, "shop/purchase_sheet"},
     {&PersistentUI::Overlays, "piggy_bank/levels"},
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
+    {&PersistentUI::Overlays, "popups/detailed_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},
 };
 

@@ -14,6 +14,7 @@ OptionGroup Boosts();
 OptionGroup LootBoxes();
 OptionGroup Shop();
 OptionGroup DailyRewards();
+OptionGroup Progress();
 OptionGroup Ads();
 OptionGroup Saves();
 OptionGroup System();
