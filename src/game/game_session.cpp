@@ -1,6 +1,7 @@
 #include "game/game_session.h"
 
 #include "boosts/idle_reward_manager.h"
+#include "boosts/incidents/incident_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "core/game_info.h"
@@ -92,6 +93,7 @@ void GameSession::MakeBoosts()
     auto& boosts = Make<boosts::IncomeBoostManager>(*model, *context->Get<foundation::CoroutineRunner>(),
                                                     [&ads] { return ads.IsShowing(); });
     Make<boosts::IdleRewardManager>(ads, boosts);
+    Make<boosts::IncidentManager>(*context->Get<foundation::CoroutineRunner>());
 
     economy::GameContext& economy = economy::Context();
     economy.productionPerSecond = [this](core::HangarId hangar) {

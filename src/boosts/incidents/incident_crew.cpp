@@ -1,0 +1,155 @@
+#include "boosts/incidents/incident_crew.h"
+
+#include "engine/scene/object.h"
+#include "foundation/random/random_provider.h"
+#include "production/areas/base_work_area.h"
+#include "production/benches/work_bench.h"
+#include "production/mission/mission.h"
+#include "production/workers/worker.h"
+
+#include <array>
+
+namespace boosts {
+
+using engine::Routine;
+using production::Worker;
+
+namespace {
+
+// In the work area's own space. Who comes after the last one shares a place.
+constexpr std::array FloatingPlaces{glm::vec3{-2.7f, 0.5f, -0.6f}, glm::vec3{0.9f, 0.9f, -0.5f},
+                                    glm::vec3{-0.8f, 0.2f, -0.7f}, glm::vec3{2.0f, 0.1f, -0.6f},
+                                    glm::vec3{-1.8f, 1.0f, 0.5f},  glm::vec3{0.1f, 1.1f, 0.6f}};
+constexpr std::array DancingPlaces{glm::vec3{-0.6f, 0, -0.9f}, glm::vec3{-2.3f, 0, -0.5f},
+                                   glm::vec3{1.1f, 0, -0.5f},  glm::vec3{-1.5f, 0, 0.7f},
+                                   glm::vec3{0.3f, 0, 0.7f},   glm::vec3{2.0f, 0, 0.6f}};
+
+foundation::RandomProvider& Random()
+{
+    return foundation::RandomProvider::Instance();
+}
+
+template <std::size_t Count>
+const glm::vec3& PlaceOf(const Worker& worker, const std::array<glm::vec3, Count>& places)
+{
+    return places[static_cast<std::size_t>(worker.SlotIndex()) % Count];
+}
+
+// From one bench to the other and back, faster than to work.
+Routine RunAbout(Worker& worker)
+{
+    const production::BaseWorkArea& area = worker.WorkArea();
+    for (bool toSource = Random().Value() >= 0.5f;; toSource = !toSource) {
+        const production::WorkBench& bench = toSource ? *area.WorkBenchSource() : *area.WorkBenchSink();
+        const glm::vec3 place = bench.GetRandomPivotPosition() - area.Owner().WorldPosition();
+        const float seconds = std::max(0.8f, worker.RoundTripTime() * Random().Range(0.25f, 0.4f));
+        co_await worker.MoveTo(place, seconds, Worker::Activity::Panic);
+    }
+}
+
+// Rises, then turns slowly about his middle.
+Routine Float(Worker& worker)
+{
+    constexpr float RiseSeconds = 1.6f;
+    constexpr double TurnSeconds = 24;
+    constexpr glm::vec3 Middle{0, 1.5f, 0};
+    const glm::vec3 place = PlaceOf(worker, FloatingPlaces);
+    co_await worker.MoveTo(place, RiseSeconds, Worker::Activity::Float);
+    const float way = Random().Value() >= 0.5f ? 360.0f : -360.0f;
+    for (;;) {
+        co_await engine::During{TurnSeconds, [&worker, place, way](float share) {
+                                    worker.Owner().SetAngles({0, 0, way * share});
+                                    worker.Owner().SetPosition(place + Middle -
+                                                               worker.Owner().Rotation() * Middle);
+                                }};
+    }
+}
+
+// Every second one dances the other way round.
+Routine Dance(Worker& worker)
+{
+    co_await worker.MoveTo(PlaceOf(worker, DancingPlaces), 0.8f, Worker::Activity::Walk);
+    worker.Owner().SetScale({worker.SlotIndex() % 2 == 0 ? -1 : 1, 1, 1});
+    worker.Perform(Worker::Activity::Dance);
+}
+
+// The cage slips, and is caught again.
+Routine Slip(Worker& worker)
+{
+    const glm::vec3 place = worker.Owner().Position();
+    for (;;) {
+        co_await worker.MoveTo(place - glm::vec3(0, 0.35f, 0), 0.12f, Worker::Activity::Panic);
+        co_await worker.MoveTo(place, 0.5f, Worker::Activity::Panic);
+        co_await engine::Seconds{static_cast<double>(Random().Range(0.3f, 1.2f))};
+    }
+}
+
+Routine Land(Worker& worker)
+{
+    glm::vec3 floor = worker.Owner().Position();
+    floor.y = 0;
+    worker.Owner().SetAngles({});
+    co_await worker.MoveTo(floor, 0.35f, Worker::Activity::Float);
+    worker.Perform(Worker::Activity::Celebrate);
+}
+
+constexpr std::array Acts{RunAbout, Dance, RunAbout, Slip, Float}; // by IncidentKind
+
+} // namespace
+
+IncidentCrew::IncidentCrew(production::BaseWorkArea& blocked, IncidentKind what) : area(blocked), kind(what)
+{
+    area->autoWork = false;
+    const auto actAll = [this] {
+        for (const engine::Ref<Worker>& worker : area->Workers()) {
+            ActOut(*worker);
+        }
+    };
+    actAll();
+    subscriptions += area->OnWorkerCreated.Subscribe([this](Worker& worker) { ActOut(worker); });
+}
+
+IncidentCrew::~IncidentCrew()
+{
+    if (!area) {
+        return;
+    }
+    area->autoWork = true;
+    const bool isProducing = area->Mission().IsProducing();
+    for (const engine::Ref<Worker>& worker : area->Workers()) {
+        if (!worker->IsRunning()) {
+            return; // the whole hangar goes
+        }
+        worker->StopWork();
+        engine::Object& body = worker->Owner();
+        body.SetAngles({});
+        body.SetScale(1);
+        if (kind == IncidentKind::Gravity) {
+            body.SetPosition({body.Position().x, 0, body.Position().z});
+        }
+        isProducing ? worker->LookForWork() : worker->Perform(Worker::Activity::Celebrate);
+    }
+}
+
+void IncidentCrew::ActOut(Worker& worker) const
+{
+    if (isOver) {
+        worker.Perform(Worker::Activity::Celebrate);
+        return;
+    }
+    worker.Perform([&worker, act = Acts[static_cast<std::size_t>(kind)]] { return act(worker); });
+}
+
+void IncidentCrew::Celebrate()
+{
+    isOver = true;
+    for (const engine::Ref<Worker>& worker : area->Workers()) {
+        if (kind == IncidentKind::Gravity) {
+            worker->Perform([body = worker.Get()] { return Land(*body); });
+        } else {
+            worker->Perform(Worker::Activity::Celebrate);
+        }
+    }
+}
+
+} // namespace boosts
