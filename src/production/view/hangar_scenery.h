@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "production/view/actor_places.h"
 
 #include <glm/vec3.hpp>
 
@@ -26,6 +27,8 @@ public:
     float MachineHeight() const;
     /// What stands on the roof.
     engine::Object& Top() const { return *top; }
+    /// Where visitors rest and drive, and where crews float and dance. The floor counts for those who float.
+    std::vector<ActorPlace> Places(Pastime pastime, int floor = 0) const;
 
 private:
     struct Piece {
