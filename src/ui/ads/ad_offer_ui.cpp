@@ -12,14 +12,14 @@ namespace ui {
 void AdOfferUI::OnDisable()
 {
     OverlayedCloseableUI::OnDisable();
-    choosing.End();
+    ChooseAgain();
 }
 
 void AdOfferUI::BeginOffer()
 {
     ++offer;
     taken = false;
-    choosing.End();
+    ChooseAgain();
 }
 
 void AdOfferUI::Take(Payment payment)
@@ -29,7 +29,7 @@ void AdOfferUI::Take(Payment payment)
     }
     taken = true;
     taken = Give(payment);
-    choosing.End();
+    ChooseAgain();
     if (taken) {
         Close();
     }
@@ -53,7 +53,7 @@ engine::Routine AdOfferUI::GoOnAfterAd()
 {
     co_await engine::Seconds{1}; // it takes a moment to open
     co_await engine::Until{[] { return !core::Get<services::AdManager>().IsShowing(); }};
-    choosing.End();
+    ChooseAgain();
 }
 
 void AdOfferUI::TakeForPrice(const Price& price)
@@ -70,9 +70,9 @@ void AdOfferUI::TakeForPrice(const Price& price)
                 economy::Context().hardCurrencySpent(price.source, price.cost.IntValue());
             }
         },
-        [this] { choosing.End(); },
+        [this] { ChooseAgain(); },
         [this] {
-            choosing.End();
+            ChooseAgain();
             LeaveForMoney();
         });
 }

@@ -29,7 +29,8 @@ protected:
 
     /// Each opening begins a new offer, which can be taken once.
     void BeginOffer();
-    bool IsTaken() const { return taken; }
+    /// Whatever was going on has come to nothing.
+    void ChooseAgain() { choosing.End(); }
 
     // The three ways to take it
     void Take() { Take(Payment::None); }
