@@ -170,6 +170,18 @@ float HangarScenery::MachineHeight() const
     return Storey(OpenStoreys());
 }
 
+std::vector<ActorPlace> HangarScenery::Places(Pastime pastime, int floor) const
+{
+    const float height = pastime == Pastime::Drive   ? MachineHeight()
+                         : pastime == Pastime::Float ? Storey(floor)
+                                                     : Storey(-1);
+    std::vector<ActorPlace> places = PlacesFor(pastime);
+    for (ActorPlace& each : places) {
+        each.at.y += height;
+    }
+    return places;
+}
+
 int HangarScenery::OpenStoreys() const
 {
     return std::max(1, mission->info->GetUnlockedFloorCount());

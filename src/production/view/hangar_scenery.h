@@ -2,6 +2,7 @@
 
 #include "engine/base/colour.h"
 #include "engine/scene/component.h"
+#include "production/view/actor_places.h"
 
 #include <glm/vec3.hpp>
 
@@ -30,6 +31,8 @@ public:
     float MachineHeight() const;
     /// What stands on the roof.
     engine::Object& Top() const { return *top; }
+    /// Where visitors rest and drive, and where crews float and dance. The floor counts for those who float.
+    std::vector<ActorPlace> Places(Pastime pastime, int floor = 0) const;
 
 private:
     struct Piece {
