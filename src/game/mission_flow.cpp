@@ -49,6 +49,8 @@ void MissionFlow::FurnishMission()
     }
     ui::IncomeBoostFloor::Make(mission.scenery->Top(), mission);
     engine::ui::Templates::Make("ui/rocket_ui", &mission.Owner()).Get<ui::RocketUI>()->Setup(mission);
+    mission.Owner().Add<ui::IncidentUI>().Setup(mission);
+    mission.Owner().Add<boosts::Pickups>().Setup(mission);
 }
 
 void MissionFlow::PayMilestones(BaseWorkArea& area, int reward)

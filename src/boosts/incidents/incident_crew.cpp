@@ -5,6 +5,7 @@
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
 #include "production/mission/mission.h"
+#include "production/view/actor_places.h"
 #include "production/workers/worker.h"
 
 #include <array>
@@ -16,33 +17,26 @@ using production::Worker;
 
 namespace {
 
-// In the work area's own space. Who comes after the last one shares a place.
-constexpr std::array FloatingPlaces{glm::vec3{-2.7f, 0.5f, -0.6f}, glm::vec3{0.9f, 0.9f, -0.5f},
-                                    glm::vec3{-0.8f, 0.2f, -0.7f}, glm::vec3{2.0f, 0.1f, -0.6f},
-                                    glm::vec3{-1.8f, 1.0f, 0.5f},  glm::vec3{0.1f, 1.1f, 0.6f}};
-constexpr std::array DancingPlaces{glm::vec3{-0.6f, 0, -0.9f}, glm::vec3{-2.3f, 0, -0.5f},
-                                   glm::vec3{1.1f, 0, -0.5f},  glm::vec3{-1.5f, 0, 0.7f},
-                                   glm::vec3{0.3f, 0, 0.7f},   glm::vec3{2.0f, 0, 0.6f}};
-
 foundation::RandomProvider& Random()
 {
     return foundation::RandomProvider::Instance();
 }
 
-template <std::size_t Count>
-const glm::vec3& PlaceOf(const Worker& worker, const std::array<glm::vec3, Count>& places)
+// In the work area's own space. Who comes after the last one shares a place.
+glm::vec3 PlaceOf(const Worker& worker, production::Pastime pastime)
 {
-    return places[static_cast<std::size_t>(worker.SlotIndex()) % Count];
+    const auto& places = production::PlacesFor(pastime);
+    return places[static_cast<std::size_t>(worker.SlotIndex()) % places.size()].at;
 }
 
 // From one bench to the other and back, faster than to work.
 Routine RunAbout(Worker& worker)
 {
     const production::BaseWorkArea& area = worker.WorkArea();
-    for (bool toSource = Random().Value() >= 0.5f;; toSource = !toSource) {
+    for (bool toSource = worker.SlotIndex() % 2 == 0;; toSource = !toSource) {
         const production::WorkBench& bench = toSource ? *area.WorkBenchSource() : *area.WorkBenchSink();
         const glm::vec3 place = bench.GetRandomPivotPosition() - area.Owner().WorldPosition();
-        const float seconds = std::max(0.8f, worker.RoundTripTime() * Random().Range(0.25f, 0.4f));
+        const float seconds = std::max(2.4f, worker.RoundTripTime()) * Random().Range(0.3f, 0.5f);
         co_await worker.MoveTo(place, seconds, Worker::Activity::Panic);
     }
 }
@@ -52,15 +46,15 @@ Routine Float(Worker& worker)
 {
     constexpr float RiseSeconds = 1.6f;
     constexpr double TurnSeconds = 24;
-    constexpr glm::vec3 Middle{0, 1.5f, 0};
-    const glm::vec3 place = PlaceOf(worker, FloatingPlaces);
+    const glm::vec3 middle{0, 1.5f, 0};
+    const glm::vec3 place = PlaceOf(worker, production::Pastime::Float);
     co_await worker.MoveTo(place, RiseSeconds, Worker::Activity::Float);
     const float way = Random().Value() >= 0.5f ? 360.0f : -360.0f;
     for (;;) {
-        co_await engine::During{TurnSeconds, [&worker, place, way](float share) {
+        co_await engine::During{TurnSeconds, [=, &worker](float share) {
                                     worker.Owner().SetAngles({0, 0, way * share});
-                                    worker.Owner().SetPosition(place + Middle -
-                                                               worker.Owner().Rotation() * Middle);
+                                    worker.Owner().SetPosition(place + middle -
+                                                               worker.Owner().Rotation() * middle);
                                 }};
     }
 }
@@ -68,7 +62,7 @@ Routine Float(Worker& worker)
 // Every second one dances the other way round.
 Routine Dance(Worker& worker)
 {
-    co_await worker.MoveTo(PlaceOf(worker, DancingPlaces), 0.8f, Worker::Activity::Walk);
+    co_await worker.MoveTo(PlaceOf(worker, production::Pastime::Dance), 0.8f, Worker::Activity::Walk);
     worker.Owner().SetScale({worker.SlotIndex() % 2 == 0 ? -1 : 1, 1, 1});
     worker.Perform(Worker::Activity::Dance);
 }

@@ -7,6 +7,7 @@
 #include "engine/render/particles.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "foundation/random/random_provider.h"
 #include "production/areas/base_work_area.h"
 #include "production/chain.h"
 #include "production/mission/mission.h"
@@ -18,6 +19,7 @@
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 namespace boosts {
 
@@ -166,7 +168,9 @@ void IncidentScene::Setup(production::BaseWorkArea& blocked, std::shared_ptr<con
     const Look& look = LookOf(incident->Kind());
     Object& things = Object::Create("Things", &Owner());
     model = things.Add<engine::ModelRenderer>(look.model);
-    things.Add<engine::Animator>().Play("Run");
+    if (!model->GetModel().clips.empty()) {
+        things.Add<engine::Animator>().Play("Run");
+    }
     for (const Cloud& cloud : look.clouds) {
         clouds.emplace_back(AddCloud(Owner(), cloud));
     }
@@ -175,22 +179,29 @@ void IncidentScene::Setup(production::BaseWorkArea& blocked, std::shared_ptr<con
     help->effect.burst = 10;
     help->effect.duration = 0.1f;
     help->effect.maxCount = 60;
+    help->effect.size = {help->effect.size.low * 1.5f, help->effect.size.high * 1.5f};
 }
 
 void IncidentScene::OnTap(engine::input::Touch& touch)
 {
     if (const engine::Camera* camera = engine::Camera::Main()) {
-        const engine::Camera::PicturePoint wall = camera->ToPicture(Owner().WorldPosition());
         constexpr float BeforeThePeople = 1.5f;
-        helpPlace = camera->ToWorld(engine::ui::ToPicture(touch.at), wall.depth - BeforeThePeople);
-        help->Owner().SetWorldPosition(helpPlace);
+        const float wall = camera->ToPicture(Owner().WorldPosition()).depth;
+        finger = camera->ToWorld(engine::ui::ToPicture(touch.at), wall - BeforeThePeople);
     }
     WorldClickable::OnTap(touch);
-    help->Owner().SetPosition({0, 1.4f, -1.5f}); // for taps on the button
+    finger.reset();
 }
 
 void IncidentScene::ShowHelp()
 {
+    if (finger) {
+        help->Owner().SetWorldPosition(*finger);
+    } else {
+        foundation::RandomProvider& random = foundation::RandomProvider::Instance();
+        const float reach = area->Workstation() == core::Workstation::Elevator ? 0.6f : 2.6f;
+        help->Owner().SetPosition({random.Range(-reach, reach) - 0.5f, random.Range(0.4f, 1.8f), -1});
+    }
     help->Play();
 }
 
@@ -207,12 +218,12 @@ void IncidentScene::End()
 
 void IncidentScene::OnPresent()
 {
-    const engine::Clock& clock = engine::World::Current().Time();
+    const double now = engine::World::Current().Time().Time();
     const float calm = isOver ? 1 : incident->Progress();
     // The light follows the trouble softly, both ways.
     const float wanted = isOver ? 0 : 1 - 0.6f * calm;
-    strength += (wanted - strength) * (1 - std::exp(-6 * static_cast<float>(clock.Delta())));
-    area->Mission().scenery->SetLight(*area, Mix({}, LookOf(incident->Kind()).light(clock.Time()), strength));
+    strength += (wanted - strength) * (1 - std::exp(-6 * static_cast<float>(now - std::exchange(seen, now))));
+    area->Mission().scenery->SetLight(*area, Mix({}, LookOf(incident->Kind()).light(now), strength));
     if (!isOver) {
         Quieten(calm);
     }

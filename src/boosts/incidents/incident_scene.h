@@ -22,7 +22,7 @@ class IncidentScene : public production::WorldClickable {
 public:
     static IncidentScene& Make(production::BaseWorkArea& area, std::shared_ptr<const Incident> incident);
 
-    /// Shows what a tap has done, where the finger was.
+    /// Shows what a tap has done, where the finger was, or somewhere in the room.
     void ShowHelp();
     /// The trouble vanishes, and everybody is glad.
     void End();
@@ -41,8 +41,9 @@ private:
     engine::Ref<engine::ModelRenderer> model;
     std::vector<engine::Ref<engine::ParticleEmitter>> clouds;
     engine::Ref<engine::ParticleEmitter> help;
-    glm::vec3 helpPlace{0};
+    std::optional<glm::vec3> finger; // during a tap
     float strength = 0; // of the light
+    double seen = 0;    // the last time that somebody looked
     bool isOver = false;
 };
 
