@@ -1,8 +1,10 @@
 #include "game/game_session.h"
 
+#include "boosts/actors/instant_boost_manager.h"
 #include "boosts/idle_reward_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "economy/balance/balance_of.h"
@@ -92,6 +94,8 @@ void GameSession::MakeBoosts()
     auto& boosts = Make<boosts::IncomeBoostManager>(*model, *context->Get<foundation::CoroutineRunner>(),
                                                     [&ads] { return ads.IsShowing(); });
     Make<boosts::IdleRewardManager>(ads, boosts);
+    MakeObject<boosts::InstantBoostManager>("InstantBoostManager");
+    Make<boosts::BoostRoulette>(model->boostRouletteModel, *context->Get<foundation::CoroutineRunner>());
 
     economy::GameContext& economy = economy::Context();
     economy.productionPerSecond = [this](core::HangarId hangar) {

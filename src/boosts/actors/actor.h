@@ -22,6 +22,8 @@ public:
     void Leave(bool wasMet);
 
 protected:
+    /// What he does until he leaves, or until somebody begins something else.
+    void Live(engine::Routine how);
     /// Moves in the parent's space. Stands still during an interaction, after braking for so many seconds.
     engine::Routine MoveTo(glm::vec3 to, double seconds, engine::Easing easing = engine::ease::Linear,
                            float brakeSeconds = 0);
@@ -34,6 +36,7 @@ protected:
     virtual void Report([[maybe_unused]] bool wasMet) {}
 
 private:
+    engine::RoutineHandle life;
     bool leaving = false;
     float pace = 1;
 };
