@@ -1,9 +1,12 @@
 #include "game/game_session.h"
 
+#include "boosts/actors/instant_boost_manager.h"
+#include "boosts/gifts/gift_manager.h"
 #include "boosts/idle_reward_manager.h"
 #include "boosts/incidents/incident_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "economy/balance/balance_of.h"
@@ -94,6 +97,9 @@ void GameSession::MakeBoosts()
                                                     [&ads] { return ads.IsShowing(); });
     Make<boosts::IdleRewardManager>(ads, boosts);
     Make<boosts::IncidentManager>(*context->Get<foundation::CoroutineRunner>());
+    MakeObject<boosts::InstantBoostManager>("InstantBoostManager");
+    MakeObject<boosts::GiftManager>("GiftManager");
+    Make<boosts::BoostRoulette>(model->boostRouletteModel, *context->Get<foundation::CoroutineRunner>());
 
     economy::GameContext& economy = economy::Context();
     economy.productionPerSecond = [this](core::HangarId hangar) {

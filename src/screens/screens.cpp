@@ -25,7 +25,10 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
 
+    {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},
+    {&PersistentUI::Modals, "rewards/instant_boost"},
+    {&PersistentUI::Modals, "rewards/gift"},
 
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},

@@ -22,17 +22,23 @@ void Actor::Leave(bool wasMet)
     }
     interactable = false;
     Report(wasMet);
-    if (!wasMet || !IsRunning()) {
+    if (!TakesLeave(wasMet) || !IsRunning()) {
         Owner().Destroy();
         return;
     }
     for (engine::input::Collider* collider : Owner().FindAll<engine::input::Collider>()) {
         collider->SetEnabled(false);
     }
-    Start([this]() -> engine::Routine {
-        co_await GoAway();
-        Owner().Destroy();
-    });
+    Live([](Actor& self) -> engine::Routine {
+        co_await self.GoAway();
+        self.Owner().Destroy();
+    }(*this));
+}
+
+void Actor::Live(engine::Routine how)
+{
+    life.Stop();
+    life = Start(std::move(how));
 }
 
 engine::Routine Actor::MoveTo(glm::vec3 to, double seconds, engine::Easing easing, float brakeSeconds)

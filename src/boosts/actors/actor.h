@@ -18,22 +18,27 @@ public:
     /// The player has taken what he brought.
     bool claimed = false;
 
-    /// Whoever was met goes as he came; anybody else is gone at once. Only the first call counts.
+    /// Whoever was met goes as he came; most others are gone at once. Only the first call counts.
     void Leave(bool wasMet);
 
 protected:
+    /// What he does until he leaves, or until somebody begins something else.
+    void Live(engine::Routine how);
     /// Moves in the parent's space. Stands still during an interaction, after braking for so many seconds.
     engine::Routine MoveTo(glm::vec3 to, double seconds, engine::Easing easing = engine::ease::Linear,
                            float brakeSeconds = 0);
     /// Beside a place in the hangar, just out of the picture.
     glm::vec3 OutOfPicture(glm::vec3 place, bool left) const;
 
+    /// Whether he is seen on his way out.
+    virtual bool TakesLeave(bool wasMet) const { return wasMet; }
     /// The way out. He is removed at its end.
     virtual engine::Routine GoAway() { co_return; }
     /// For statistics, as he leaves.
     virtual void Report([[maybe_unused]] bool wasMet) {}
 
 private:
+    engine::RoutineHandle life;
     bool leaving = false;
     float pace = 1;
 };

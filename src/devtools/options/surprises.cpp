@@ -1,3 +1,4 @@
+#include "boosts/gifts/gift_manager.h"
 #include "boosts/incidents/incident_manager.h"
 #include "boosts/pickups/pickups.h"
 #include "core/session.h"
@@ -46,7 +47,9 @@ OptionGroup Groups::Surprises()
 {
     return {"Surprises",
             {{"StartIncident", Text{"Fire|Party|ElectricalSurge|BrokenElevator|Gravity", StartIncident}},
-             {"DropPickups", Times(DropPickups)}}};
+             {"DropPickups", Times(DropPickups)},
+             // The saucer, while the map is open.
+             {"BringGift", [] { core::Get<boosts::GiftManager>().BringNow(); }}}};
 }
 
 } // namespace devtools

@@ -9,9 +9,9 @@ const std::vector<ActorPlace>& PlacesFor(Pastime pastime)
     static const std::map<Pastime, std::vector<ActorPlace>> places{
         {Pastime::Rest,
          {
-             {{-3.5f, 0, -1.8f}, true},
-             {{2.9f, 0, -1.8f}, false},
-             {{6.3f, 0, -1.7f}, false},
+             {{-3.4f, 0, -1.1f}, true},
+             {{2.5f, 0, -1.2f}, false},
+             {{6.6f, 0, -1.1f}, false},
          }},
         {Pastime::Drive, {{{0, 5, -3}, true}}},
         {Pastime::Float,
