@@ -21,9 +21,10 @@ namespace boosts {
 using engine::Object;
 using engine::Routine;
 
-void GiftBringer::Embody(const char* model)
+void GiftBringer::Embody(const char* model, float size)
 {
     Object& figure = Object::Create("Body", &Owner());
+    figure.SetScale(size);
     body = figure.Add<engine::ModelRenderer>(model);
     animator = figure.Add<engine::Animator>();
 }
@@ -56,10 +57,10 @@ PrizeCrane& PrizeCrane::Make(double visitSeconds)
     production::HangarScenery& scenery = *core::Get<production::Mission>().scenery;
     Object& object = Object::Create("PrizeCrane", &scenery.Top(), false);
     auto& crane = object.Add<PrizeCrane>();
-    crane.Embody("prize_crane");
+    crane.Embody("prize_crane", 0.8f);
     auto& touch = object.Add<engine::input::Collider>();
-    touch.centre = {0, -1.4f, 0};
-    touch.size = {5, 5.4f, 2};
+    touch.centre = {0, -1.2f, 0};
+    touch.size = {4, 4.4f, 2};
 
     const production::ActorPlace place = scenery.Places(production::Pastime::Drive).front();
     const glm::vec3 roof = scenery.Top().WorldPosition();
@@ -116,7 +117,7 @@ PrizeUfo& PrizeUfo::Make(Object& place)
 {
     Object& object = Object::Create("PrizeUfo", &place, false);
     auto& ufo = object.Add<PrizeUfo>();
-    ufo.Embody("ufo");
+    ufo.Embody("ufo", 1);
     auto& touch = object.Add<engine::input::Collider>();
     touch.centre = {0, 0.5f, 0};
     touch.size = {3.4f, 2.6f, 3};

@@ -23,7 +23,7 @@ public:
 
 protected:
     /// His body; a child, so that what moves it in its clips leaves his own place alone.
-    void Embody(const char* model);
+    void Embody(const char* model, float size);
     void OnPointerClick() override;
     void Report(bool wasMet) override;
 

@@ -43,10 +43,9 @@ void Pickup::OnCreate()
     model = engine::Object::Create("Model", &Owner()).Add<engine::ModelRenderer>();
     model->shadow = 0.9f;
     engine::Object& light = engine::Object::Create("Glow", &Owner());
-    light.SetPosition({0, 0.4f, 0.3f});
-    glow = light.Add<engine::Sprite>("pictures/particles/glow.png", glm::vec2(2.1f),
-                                     engine::Colour::Hex(0xFFC93C, 0.7f));
-    glow->additive = true;
+    light.SetPosition({0, 0.5f, 0.4f});
+    glow = light.Add<engine::Sprite>("pictures/particles/glow.png", glm::vec2(2.8f),
+                                     engine::Colour::Hex(0xFFC93C));
 }
 
 void Pickup::Drop(Kind what, const glm::vec3& from, const foundation::Number& itsLoad,

@@ -23,7 +23,6 @@ void GiftPopupUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Coins", coins);
     parts.Bind("Cash", cash);
     parts.Bind("Amount", amountText);
-    parts.Bind("Description", descriptionText);
     parts.Bind("Bonus", bonus);
     parts.Bind("BonusAmount", bonusText);
     parts.Bind("Timer", timer);
@@ -60,17 +59,14 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
     coins->SetActive(!isCash);
     cash->SetActive(isCash);
     amountText->SetText(gift->reward.ToFormattedString());
-    const std::string description =
-        foundation::LocalizedText("Main/bonus_reward_description_generic")
-            .Format(gift->reward.ToFormattedString(), gift->reward.LocalizedName());
-    descriptionText->SetText(description);
     bonus->SetActive(gift->HasBonus());
     bonusText->SetText("+" + (gift->reward.value - gift->plain.value).ToNiceString());
 
     Offer offer{.isFree = gift->isFree, .adSource = economy::AdSource::RandomReward};
     if (const core::SerializableCurrency& price = Remote::CustomPrice.Value(); price.value > 0) {
         offer.price = {.title = foundation::Translate("Main/bonus_reward_title"),
-                       .body = description,
+                       .body = foundation::LocalizedText("Main/bonus_reward_description_generic")
+                                   .Format(gift->reward.ToFormattedString(), gift->reward.LocalizedName()),
                        .cost = price,
                        .source = economy::HardCurrencySpentSource::RandomReward};
     }

@@ -32,7 +32,6 @@ private:
     engine::Ref<engine::Object> coins;
     engine::Ref<engine::Object> cash;
     engine::Ref<engine::ui::Text> amountText;
-    engine::Ref<engine::ui::Text> descriptionText;
     engine::Ref<engine::Object> bonus;
     engine::Ref<engine::ui::Text> bonusText;
     engine::Ref<engine::Object> timer;
