@@ -67,9 +67,10 @@ Number Times(std::function<void(int)> run)
 const std::vector<OptionGroup>& AllOptions()
 {
     static const std::vector<OptionGroup> all{
-        Groups::Time(),         Groups::Missions(), Groups::Currencies(), Groups::Resources(),
-        Groups::Leaders(),      Groups::Boosts(),   Groups::Surprises(),  Groups::LootBoxes(),
-        Groups::DailyRewards(), Groups::Ads(),      Groups::Saves(),      Groups::System(),
+        Groups::Time(),    Groups::Missions(),     Groups::Currencies(), Groups::Resources(),
+        Groups::Leaders(), Groups::Boosts(),       Groups::Surprises(),  Groups::LootBoxes(),
+        Groups::Shop(),    Groups::DailyRewards(), Groups::Ads(),        Groups::Saves(),
+        Groups::System(),
     };
     return all;
 }

@@ -117,10 +117,10 @@ PrizeUfo& PrizeUfo::Make(Object& place)
 {
     Object& object = Object::Create("PrizeUfo", &place, false);
     auto& ufo = object.Add<PrizeUfo>();
-    ufo.Embody("ufo", 1);
+    ufo.Embody("ufo", 0.4f);
     auto& touch = object.Add<engine::input::Collider>();
-    touch.centre = {0, 0.5f, 0};
-    touch.size = {3.4f, 2.6f, 3};
+    touch.centre = {0, 0.2f, 0};
+    touch.size = {1.6f, 1.2f, 1};
     object.SetActive(true);
     ufo.animator->AddState({.name = "Come", .clip = "Appear", .next = "Hover"});
     ufo.animator->AddState({.name = "Go", .clip = "Vanish"});

@@ -13,6 +13,7 @@ OptionGroup Leaders();
 OptionGroup Boosts();
 OptionGroup Surprises();
 OptionGroup LootBoxes();
+OptionGroup Shop();
 OptionGroup DailyRewards();
 OptionGroup Ads();
 OptionGroup Saves();
