@@ -9,6 +9,7 @@
 #include "engine/data/json.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
+#include "production/benches/work_bench.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/workers/worker.h"
@@ -34,8 +35,9 @@ struct Surprised {
         core::GameInfo& second = *core::GameSession::Current()->Hangar(HangarId::SecondHangar);
         second.AddFloor()->locked = second.Elevator()->locked = second.Deliverer()->locked = false;
         second.UpdateLastVisitedDate();
-        game.Command("option Coins 1e12");
+        game.Command("option Coins 1e15");
         game.Command("option OpenAllFloors");
+        game.Command("option LevelUpEverything 60");
         Run(5);
     }
 
@@ -123,20 +125,19 @@ TEST_CASE("An incident keeps its crew from working until it is over, whatever ha
             return std::ranges::any_of(area.Workers(),
                                        [](const auto& worker) { return worker->IsWorking(); });
         };
-        area.UpgradeFloor(30); // somebody new may come
         play.Run(20);
+        area.WorkBenchSource()->IncrementLoad(Number(1e9));
+        play.Here().OnSuperWorkerChange(); // another crew comes
+        play.Run(5);
         CHECK_FALSE(someoneWorks());
         while (play.Incidents().Find(play.Here().HangarId())) {
             play.Incidents().Help(play.Here().HangarId());
         }
         play.Run(2.5);
         CHECK_FALSE(someoneWorks());
-        bool worksAgain = false;
-        for (int second = 0; second < 40; ++second) { // the goods may have run out meanwhile
-            play.Run(1);
-            worksAgain = worksAgain || someoneWorks();
-        }
-        CHECK(worksAgain);
+        area.WorkBenchSource()->IncrementLoad(Number(1e9));
+        play.Run(1);
+        CHECK(someoneWorks());
         for (const auto& worker : area.Workers()) {
             CHECK((station == core::Workstation::Elevator || worker->Owner().Position().y == 0));
         }
