@@ -129,8 +129,7 @@ void PermanentBoostElementUI::OnEnable()
 {
     const bool owned = HasItem();
     icon->ShowItem(item);
-    itemName->SetText(owned ? economy::CatalogDatabase::Instance().GetCatalogItem(item).LocalizedName()
-                            : foundation::Translate("Main/generic_shop"));
+    itemName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(item).LocalizedName());
     engine::ui::ApplyStyle(Owner(), owned ? "boostOwned" : "boostForSale");
     Owner().Get<engine::ui::Button>()->SetInteractable(!owned);
 }

@@ -11,6 +11,9 @@
 #include "foundation/text/localized_text.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "ui/hud/shop.h"
+
+#include <utility>
 
 namespace ui {
 
@@ -76,6 +79,19 @@ void IdleRewardUI::OnCreate()
     adButton->Button().OnClick.Always([this] { ApplyAdBoost(); });
     if (currencyBoostButton) {
         currencyBoostButton->OnClick.Always([this] { ApplyCurrencyBoost(); });
+    }
+    if (Shop* shop = Shop::Current()) { // whoever can't pay may have gone there
+        subscriptions += shop->OnOpen.Subscribe([this](Shop::Section) {
+            if (IsOpen()) {
+                isInShop = true;
+                Hide();
+            }
+        });
+        subscriptions += shop->OnClose.Subscribe([this] {
+            if (std::exchange(isInShop, false)) {
+                Show();
+            }
+        });
     }
 }
 
@@ -143,6 +159,7 @@ void IdleRewardUI::Show()
 
 void IdleRewardUI::Hide()
 {
+    ChooseAgain();
     SetCanClose(true);
     SilentClose();
 }

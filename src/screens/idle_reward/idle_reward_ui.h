@@ -24,11 +24,10 @@ public:
 
     void Close() override;
 
+private:
     /// Makes room for the shop, and comes back after it.
     void Hide();
     void Show();
-
-private:
     void Setup();
     engine::Routine WaitForAd();
     engine::Routine CountUp();
@@ -41,6 +40,7 @@ private:
 
     boosts::IdleRewardOffer offer;
     bool pending = false;
+    bool isInShop = false;
 
     engine::Ref<engine::ui::Text> idleGainText;
     engine::Ref<engine::ui::Text> idleTimeText;
