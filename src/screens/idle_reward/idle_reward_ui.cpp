@@ -159,6 +159,7 @@ void IdleRewardUI::Show()
 
 void IdleRewardUI::Hide()
 {
+    ChooseAgain();
     SetCanClose(true);
     SilentClose();
 }

@@ -46,7 +46,8 @@ engine::Routine InstantBoostFeedback::CountDown()
         const double left = std::max(0.0, boosts::TimeLeft(*boost).TotalSeconds());
         ring->look.sweep = static_cast<float>(std::min(1.0, left / std::max(1.0, boost->duration)));
         ring->Refresh();
-        secondsLeft->SetText(foundation::TimeFormatter::Format(left));
+        secondsLeft->SetText(
+            foundation::TimeFormatter::FormatSingleUnit(left, foundation::TimeFormatterUnit::Seconds));
         co_await engine::Seconds{1};
     }
 }

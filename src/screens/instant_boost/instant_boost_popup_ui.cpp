@@ -43,7 +43,9 @@ void InstantBoostPopupUI::Meet(boosts::Actor& dog)
 {
     const std::string description =
         foundation::LocalizedText("Main/instant_boost_description")
-            .Format(Manager().Multiplier(), foundation::TimeFormatter::Format(Manager().Duration()));
+            .Format(Manager().Multiplier(),
+                    foundation::TimeFormatter::FormatSingleUnit(Manager().Duration(),
+                                                                foundation::TimeFormatterUnit::Seconds));
     multiplierText->SetText(foundation::FormatNumber(Manager().Multiplier(), "0.##") + "x");
     descriptionText->SetText(description);
     const core::SerializableCurrency& price = economy::RemoteSettings::InstantBoost::CustomPrice.Value();

@@ -31,7 +31,9 @@ constexpr float LongestTrail = 7;
 constexpr float TrailAlpha = 0.22f;
 constexpr float SlowestTrail = 40;
 
-constexpr double BlinkSeconds = 0.2;
+constexpr double BlinkSeconds = 0.16;
+constexpr float Glow = 0.2f;
+constexpr float Flash = 1;
 constexpr double CloseSeconds = 0.5;
 
 float Thrown(double seconds)
@@ -71,6 +73,7 @@ void WheelUI::Fill(const Slices& from)
         parts.face = made.Child("Face")->Get<engine::ui::Box>();
         parts.light = made.Child("Light");
         parts.glow = made.Child("Light/Glow")->Get<engine::ui::Box>();
+        parts.glow->Area().SetAlpha(Glow);
         parts.end = made.Child("Light/End")->rect;
         parts.content = made.Child("Content")->rect;
         parts.trail = {made.Child("Trail1")->rect, made.Child("Trail2")->rect};
@@ -152,10 +155,11 @@ void WheelUI::RestAt(int target)
 
 engine::Routine WheelUI::Award(int index)
 {
+    Light(index);
     for (int i = 0; i < 3; ++i) {
-        Light(-1);
-        co_await engine::Seconds{BlinkSeconds / 2};
-        Light(index);
+        slices[index].glow->Area().SetAlpha(Flash);
+        co_await engine::Seconds{BlinkSeconds};
+        slices[index].glow->Area().SetAlpha(Glow);
         co_await engine::Seconds{BlinkSeconds};
     }
     slices[index].whole->Destroy();

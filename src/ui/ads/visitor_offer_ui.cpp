@@ -38,7 +38,7 @@ void VisitorOfferUI::Show(boosts::Actor& met, const Offer& made)
     getButton->Setup(Translate("Main/generic_watch"));
     getButton->SetAutoUpdate(!offer.isFree);
     if (offer.isFree) {
-        getButton->SetNeutralState(true);
+        getButton->SetFreeState();
         getButton->Text().SetText(Translate("Main/bonus_reward_free_button"));
     }
     Open();
