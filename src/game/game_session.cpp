@@ -1,8 +1,12 @@
 #include "game/game_session.h"
 
+#include "boosts/actors/instant_boost_manager.h"
+#include "boosts/gifts/gift_manager.h"
 #include "boosts/idle_reward_manager.h"
+#include "boosts/incidents/incident_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "core/tutorial_progress.h"
@@ -35,6 +39,7 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
+#include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
@@ -112,6 +117,10 @@ void GameSession::MakeBoosts()
     auto& boosts = Make<boosts::IncomeBoostManager>(*model, *context->Get<foundation::CoroutineRunner>(),
                                                     [&ads] { return ads.IsShowing(); });
     Make<boosts::IdleRewardManager>(ads, boosts);
+    Make<boosts::IncidentManager>(*context->Get<foundation::CoroutineRunner>());
+    MakeObject<boosts::InstantBoostManager>("InstantBoostManager");
+    MakeObject<boosts::GiftManager>("GiftManager");
+    Make<boosts::BoostRoulette>(model->boostRouletteModel, *context->Get<foundation::CoroutineRunner>());
 
     economy::GameContext& economy = economy::Context();
     economy.productionPerSecond = [this](core::HangarId hangar) {
@@ -148,8 +157,11 @@ void GameSession::MakeManagers()
     Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
-    Make<ui::UnlockFeedback>(*this, MakeObject<ui::UniverseMap>("UniverseMap")).opensResearches =
-        [](core::HangarId hangar) { return production::ResearchTable::Instance().IsOpenedBy(hangar); };
+    auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
+    Make<ui::UnlockFeedback>(*this, map).opensResearches = [](core::HangarId hangar) {
+        return production::ResearchTable::Instance().IsOpenedBy(hangar);
+    };
+    Make<ui::MapSurprises>(map);
     Make<ui::ReviewPrompt>();
 }
 

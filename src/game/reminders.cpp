@@ -1,6 +1,7 @@
 #include "game/reminders.h"
 
 #include "boosts/rocket_reminder.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
@@ -47,6 +48,14 @@ std::optional<ReminderWish> RemindOfMission()
                                                       slots.front() - engine::UtcNow()});
 }
 
+std::optional<ReminderWish> RemindOfWheel()
+{
+    const auto& wheel = core::Get<boosts::BoostRoulette>();
+    return wheel.OnCooldown() ? std::optional(ReminderWish{ReminderKind::AdBoostReady,
+                                                           wheel.CooldownEnd() - engine::UtcNow()})
+                              : std::nullopt;
+}
+
 void Follow(const Reminder& reminder)
 {
     services::Analytics::OpenLocalNotification(foundation::EnumName(reminder.kind));
@@ -64,6 +73,7 @@ engine::Subscriptions StartReminders(services::ReminderManager& reminders)
     reminders.AddSource(RemindOfDailyReward);
     reminders.AddSource(RemindOfMission);
     reminders.AddSource(RemindOfCrew);
+    reminders.AddSource(RemindOfWheel);
 
     foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
     engine::Subscriptions subscriptions;

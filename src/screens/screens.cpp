@@ -36,7 +36,10 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/languages"},
     {&PersistentUI::Popups, "settings/achievements"},
 
+    {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},
+    {&PersistentUI::Modals, "rewards/instant_boost"},
+    {&PersistentUI::Modals, "rewards/gift"},
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},

@@ -11,6 +11,7 @@ OptionGroup Currencies();
 OptionGroup Resources();
 OptionGroup Leaders();
 OptionGroup Boosts();
+OptionGroup Surprises();
 OptionGroup LootBoxes();
 OptionGroup Shop();
 OptionGroup DailyRewards();
