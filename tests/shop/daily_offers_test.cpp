@@ -1,3 +1,4 @@
+#include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/scene/world.h"
 #include "shop/battery_shop.h"
@@ -38,6 +39,7 @@ struct Shopping : GameFixture {
     }
     void Save(bool) override { savedCash = owner.hardCurrencyWallet.Current(); }
 
+    SaveFolder folder;
     engine::World world;
     shop::LocalStore store{"unused"};
     shop::IAPManager iap{store, playerModel.iapModel, [](const auto&) {}};

@@ -1,3 +1,4 @@
+#include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
@@ -5,7 +6,6 @@
 #include "shop/fulfillment.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
-#include "temporary_folder.h"
 
 #include <doctest/doctest.h>
 
@@ -71,7 +71,7 @@ struct Run : GameFixture {
             playerModel.iapModel.purchaseHistory, [](const auto& entry) { return shop::IsBought(*entry); }));
     }
 
-    TemporaryFolder folder;
+    SaveFolder folder;
     std::filesystem::path ledger = folder.path / "store.json";
     Disk disk;
     std::map<std::string, Disk> steps;

@@ -10,6 +10,7 @@
 #include "screens/leaders/leader_level_up.h"
 #include "screens/leaders/leader_numbers.h"
 #include "screens/leaders/super_worker_detail_ui.h"
+#include "ui/hud/shop.h"
 #include "ui/popups/no_money_ui.h"
 
 #include <doctest/doctest.h>
@@ -120,6 +121,18 @@ TEST_CASE_FIXTURE(Playing,
     CHECK(isBack()); // from a leader's own page straight to the hangar
 
     OpenLeaders();
+    Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5"});
+    ui::Shop::Open(); // as by a price that he can't pay
+    Do({"advance 0.5"});
+    CHECK(ui::Shop::Current()->IsOpen());
+    CHECK_FALSE(Sees("LeaderPage"));
+    Do({"tap Footer/Shop/Return", "advance 0.5"});
+    CHECK(isBack());
+
+    Do({"tap Footer/Map/Tab", "advance 0.5"});
+    OpenLeaders();
+    CHECK(Sees("LeadersPage"));
+    CHECK(Sees("Footer/Map/Tab"));
     core::Get<production::CollectionCenter>().Close();
     Do({"advance 0.5"});
     CHECK(isBack());

@@ -1,6 +1,7 @@
 #include "boosts/income_boost_manager.h"
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
+#include "engine/net/reachability.h"
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
@@ -103,4 +104,20 @@ TEST_CASE_FIXTURE(Customer, "One thing of every kind can be bought")
     CHECK_FALSE(Sees("PiggyBankUI"));
     CHECK_FALSE(Sees("Bundles"));
     CHECK_FALSE(Sees("Lasting"));
+}
+
+TEST_CASE_FIXTURE(Customer, "Without a connection everything for game money is still there")
+{
+    ui::Shop::Open();
+    engine::PretendReachability(false);
+    game.Command("advance 2");
+    CHECK(Sees("Cash/Offline"));
+    CHECK_FALSE(Sees("Cash/Cards/Money"));
+    CHECK_FALSE(Sees("Bundles"));
+    Click("Batteries/Cards/Cost");
+    Click("ShopConfirmation/Confirm");
+    CHECK(core::Get<services::PlayStatistics>().Model().itemsBought == 1);
+    engine::PretendReachability(true);
+    game.Command("advance 2");
+    CHECK(Sees("Cash/Cards/Money"));
 }

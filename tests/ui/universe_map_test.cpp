@@ -142,6 +142,20 @@ TEST_CASE("A new place is bought on its card, celebrated, entered, and left for 
     CHECK(Explorer::Sees("Footer/Map/Tab"));
 }
 
+TEST_CASE("Another tab takes the map's place")
+{
+    Explorer player(0);
+    player.game.Command("tap Footer/Map/Tab");
+    player.game.Command("advance 1");
+    player.game.Command("tap Footer/Leaders/Tab");
+    player.game.Command("advance 1");
+    CHECK_FALSE(Explorer::Map().IsOpen());
+    CHECK(Explorer::Sees("Footer/Leaders/Return"));
+    player.game.Command("back");
+    player.game.Command("advance 1");
+    CHECK(Explorer::Sees("TechGoal"));
+}
+
 TEST_CASE("After the last place the map can still be moved, and the player starts there next time")
 {
     const SaveFolder folder;

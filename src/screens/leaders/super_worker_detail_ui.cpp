@@ -19,6 +19,7 @@
 #include "screens/leaders/leader_stage.h"
 #include "screens/leaders/worker_collection_card.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/transitions/scene_transitions_ui.h"
 
@@ -45,6 +46,14 @@ std::string WithGain(const std::string& value, const std::string& gain)
 const SuperWorkerBalance* NextLevel(const production::SuperWorkerView& leader)
 {
     return leader.IsUnlocked() ? economy::Leaders().GetBalance(leader.Id(), leader.Level() + 1) : nullptr;
+}
+
+/// Who hasn't joined yet shows what he would bring.
+const SuperWorkerBalance& Promised(const production::SuperWorkerView& leader)
+{
+    const SuperWorkerBalance* first =
+        leader.IsUnlocked() ? nullptr : economy::Leaders().GetBalance(leader.Id(), 1);
+    return first ? *first : leader.CurrentBalance();
 }
 
 /// The container's child of that place; made when it is first needed.
@@ -87,8 +96,9 @@ void SuperWorkerDetailUI::Bind(engine::ui::Parts& parts)
 
 void SuperWorkerDetailUI::Connect(PersistentUI&)
 {
-    subscriptions +=
-        core::Get<production::CollectionCenter>().OnCollectionClose.Subscribe([this] { SilentClose(); });
+    // Not what has been opened meanwhile: that may be the next tab's screen.
+    subscriptions += core::Get<production::CollectionCenter>().OnCollectionClose.Subscribe(
+        [this] { CloseableUIManager::Current()->Close(*this, false); });
 }
 
 void SuperWorkerDetailUI::OnCreate()
@@ -149,7 +159,8 @@ void SuperWorkerDetailUI::Refresh()
     name->SetText(leader->Name());
     level->SetText(LevelText(*leader));
     ShowCards(*cards, *leader);
-    planet->SetSource(PlanetPicture(leader->CurrentHangar()));
+    planet->SetSource(
+        PlanetPicture(leader->IsUnlocked() ? leader->CurrentHangar() : leader->CurrentBalance().unlockAt));
     planet->Area().SetGrey(!leader->IsAssigned());
     workplace->SetText(leader->IsAssigned() ? economy::ToLocalizedName(leader->CurrentHangar())
                        : leader->IsUnlocked()
@@ -173,7 +184,7 @@ void SuperWorkerDetailUI::Refresh()
 
 void SuperWorkerDetailUI::ShowSkills()
 {
-    const SuperWorkerBalance& now = leader->CurrentBalance();
+    const SuperWorkerBalance& now = Promised(*leader);
     const SuperWorkerBalance* next = NextLevel(*leader);
     const auto show = [](engine::ui::Text& text, const char* term, float seconds, float gain) {
         text.SetText(WithGain(FormatText(Translate(term), ShortTime(seconds)),
@@ -194,7 +205,7 @@ void SuperWorkerDetailUI::ShowPassives()
 {
     const SuperWorkerBalance* next = NextLevel(*leader);
     for (const LeaderPassive& passive : LeaderPassives) {
-        const float now = passive.Of(leader->CurrentBalance());
+        const float now = passive.Of(Promised(*leader));
         const float gain = next ? passive.Of(*next) - now : 0;
         passives->Child(std::string(passive.row) + "/Value")
             ->Get<engine::ui::Text>()

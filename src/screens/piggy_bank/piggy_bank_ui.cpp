@@ -125,7 +125,7 @@ void PiggyBankUI::BuildScene()
     environment.sky.stars = 80;
 
     engine::Object& eye = engine::Object::Create("Camera", &*scene);
-    eye.SetPosition(stage + glm::vec3(0, 1.5f, -12.5f));
+    eye.SetPosition(stage + glm::vec3(0, 1.9f, -12.5f));
     eye.SetAngles({5, 0, 0});
     eye.Add<engine::Camera>().order = 10;
     scene->Add<TurningRays>(stage + glm::vec3(0, 1.4f, 4), engine::Colour::Hex(0x21184A));

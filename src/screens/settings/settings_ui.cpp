@@ -8,6 +8,7 @@
 #include "foundation/version/application_version.h"
 #include "foundation/version/version_info.h"
 #include "screens/hud/header_button.h"
+#include "screens/review/review_prompt.h"
 #include "screens/settings/language_collection_ui.h"
 #include "screens/settings/product_links.h"
 #include "services/ads/ad_manager.h"
@@ -34,6 +35,8 @@ struct Link {
 constexpr Link Links[] = {
     {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
      [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
+    {"Review", [] { return !ProductLinks::Get().reviews.empty(); },
+     [] { ReviewPrompt::ForceAsk(ReviewSource::Settings); }},
     {"Privacy", [] { return !ProductLinks::Get().privacyPolicy.empty(); },
      [] { engine::OpenUrl(ProductLinks::Get().privacyPolicy); }},
     {"Terms", [] { return !ProductLinks::Get().terms.empty(); },

@@ -93,6 +93,7 @@ void HangarCard::OnEnable()
 {
     if (planet) {
         Evaluate();
+        Start(BounceIn());
     }
 }
 
@@ -164,17 +165,16 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
 }
 
-void HangarCard::BounceIn()
+// Grows a little too far at first.
+engine::Routine HangarCard::BounceIn()
 {
     constexpr double Duration = 0.5;
-    if (!IsRunning()) {
-        return;
-    }
-    Start([this]() -> engine::Routine {
-        co_await engine::During{Duration, [this](float share) {
-                                    Owner().rect->SetScale(foundation::Mathfx::Berp(0.0f, 1.0f, share));
-                                }};
-    });
+    static constexpr float Small = 0.5f; // a finger finds it already
+    const auto grow = [this](float share) {
+        Owner().rect->SetScale(foundation::Mathfx::Berp(Small, 1.0f, share));
+    };
+    grow(0);
+    co_await engine::During{Duration, grow};
 }
 
 } // namespace ui

@@ -23,8 +23,6 @@ public:
     engine::LockSet hidden;
     /// Out of view it costs nothing.
     void SetInView(bool to);
-    /// Grows from nothing, a little too far at first.
-    void BounceIn();
     /// What opens the place, or leads to it.
     engine::ui::Button& MainButton() const;
 
@@ -33,6 +31,7 @@ public:
     void OnPresent() override;
 
 private:
+    engine::Routine BounceIn();
     void Evaluate();
     void ShowLocked();
     void ShowUnlocked(const core::GameInfo& info);

@@ -41,7 +41,9 @@ HangarCard* UniverseUI::GetCard(core::HangarId hangar)
 
 void UniverseUI::OnStart()
 {
-    Start(PrepareScrolling());
+    if (map) {
+        Start(PrepareScrolling());
+    }
 }
 
 // One place at a time while the player still looks at the first ones, so that no throw of the map stumbles.
@@ -58,6 +60,9 @@ engine::Routine UniverseUI::PrepareScrolling()
 
 void UniverseUI::OnPresent()
 {
+    if (!map) {
+        return; // somebody looks at the template alone
+    }
     for (const auto& planet : map->Galaxy().Planets()) {
         const bool isSeen = planet->IsInView() && planet->State() != progression::HangarState::Hidden;
         if (isSeen || byHangar.contains(planet->hangar)) {
@@ -88,16 +93,16 @@ engine::Routine UniverseUI::SetCinematicMode(bool active)
     lowerBar->SetActive(true);
     co_await engine::During{Duration, slide};
     if (!active) {
-        upperBar->SetActive(false);
-        lowerBar->SetActive(false);
-        hud.End();
-        cinematicCards.End();
-        for (const auto& [hangar, card] : byHangar) {
-            if (card) {
-                card->BounceIn();
-            }
-        }
+        EndCinematic();
     }
+}
+
+void UniverseUI::EndCinematic()
+{
+    upperBar->SetActive(false);
+    lowerBar->SetActive(false);
+    hud.End();
+    cinematicCards.End();
 }
 
 void UniverseUI::ShowTitle(const std::string& text, double delay, double seconds)

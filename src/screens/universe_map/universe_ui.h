@@ -29,6 +29,8 @@ public:
 
     /// Takes the HUD and the cards away and brings the bars in, or the other way round.
     engine::Routine SetCinematicMode(bool active);
+    /// At once, for a film that was cut short.
+    void EndCinematic();
     /// Large, between the bars, for so long.
     void ShowTitle(const std::string& text, double delay, double seconds);
     bool IsCinematicActive() const { return static_cast<bool>(hud); }
