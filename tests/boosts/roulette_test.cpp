@@ -8,6 +8,7 @@
 #include "screens/roulette/boost_roulette_ui.h"
 #include "screens/roulette/wheel_stop.h"
 #include "services/remote_config/remote_config_object.h"
+#include "shop/iap_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -156,6 +157,30 @@ TEST_CASE("A spin is paid for, and what it wins leaves the wheel")
     CHECK(cash.Current() == 0);
     CHECK(Wheel().OnCooldown());
     CHECK_FALSE(Wheel().Won().empty());
+}
+
+TEST_CASE("A bought spin is one of the wheel that it was bought for")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    boosts::BoughtWheel then;
+    then.activeBalance.resize(2);
+    then.activeBalance[0].reward.multiplier = {2, 60};
+    then.activeBalance[1].reward.currency = {core::CurrencyType::Hard, 7};
+    then.activeBalance[1].baseSpinChance = 1;
+    shop::IAPManager::Details details;
+    details.properties.Set(boosts::BoughtWheel::Property, then);
+    core::Get<shop::IAPManager>().Buy("com.quorvane.cobaltline.gear.spin", details);
+    game.Command("advance 1");
+    game.Command("tap PurchaseSheet/Buy");
+    game.Command("advance 1");
+    CHECK(Cash() == 0);
+    Wheel().Leave();
+    CHECK(Cash() == 7);
+    Wheel().Leave();
+    CHECK(Cash() == 7);
+    CHECK(Wheel().OnCooldown());
 }
 
 TEST_CASE("A faulty wheel from outside isn't played")

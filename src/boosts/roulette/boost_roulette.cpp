@@ -110,11 +110,11 @@ void BoostRoulette::Spin()
     const economy::Price price = SpinPrice();
     switch (price.type) {
     case PriceType::Free:
-        Draw();
+        DrawAndSave();
         break;
     case PriceType::Currency:
         if (economy::Reward(price.currency).CurrencyReward().Spend()) {
-            Draw();
+            DrawAndSave();
         }
         break;
     case PriceType::Ad:
@@ -122,13 +122,12 @@ void BoostRoulette::Spin()
             services::AdType::Rewarded, std::string(foundation::EnumName(economy::AdSource::IncomeBoost)),
             [self = engine::Ref(this), asked = spins] {
                 if (self && !self->drawn && self->AvailableSpins() > 0 && self->spins == asked) {
-                    self->Draw();
+                    self->DrawAndSave();
                 }
             });
         break;
     case PriceType::IAP:
-        engine::Log::Error("[Roulette] The store sells this spin");
-        break;
+        break; // the store calls SpinForPurchase
     }
 }
 
@@ -145,8 +144,13 @@ void BoostRoulette::Draw()
     model.cooldownEndTime = engine::UtcNow().AddSeconds(Cooldown());
     economy::Player::Current().EarnAdCurrency(foundation::Settings::AdCurrencySettings::CURRENCY_EARN_PER_AD,
                                               economy::AdSource::IncomeBoost);
-    core::GameSession::Current()->Save();
     OnSpin(*drawn);
+}
+
+void BoostRoulette::DrawAndSave()
+{
+    Draw();
+    core::GameSession::Current()->Save();
 }
 
 void BoostRoulette::EndSpin()
@@ -198,8 +202,18 @@ void BoostRoulette::PayAll()
     core::GameSession::Current()->Save();
 }
 
-bool BoostRoulette::SpinForPurchase(const std::vector<RouletteSlice>& wheel)
+BoughtWheel BoostRoulette::WheelToBuy() const
 {
+    BoughtWheel wheel;
+    for (const Slice& slice : slices) {
+        wheel.activeBalance.push_back(slice.record);
+    }
+    return wheel;
+}
+
+bool BoostRoulette::SpinForPurchase(const BoughtWheel& bought)
+{
+    const std::vector<RouletteSlice>& wheel = bought.activeBalance;
     if (drawn) {
         EndSpin();
     }

@@ -56,8 +56,10 @@ public:
     /// Pays what was won; then the remaining spins are lost. Without a prize everything stays as it is.
     void Leave();
 
-    /// The store has sold a spin of the wheel as it was then. False when nothing on it is known any more.
-    bool SpinForPurchase(const std::vector<RouletteSlice>& wheel);
+    /// What a purchase keeps of the wheel.
+    BoughtWheel WheelToBuy() const;
+    /// The store has sold a spin of that wheel. False when nothing on it is known any more. The caller saves.
+    bool SpinForPurchase(const BoughtWheel& bought);
     void ResetCooldown();
 
     /// What global research adds to its boosts.
@@ -69,6 +71,7 @@ private:
     void BeginCooldown();
     std::optional<RoulettePrize> Evaluate(core::BoostRouletteRewardModel reward) const;
     void Draw();
+    void DrawAndSave();
     void PayAll();
 
     core::IncomeBoostRouletteModel& model;

@@ -3,7 +3,6 @@
 #include "boosts/roulette/roulette_prize.h"
 #include "economy/tables/database_assets.h"
 #include "engine/base/log.h"
-#include "engine/render/particles.h"
 #include "services/remote_config/remote_config_object.h"
 
 #include <fmt/format.h>
@@ -21,13 +20,12 @@ bool IsPayable(const economy::Price& price)
     switch (price.type) {
     case economy::PriceType::Free:
     case economy::PriceType::Ad:
+    case economy::PriceType::IAP:
         return true;
     case economy::PriceType::Currency:
         return price.currency.amount > 0 && price.currency.type != core::CurrencyType::Resource;
-    case economy::PriceType::IAP:
-        break; // the wheel's screen has no button of the store
     }
-    return false;
+    return false; // a kind that this version doesn't know
 }
 
 } // namespace

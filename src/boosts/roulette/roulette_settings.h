@@ -2,7 +2,7 @@
 
 #include "core/save/reward_models.h"
 #include "economy/currency/price.h"
-#include "engine/base/colour.h"
+#include "engine/render/particles.h" // how a colour is written
 
 #include <string>
 #include <string_view>
@@ -24,6 +24,15 @@ struct RouletteSlice {
         fields("backgroundColor", self.backgroundColor);
         fields("baseSpinChance", self.baseSpinChance);
     }
+};
+
+/// The wheel for which a spin was bought, as the purchase keeps it.
+struct BoughtWheel {
+    static constexpr std::string_view PropertyType = "BoostRouletteBalanceContainer";
+    static constexpr std::string_view Property = "activeBalance";
+
+    std::vector<RouletteSlice> activeBalance;
+    static void Describe(auto& self, auto& fields) { fields("activeBalance", self.activeBalance); }
 };
 
 /// What is on the wheel, and what its spins cost.

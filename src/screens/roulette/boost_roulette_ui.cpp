@@ -6,11 +6,13 @@
 #include "engine/input/touch.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
 #include "foundation/format/time_format.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/text/localized_text.h"
 #include "services/ads/ad_manager.h"
+#include "shop/iap_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/popups/popup_manager.h"
@@ -26,6 +28,7 @@ using foundation::Translate;
 namespace {
 
 constexpr int OrderOfQuestion = 26;
+const std::string StoreProduct = std::string(shop::ProductIds::RouletteSpin) + ".spin";
 
 boosts::BoostRoulette& Roulette()
 {
@@ -46,6 +49,8 @@ void BoostRouletteUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Wheel", wheel);
     parts.Bind("Spin", spinButton);
     parts.Bind("BuySpin", priceButton);
+    parts.Bind("StoreSpin", storeButton);
+    parts.Bind("StoreSpin/Price", storePrice);
     parts.Bind("Stop", stopButton);
     parts.Bind("Tap", tapSign);
     parts.Bind("Leave", leaveButton);
@@ -73,6 +78,7 @@ void BoostRouletteUI::OnCreate()
 {
     spinButton->Button().OnClick.Always([this] { Ask(); });
     priceButton->Owner().Get<engine::ui::Button>()->OnClick.Always([this] { Ask(); });
+    storeButton->OnClick.Always([this] { BuyInStore(); });
     leaveButton->OnClick.Always([this] { Close(); });
     const auto evaluate = [this](bool) {
         if (IsRunning()) {
@@ -131,13 +137,20 @@ engine::Routine BoostRouletteUI::GoOnAfterAd()
     ShowButtons();
 }
 
+void BoostRouletteUI::BuyInStore()
+{
+    shop::IAPManager::Details details{.source = shop::IAPSource::Season};
+    details.properties.Set(boosts::BoughtWheel::Property, Roulette().WheelToBuy());
+    core::Get<shop::IAPManager>().Buy(StoreProduct, std::move(details));
+}
+
 void BoostRouletteUI::Spin(const boosts::BoostRoulette::Slice& drawn)
 {
     asking.Stop();
     if (!IsRunning()) {
         Open(); // a spin that was bought before
-    } else if (wheel->Count() != Roulette().Slices().size()) {
-        wheel->Fill(Roulette().Slices());
+    } else {
+        wheel->Fill(Roulette().Slices()); // it may be another one that was bought
     }
     const auto& slices = Roulette().Slices();
     const auto target = std::ranges::find(slices, drawn.place, &boosts::BoostRoulette::Slice::place);
@@ -176,7 +189,8 @@ void BoostRouletteUI::AskToLeave()
     PopupManager::DisplayConfirmation(
         Translate("Main/gear_leave_confirmation_title"),
         LocalizedText("Main/gear_leave_confirmation_description")
-            .Format(SpinsLeft(), foundation::TimeFormatter::Format(boosts::BoostRoulette::Cooldown())),
+            .Format(SpinsLeft(),
+                    foundation::TimeFormatter::FormatSingleUnit(boosts::BoostRoulette::Cooldown())),
         [self = engine::Ref(this)] {
             if (self) {
                 self->leaves = true;
@@ -207,19 +221,32 @@ void BoostRouletteUI::ShowButtons()
     const economy::Price price = Roulette().SpinPrice();
     const bool canSpin = !turning && Roulette().AvailableSpins() > 0;
     const bool costsMoney = price.type == PriceType::Currency;
+    const bool isInStore = price.type == PriceType::IAP;
     stopButton->Owner().SetActive(bool(turning));
     stopButton->SetInteractable(wheel->IsFree());
     tapSign->SetActive(turning && wheel->IsFree());
     priceButton->Owner().SetActive(canSpin && costsMoney);
-    spinButton->Owner().SetActive(canSpin && !costsMoney);
+    storeButton->Owner().SetActive(canSpin && isInStore);
+    spinButton->Owner().SetActive(canSpin && !costsMoney && !isInStore);
     leaveButton->SetInteractable(!IsBusy());
     leaveText->SetText(
         Translate(Roulette().Won().empty() ? "Main/gear_leave" : "Main/gear_collect_and_leave"));
+    // The one thing that is left to do
+    const bool isOver = !turning && !canSpin && !Roulette().Won().empty();
+    engine::ui::ApplyStyle(leaveButton->Owner(), isOver ? "green" : "violet");
     if (!canSpin) {
         return;
     }
     if (costsMoney) {
         priceButton->SetCost(economy::Reward(price.currency).CurrencyReward());
+        return;
+    }
+    if (isInStore) {
+        const auto& store = core::Get<shop::IAPManager>();
+        const shop::Product* product = store.IsAvailable() ? store.GetProduct(StoreProduct) : nullptr;
+        storeButton->SetInteractable(product);
+        storePrice->SetText(product ? product->priceText
+                                    : foundation::ConnectionVerifier::NoInternetText().Value());
         return;
     }
     const bool isFree = price.type == PriceType::Free ||
@@ -238,6 +265,7 @@ void BoostRouletteUI::ShowButtons()
 
 void BoostRouletteUI::ShowWon()
 {
+    spinsLeft->Owner().SetActive(Roulette().AvailableSpins() > 0);
     spinsLeft->SetText(SpinsLeft());
     const auto& prizes = Roulette().Won();
     auto cards = won->FindAll<PrizeUI>();

@@ -36,6 +36,7 @@ private:
     bool IsBusy() const { return turning || asking; }
     void Ask();
     engine::Routine GoOnAfterAd();
+    void BuyInStore();
     void Spin(const boosts::BoostRoulette::Slice& drawn);
     engine::Routine Perform(int target);
     void AskToLeave();
@@ -45,9 +46,11 @@ private:
     void ShowWon();
 
     engine::Ref<WheelUI> wheel;
-    // What costs nothing or an ad, what costs money, and what stops the wheel
+    // What costs nothing or an ad, game money or real money, and what stops the wheel
     engine::Ref<AdButtonUI> spinButton;
     engine::Ref<PriceUI> priceButton;
+    engine::Ref<engine::ui::Button> storeButton;
+    engine::Ref<engine::ui::Text> storePrice;
     engine::Ref<engine::ui::Button> stopButton;
     engine::Ref<engine::Object> tapSign;
     engine::Ref<engine::ui::Button> leaveButton;

@@ -32,6 +32,9 @@ void RouletteNotificationBadge::OnCreate()
     auto& roulette = core::Get<boosts::BoostRoulette>();
     subscriptions += roulette.OnCooldownStart.Subscribe([this] { Evaluate(); });
     subscriptions += roulette.OnCooldownEnd.Subscribe([this] { Evaluate(); });
+    if (auto* screen = PersistentUI::Current()->Find<BoostRouletteUI>()) {
+        subscriptions += screen->OnClose.Subscribe([this](Closeable&) { Evaluate(); });
+    }
     subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { Evaluate(); });
 }
 

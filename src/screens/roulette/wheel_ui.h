@@ -20,7 +20,6 @@ class WheelUI : public engine::Component {
 public:
     using Slices = std::vector<boosts::BoostRoulette::Slice>;
     void Fill(const Slices& slices);
-    std::size_t Count() const { return slices.size(); }
 
     /// Lasts until it rests at that slice.
     engine::Routine Turn(int target);
