@@ -30,6 +30,7 @@
 #include "screens/screens.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "tutorial/tutorial_manager.h"
 #include "services/reminders/reminder_manager.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
@@ -107,6 +108,9 @@ void GameSession::MakeBoosts()
 void GameSession::MakeManagers()
 {
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
+    auto& guide = MakeObject<tutorial::TutorialManager>("TutorialManager");
+    guide.Setup(model->tutorial);
+    Put<core::TutorialProgress>(&guide);
     ui::PersistentUI& hud =
         *engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
     Put(&hud);
