@@ -1,18 +1,24 @@
 #include "core/save/game_save_file.h"
+#include "core/save/ranges.h"
 #include "engine/data/json.h"
 
 #include <algorithm>
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
+#include <string>
+#include <vector>
 
-/// Whatever lies in a save file, it is refused, or read as a save that can be written and read again.
+/// Whatever lies in a save file, it is refused, or read as a save that is in range and can be written and
+/// read again.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size)
 {
     core::GameSaveFile save;
-    if (!engine::FromJson({reinterpret_cast<const char*>(data), size}, save)) {
+    std::vector<std::string> problems;
+    if (!engine::FromJson({reinterpret_cast<const char*>(data), size}, save, nullptr, &problems)) {
         return 0;
     }
+    core::CheckRanges(save.model);
     const std::string text = engine::ToJson(save);
     core::GameSaveFile again;
     std::string error;

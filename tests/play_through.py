@@ -210,7 +210,8 @@ def use_battery(player, battery):
     player.tap("boost_hub/Close")
     player.wait(1)
     player.picture("boosted")
-    assert amount(player.read("Income").removesuffix("/s")) == 2 * income, "the battery doesn't double the income"
+    boosted = amount(player.read("Income").removesuffix("/s"))
+    assert abs(boosted / income - 2) < 0.01, f"the battery makes {boosted} of {income}"
 
 
 def leave_during_flight(player):

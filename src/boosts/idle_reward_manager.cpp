@@ -114,48 +114,69 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
         }
         return;
     }
-    IIdleRewardPopup* choice = popup();
-    const bool isBusy = isPlayingAd || isBonusPopupOpen();
-    if (choice && choice->IsPending() && (isBusy || choice->IsDeciding())) {
-        return; // what it offers is about to be paid
-    }
-
-    Evaluate(currentHangar);
+    unpaid = HangarsBeside(currentHangar);
+    Evaluate();
     Number total;
     double longest = 0;
     double here = 0;
-    for (const Owed& each : owed) {
-        total += each.reward;
-        longest = std::max(longest, each.idleTime);
-        here = IsOnScreen(*each.hangar) ? each.idleTime : here;
+    for (const core::GameInfo* hangar : unpaid) {
+        const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
+        total += owed.reward;
+        longest = std::max(longest, owed.seconds);
+        here = IsOnScreen(*hangar) ? owed.seconds : here;
     }
-    if (choice && !isBusy && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value()) {
+
+    IIdleRewardPopup* choice = popup();
+    const bool isOffered = choice && choice->IsPending();
+    const bool isBusy = isPlayingAd || isBonusPopupOpen();
+    if (choice && (isOffered || !isBusy) && !IsApproximatelyZero(total) &&
+        longest > Remote::IdleRewardFrequency.Value()) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,
                       .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
                       .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
                       .idleTime = longest});
-    } else {
+    } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
                         !isBusy && IsHangarVisible() && here > Settings::MINIMUM_RESUME_TIME);
     }
 }
 
-void IdleRewardManager::Evaluate(core::HangarId currentHangar)
+// Adds the time since the hangars were last stamped, and stamps them.
+void IdleRewardManager::Evaluate()
 {
     const DateTime now = engine::UtcNow();
-    const double cap = Remote::IdleRewardCap.Value();
-    owed.clear();
-    for (core::GameInfo* hangar : HangarsBeside(currentHangar)) {
-        const DateTime last = hangar->LastGameTimeDateUtc();
-        const bool wasPlayed = last != DateTime::MinValue;
-        // A device's clock may have been set back.
-        const double idleTime = wasPlayed ? std::clamp((now - last).TotalSeconds(), 0.0, cap) : 0;
-        const double seconds = boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime));
-        owed.push_back({hangar, idleTime, GetIdleRewardPerSecond(*hangar) * seconds});
+    for (core::GameInfo* hangar : unpaid) {
+        auto& record = hangar->Model().owedIdleReward;
+        core::OwedIdleReward& owed = record ? *record : record.emplace();
         hangar->SetIdleRewardClaimed(false);
+        const DateTime last = hangar->LastGameTimeDateUtc();
+        if (last == DateTime::MinValue) {
+            continue; // nobody has been there yet
+        }
+        // A device's clock may have been set back.
+        const double most = std::max(0.0, Remote::IdleRewardCap.Value() - owed.seconds);
+        const double idleTime = std::clamp((now - last).TotalSeconds(), 0.0, most);
+        owed.seconds += idleTime;
+        owed.reward +=
+            GetIdleRewardPerSecond(*hangar) * boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime));
+        hangar->UpdateLastGameTime();
     }
+    ForgetBoosts();
+}
+
+void IdleRewardManager::ForgetBoosts() const
+{
+    DateTime counted = engine::UtcNow();
+    for (const core::HangarId any :
+         {core::HangarId::FirstHangar, core::HangarId(core::HangarId::SEASONAL_PLANET, 0)}) {
+        for (const core::GameInfo* hangar : HangarsBeside(any)) {
+            const DateTime last = hangar->LastGameTimeDateUtc();
+            counted = last == DateTime::MinValue ? counted : std::min(counted, last);
+        }
+    }
+    boosts.ForgetEnded(counted);
 }
 
 bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles)
@@ -165,23 +186,25 @@ bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showPartic
         multiplier = IdleRewardAdMultiplier();
     } else if (source == IdleRewardSource::HardCurrency) {
         multiplier = IdleRewardCurrencyMultiplier();
-        if (owed.empty() || !economy::Player::Current().hardCurrencyWallet.Spend(IdleRewardCurrencyCost())) {
+        if (unpaid.empty() ||
+            !economy::Player::Current().hardCurrencyWallet.Spend(IdleRewardCurrencyCost())) {
             OnIdleRewardApplied();
             return false;
         }
     }
     multiplier = SumMultipliers(multiplier, OfflineBoostMultiplier());
-    for (const Owed& each : std::exchange(owed, {})) {
-        Pay(each, multiplier, showParticles && IsOnScreen(*each.hangar));
+    for (core::GameInfo* hangar : std::exchange(unpaid, {})) {
+        Pay(*hangar, multiplier, showParticles && IsOnScreen(*hangar));
     }
     OnIdleRewardApplied();
     return true;
 }
 
-void IdleRewardManager::Pay(const Owed& each, float multiplier, bool showParticles)
+void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showParticles)
 {
-    core::GameInfo& hangar = *each.hangar;
-    const Number amount = each.reward * multiplier;
+    const auto owed = std::exchange(hangar.Model().owedIdleReward, std::nullopt);
+    hangar.SetIdleRewardClaimed(true);
+    const Number amount = owed ? owed->reward * multiplier : Number::Zero;
     if (!IsApproximatelyZero(amount)) {
         economy::NumberWallet& wallet =
             economy::Player::Current().GetHangarSoftCurrencyWallet(hangar.HangarId());
@@ -200,8 +223,6 @@ void IdleRewardManager::Pay(const Owed& each, float multiplier, bool showParticl
         }
         AdvanceObjective(hangar, amount);
     }
-    hangar.SetIdleRewardClaimed(true);
-    core::GameSession::Current()->SaveHangar(&hangar, true);
 }
 
 void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& progress)

@@ -33,21 +33,21 @@ public:
     virtual ~IIdleRewardPopup() = default;
     /// From the opening on until the choice has paid.
     virtual bool IsPending() const = 0;
-    /// The player has chosen; an ad is playing, or he is asked about the price.
-    virtual bool IsDeciding() const = 0;
+    /// A pending one shows the new offer.
     virtual void Open(const IdleRewardOffer& offer) = 0;
 };
 
 /// Pays every hangar for the time in which it wasn't played: at once after a short while, through the popup
-/// after a long one. A hangar that is owed something isn't stamped with the time, so that nothing gets lost
-/// when the game ends before the choice.
+/// after a long one. What it is owed stands in the hangar's record until it is paid, so that nothing gets
+/// lost when the game ends before the choice, and no hour is counted twice.
 class IdleRewardManager : public engine::Trackable {
 public:
     IdleRewardManager(services::AdManager& ads, IncomeBoostManager& boosts);
 
-    /// When the player comes back to a hangar or opens the map.
+    /// When the player comes back to a hangar or opens the map. The hangar on screen has been stamped with
+    /// the time at which he left it.
     void ShowIdleReward(core::HangarId currentHangar);
-    /// Pays what the last evaluation found, once. False when the price couldn't be paid.
+    /// Pays what is owed for the last evaluation's hangars, once. False when the price couldn't be paid.
     bool ApplyIdleReward(IdleRewardSource source, bool showParticles);
     /// Shows an ad, and pays for it if it was watched.
     void PrepareIdleRewardBoost(std::function<void()> callback);
@@ -72,21 +72,16 @@ public:
     float offlineEarningsModifier = 0;
 
 private:
-    struct Owed {
-        core::GameInfo* hangar;
-        double idleTime;
-        foundation::Number reward;
-    };
-
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
-    void Evaluate(core::HangarId currentHangar);
-    void Pay(const Owed& owed, float multiplier, bool showParticles);
+    void Evaluate();
+    void ForgetBoosts() const;
+    void Pay(core::GameInfo& hangar, float multiplier, bool showParticles);
     void AdvanceObjective(core::GameInfo& hangar, const foundation::Number& progress);
 
     IncomeBoostManager& boosts;
     services::AdManager& adManager;
     engine::Subscriptions subscriptions;
-    std::vector<Owed> owed; // by the hangars of the last evaluation, until it is paid
+    std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
     bool isPlayingAd = false;
 };
 

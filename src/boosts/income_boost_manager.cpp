@@ -21,9 +21,10 @@ bool IsSame(const IncomeBoostActivation& a, const IncomeBoostActivation& b)
 
 IncomeBoostManager::IncomeBoostManager(core::GameSessionModel& model, engine::Component& runner,
                                        std::function<bool()> isAdShowing)
-    : active(model.activeIncomeBoosts)
+    : saved(model.activeIncomeBoosts)
 {
-    std::erase(active, nullptr);
+    std::ranges::copy_if(saved, std::back_inserter(active),
+                         [](const auto& boost) { return !HasExpired(*boost); });
     Refresh();
     runner.Start(EndWhatExpires(std::move(isAdShowing)));
 }
@@ -45,9 +46,8 @@ void IncomeBoostManager::RemoveExpired()
     std::ranges::copy_if(active, std::back_inserter(over),
                          [](const auto& boost) { return HasExpired(*boost); });
     for (const auto& boost : over) {
-        if (std::ranges::count(active, boost) > 0) {
-            expired.push_back(boost);
-            ClearBoost(*boost);
+        if (std::erase(active, boost) > 0) {
+            TellOfEnd(boost->id);
         }
     }
 }
@@ -90,14 +90,19 @@ TimeSpan IncomeBoostManager::GetMinimumDurationLeft() const
 
 double IncomeBoostManager::GetBoostedSeconds(engine::DateTime from, engine::DateTime to) const
 {
-    core::RecordList<IncomeBoostActivation> all = expired;
-    all.insert(all.end(), active.begin(), active.end());
-    return IncomeBoostCalculator::GetBoostedSeconds(from, to, all);
+    return IncomeBoostCalculator::GetBoostedSeconds(from, to, saved);
+}
+
+void IncomeBoostManager::ForgetEnded(engine::DateTime before)
+{
+    std::erase_if(saved, [&](const auto& boost) {
+        return EndDate(*boost) <= before && std::ranges::count(active, boost) == 0;
+    });
 }
 
 bool IncomeBoostManager::ActivateGlobalBoost(const IncomeBoost& boost)
 {
-    active.push_back(std::make_shared<IncomeBoostActivation>(Activate(boost)));
+    active.push_back(saved.emplace_back(std::make_shared<IncomeBoostActivation>(Activate(boost))));
     Refresh();
     const std::string id = boost.id; // a listener may free the item that it belongs to
     OnSpecificBoostActivated(id);
@@ -115,8 +120,14 @@ void IncomeBoostManager::ClearBoost(const IncomeBoostActivation& boost)
     const std::string id = boost.id;
     const auto found = std::ranges::find_if(active, [&](const auto& other) { return IsSame(*other, boost); });
     if (found != active.end()) {
+        std::erase(saved, *found);
         active.erase(found);
     }
+    TellOfEnd(id);
+}
+
+void IncomeBoostManager::TellOfEnd(const std::string& id)
+{
     Refresh();
     OnBoostExpired();
     if (!id.empty()) {
@@ -126,7 +137,9 @@ void IncomeBoostManager::ClearBoost(const IncomeBoostActivation& boost)
 
 void IncomeBoostManager::ClearAllBoosts()
 {
-    std::erase_if(active, [](const auto& boost) { return !boost->isPermanent; });
+    for (auto* boosts : {&active, &saved}) {
+        std::erase_if(*boosts, [](const auto& boost) { return !boost->isPermanent; });
+    }
     Refresh();
     OnBoostExpired();
 }

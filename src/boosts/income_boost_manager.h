@@ -36,6 +36,8 @@ public:
     /// What the time between the dates is worth in seconds of plain income, with the boosts that have ended
     /// since, also while the game was closed.
     double GetBoostedSeconds(engine::DateTime from, engine::DateTime to) const;
+    /// All time before the date has been counted: what ended by then leaves the save.
+    void ForgetEnded(engine::DateTime before);
 
     bool ActivateGlobalBoost(const IncomeBoost& boost);
     void IncreaseBoostDuration(IncomeBoostActivation& boost, double seconds);
@@ -51,11 +53,13 @@ public:
 private:
     engine::Routine EndWhatExpires(std::function<bool()> isAdShowing);
     void RemoveExpired();
+    void TellOfEnd(const std::string& id);
     void Refresh();
     float SumOf(std::string_view id) const;
 
-    core::RecordList<IncomeBoostActivation>& active;
-    core::RecordList<IncomeBoostActivation> expired;
+    /// The active ones, and those that have ended but still count for time away.
+    core::RecordList<IncomeBoostActivation>& saved;
+    core::RecordList<IncomeBoostActivation> active;
     float totalMultiplier = 1;
     float spaceDogMultiplier = 0;
     float rouletteMultiplier = 0;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/fields.h"
+
 #include <compare>
 #include <functional>
 #include <limits>
@@ -38,8 +40,8 @@ struct HangarId {
 
     static void Describe(auto& self, auto& fields)
     {
-        fields("planet", self.planet);
-        fields("hangar", self.hangar);
+        fields("planet", self.planet, engine::AnyValue{});
+        fields("hangar", self.hangar, engine::AnyValue{});
     }
 
 private:

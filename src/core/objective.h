@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/fields.h"
 #include "foundation/number/mathn.h"
 #include "foundation/number/number.h"
 
@@ -36,7 +37,8 @@ struct Objective {
 
     static void Describe(auto& self, auto& fields)
     {
-        fields("goal", self.goal);
+        // The mission as a whole has no goal that could be reached.
+        fields("goal", self.goal, engine::Within{foundation::Number::Zero, foundation::Number::Infinity});
         fields("current", self.current);
         fields("isTimedObjective", self.isTimedObjective);
         fields("state", self.state);

@@ -77,7 +77,7 @@ public:
     /// Buys a hangar. False when it can't be bought.
     virtual bool UnlockHangar(HangarId hangar) = 0;
     virtual HangarId NextHangarToUnlock() const = 0;
-    /// Writes the save; the hangar on screen is stamped with the time, unless it still owes an idle reward.
+    /// Writes the save; the hangar on screen is stamped with the time.
     virtual void Save(bool forceUpload = false) = 0;
     /// Only stamps the hangar; the next save writes it.
     virtual void SaveHangar(GameInfo*, [[maybe_unused]] bool updateLastGameTime) {}

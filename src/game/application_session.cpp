@@ -1,7 +1,9 @@
 #include "game/application_session.h"
 
+#include "core/hangar_rules.h"
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
+#include "economy/balance/balance_of.h"
 #include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/preferences.h"
@@ -13,6 +15,7 @@
 #include "foundation/routine/yielder.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/localized_text.h"
 #include "foundation/text/string_extensions.h"
 #include "foundation/thread/main_thread.h"
 #include "game/game_session.h"
@@ -38,16 +41,21 @@ namespace game {
 
 namespace {
 
+constexpr int AboveEverything = 26;
+
+bool isWarning = false; // the player hasn't closed the last warning yet
+
 // Called on the thread that writes.
-void WarnOfFullDisk()
+void WarnOfFailedSave(bool diskIsFull)
 {
-    constexpr int AboveEverything = 26;
-    foundation::MainThread::Schedule([] {
-        if (core::GameSession::Current()) {
-            ui::PopupManager::DisplayDialog(foundation::Translate("Main/disk_full_popup_title"),
-                                            foundation::Translate("Main/disk_full_popup_description"),
-                                            AboveEverything);
+    foundation::MainThread::Schedule([diskIsFull] {
+        if (!core::GameSession::Current() || std::exchange(isWarning, true)) {
+            return;
         }
+        const std::string text = diskIsFull ? "Main/disk_full_popup_" : "Main/save_failed_popup_";
+        ui::PopupManager::DisplayDialog(foundation::Translate(text + "title"),
+                                        foundation::Translate(text + "description"), AboveEverything,
+                                        [] { isWarning = false; });
     });
 }
 
@@ -99,6 +107,9 @@ void ApplicationSession::Initialize()
     }
     initialized = true;
     core::GameSaveMigration::SetSteps(Migration::AllSteps());
+    core::Rules().exists = [](core::HangarId hangar) {
+        return economy::BalanceOf(hangar).GetHangarBalance(hangar) != nullptr;
+    };
     foundation::Yielder::SetGameSessionTest([] { return core::GameSession::Current() != nullptr; });
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
@@ -109,14 +120,13 @@ void ApplicationSession::Initialize()
         {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
-        {"warning of a full disk", [] { core::Persistence::SetFullDiskWarning(WarnOfFullDisk); }},
+        {"warning of failed saves", [] { core::Persistence::SetFailureWarning(WarnOfFailedSave); }},
     };
     for (const auto& [name, start] : services) {
         try {
             start();
         } catch (const std::exception& error) {
-            engine::Log::Error("[ApplicationSession] The game goes on without its {}: {}", name,
-                               error.what());
+            engine::Log::Error("[ApplicationSession] Something is wrong with the {}: {}", name, error.what());
         }
     }
     services::Analytics::QuorSessionStart();
@@ -176,17 +186,39 @@ void ApplicationSession::MakeAds()
     ads->Initialize(true);
 }
 
-void ApplicationSession::InitializeGame()
+bool ApplicationSession::InitializeGame()
 {
     if (gameSession) {
         engine::Log::Error("[ApplicationSession] Multiple GameSession initialization denied.");
-        return;
+        return true;
     }
-    gameSession = std::make_unique<GameSession>();
-    gameSession->Initialize();
+    core::Persistence::HoldWrites();
+    try {
+        gameSession = std::make_unique<GameSession>();
+        gameSession->Initialize();
+    } catch (const std::exception& error) {
+        engine::Log::Error("[ApplicationSession] The game can't be built from its save: {}", error.what());
+        EndGame();
+        core::Persistence::Unload();
+        return false;
+    }
+    core::Persistence::Flush();
+    core::Persistence::AllowWrites(); // all at once
+    TellOfKeptSave();
     // There the player has chosen another language.
     if (std::exchange(returnsToSettings, false)) {
         ui::PersistentUI::Current()->Find<ui::SettingsUI>()->Open();
+    }
+    return true;
+}
+
+void ApplicationSession::TellOfKeptSave() const
+{
+    if (const auto name = core::Persistence::TakeKeptSave()) {
+        ui::PopupManager::DisplayAlert(
+            foundation::Translate("Main/save_kept_popup_title"),
+            foundation::LocalizedText("Main/save_kept_popup_description").Format(*name), {},
+            foundation::Translate("Main/generic_ok"), AboveEverything);
     }
 }
 
@@ -232,6 +264,8 @@ engine::Routine ApplicationSession::RunReload()
     co_await engine::NextFrame;
     if (const Replacement save = std::exchange(nextSave, std::nullopt)) {
         if (*save) {
+            core::Persistence::HoldWrites(); // the old save stays until a game has been built from the new
+                                             // one
             core::Persistence::Overwrite(*save);
         } else {
             core::Persistence::Delete();
@@ -263,6 +297,7 @@ void ApplicationSession::EndGame()
         engine::Log::Error("[ApplicationSession] The game ended badly: {}", error.what());
     }
     gameSession.reset();
+    isWarning = false; // it went with the game
 }
 
 } // namespace game

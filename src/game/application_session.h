@@ -32,8 +32,9 @@ public:
     /// Makes the services; one that fails is logged and left out. Later calls do nothing.
     void Initialize();
     bool IsInitialized() const { return initialized; }
-    /// Makes the game session from the save. There is one at a time.
-    void InitializeGame();
+    /// Makes the game session from the save. There is one at a time. False when it can't be built: the save
+    /// on disk is then as it was, and a later call tries it again.
+    bool InitializeGame();
 
     void Reload() override;
     void ReloadWithNewSave(std::shared_ptr<core::GameSaveFile> save) override;
@@ -50,6 +51,7 @@ private:
     engine::Routine RunReload();
     void EndGame();
     void HandleQuit();
+    void TellOfKeptSave() const;
 
     engine::Application& application;
     engine::Subscriptions subscriptions;

@@ -37,6 +37,7 @@
 #include "ui/transitions/scene_transitions_ui.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 using economy::BalanceOf;
 
@@ -84,7 +85,6 @@ void GameSession::LoadModels()
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
         options.control || options.headless ? nullptr : engine::DesktopNotifications("Cobaltline")));
-    core::Persistence::Flush();
 }
 
 void GameSession::MakeBoosts()
@@ -133,6 +133,9 @@ void GameSession::CompleteInitialization()
     ChangeGameContext(model->currentHangar);
     if (!activeHangar) {
         ChangeGameContext(core::HangarId::FirstHangar);
+    }
+    if (!activeHangar) {
+        throw std::runtime_error("no hangar can be entered");
     }
     OnGameSessionInitialized();
     PresentLetters();
@@ -268,7 +271,7 @@ void GameSession::Save(bool forceUpload)
 
 void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
 {
-    if (info && updateLastGameTime && info->ClaimedIdleReward()) {
+    if (info && updateLastGameTime) {
         info->UpdateLastGameTime();
     }
 }

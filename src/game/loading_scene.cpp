@@ -6,6 +6,8 @@
 #include "engine/data/preferences.h"
 #include "engine/scene/scene_load.h"
 #include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
 #include "engine/ui/templates.h"
 #include "engine/ui/text.h"
 #include "foundation/version/application_version.h"
@@ -55,6 +57,20 @@ void LoadingScene::OnStart()
     Start(Load());
 }
 
+/// Until the player has chosen, nothing is written.
+engine::Routine LoadingScene::AskAfterFailure()
+{
+    Owner().Child("GameLogo")->SetActive(false);
+    engine::Object& question = engine::ui::Templates::Make("ui/start_failed", &Owner());
+    bool answered = false;
+    const engine::ui::Parts parts(question, "LoadingScene");
+    parts.Get<engine::ui::Button>("TryAgain").OnClick.Always([&] { answered = true; });
+    parts.Get<engine::ui::Button>("NewGame").OnClick.Always(
+        [&] { answered = core::Persistence::BeginAnew(); });
+    co_await engine::Until{[&] { return answered; }};
+    question.Destroy();
+}
+
 engine::Routine LoadingScene::Load()
 {
     auto& application = static_cast<ApplicationSession&>(*core::ApplicationSession::Current());
@@ -77,7 +93,9 @@ engine::Routine LoadingScene::Load()
         co_await engine::NextFrame;
     }
     engine::World::Current().SetActiveScene(*main->Scene());
-    application.InitializeGame();
+    while (!application.InitializeGame()) {
+        co_await AskAfterFailure();
+    }
     if (!loadedOnce) {
         services::Analytics::LoadTime(clock.Time() - begin - minimumTime);
     }

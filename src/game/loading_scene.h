@@ -14,6 +14,7 @@ public:
 
 private:
     engine::Routine Load();
+    engine::Routine AskAfterFailure();
 
     static bool loadedOnce;
 };

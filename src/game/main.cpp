@@ -1,12 +1,33 @@
 #include "devtools/console.h"
 #include "devtools/options.h"
 #include "engine/app/application.h"
+#include "engine/data/file.h"
+#include "engine/data/folder_lock.h"
 #include "foundation/random/random_provider.h"
+#include "foundation/text/localization.h"
 #include "game/application_session.h"
 #include "game/reminders.h"
 
+#include <SDL.h>
+
 #include <cstdio>
 #include <exception>
+#include <string>
+
+namespace {
+
+/// Another game is at home in the data folder.
+int RefuseToRun(const engine::Options& options)
+{
+    const std::string why = foundation::Translate("Main/already_running");
+    std::fprintf(stderr, "cobaltline: %s\n", why.c_str());
+    if (!options.control && !options.headless) {
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Cobaltline", why.c_str(), nullptr);
+    }
+    return 3;
+}
+
+} // namespace
 
 int main(int count, char** words)
 {
@@ -17,6 +38,10 @@ int main(int count, char** words)
         }
         const engine::Subscription log = devtools::KeepLog();
         engine::Application application("Cobaltline", options);
+        const engine::FolderLock lock(engine::DataFolder());
+        if (lock.IsTaken()) {
+            return RefuseToRun(options);
+        }
         if (options.control || options.seed) {
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
         }

@@ -4,6 +4,7 @@
 #include "core/hangar_rules.h"
 #include "economy/game_fixture.h"
 #include "economy/items/item_ids.h"
+#include "engine/data/json.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "production/modifiers/hangar_bonuses.h"
@@ -21,11 +22,9 @@ namespace {
 
 struct Popup final : IIdleRewardPopup {
     bool IsPending() const override { return offer.has_value(); }
-    bool IsDeciding() const override { return deciding; }
     void Open(const IdleRewardOffer& made) override { offer = made; }
 
     std::optional<IdleRewardOffer> offer;
-    bool deciding = false;
 };
 
 // A player with two hangars at work, seen from the map.
@@ -110,7 +109,7 @@ TEST_CASE("The time away pays a fifth of the income, at once or through the popu
     REQUIRE(game.popup.offer);
     CHECK(game.popup.offer->idleTime == 604800);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(604800 * rate));
-    // Until the choice nothing is paid, and a save leaves the hangar's time alone.
+    // Until the choice nothing is paid.
     CHECK_FALSE(game.Home().ClaimedIdleReward());
     CHECK(game.Coins() == doctest::Approx(240 * rate));
     game.idle.ApplyIdleReward(IdleRewardSource::None, true);
@@ -119,17 +118,32 @@ TEST_CASE("The time away pays a fifth of the income, at once or through the popu
     CHECK(game.Home().ClaimedIdleReward());
 }
 
-TEST_CASE("What waits in the popup grows with the next absence, but not under a choice")
+TEST_CASE("What waits in the popup grows by each further absence, not by the time played meanwhile")
 {
     Away game;
+    core::GameInfo& second = game.AddHangar(core::HangarId::SecondHangar); // idle all along
+    const double here = game.Rate();
+    const double there = GetIdleRewardPerSecond(second).ToDouble();
+    game.boosts.ActivateGlobalBoost({.id = "a", .duration = 1000, .multiplier = 2});
     game.ComeBackAfter(1000);
-    game.ComeBackAfter(2000);
-    CHECK(game.popup.offer->idleTime == doctest::Approx(3000));
-    game.popup.deciding = true;
-    game.ComeBackAfter(5000);
-    CHECK(game.popup.offer->idleTime == doctest::Approx(3000));
+    CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(2000 * (here + there)));
+    game.world.Time().Skip(600);
+    game.SaveHangar(&game.Home(), true);
+    game.ComeBackAfter(100);
+    const double owed = (2000 + 100) * here + (2000 + 700) * there;
+    CHECK(game.popup.offer->idleTime == doctest::Approx(1700));
+    CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(owed));
+
+    // The game ends before the choice. The next one knows nothing of the boost, and offers the same.
+    game.boosts.ClearAllBoosts();
+    const std::string record = engine::ToJson(game.Home().Model());
+    REQUIRE(engine::FromJson(record, game.Home().Model()));
+    game.popup.offer.reset();
+    game.ComeBackAfter(0);
+    CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(owed));
     game.idle.ApplyIdleReward(IdleRewardSource::None, true);
-    CHECK(game.Coins() == doctest::Approx(3000 * game.Rate()));
+    CHECK(game.Coins() == doctest::Approx(owed));
+    CHECK_FALSE(second.Model().owedIdleReward);
 }
 
 TEST_CASE("The paid choices multiply the offer, and a price that can't be paid leaves it waiting")

@@ -125,10 +125,15 @@ TEST_CASE("A boost that ended while the game was closed is gone, and still count
     game.runner.StopAllCoroutines();
     game.world.Time().Skip(7200);
 
-    const auto manager = game.Manager();
-    CHECK(manager->ActiveIncomeBoosts().empty());
-    CHECK(manager->TotalMultiplier() == 1);
-    CHECK(manager->GetBoostedSeconds(start, start.AddHours(2)) == doctest::Approx(3 * 3600));
+    for (int run = 0; run < 2; ++run) { // also when the game closes again before anybody was paid
+        const auto manager = game.Manager();
+        CHECK(manager->ActiveIncomeBoosts().empty());
+        CHECK(manager->TotalMultiplier() == 1);
+        CHECK(manager->GetBoostedSeconds(start, start.AddHours(2)) == doctest::Approx(3 * 3600));
+        manager->ForgetEnded(start.AddHours(run));
+        game.runner.StopAllCoroutines();
+    }
+    CHECK(game.model.activeIncomeBoosts.empty());
 }
 
 TEST_CASE("A listener may clear the other boosts while they run out")

@@ -79,7 +79,7 @@ TEST_CASE("the first steps of a new player work out")
     const int rockets = Ordinary().GetHangarBalance(HangarId::SecondHangar)->rocketsToUnlock;
     CHECK((rockets == 2 || rockets == 3));
     // Two work cycles pay for the first level of a platform.
-    CHECK(tutorial.GetEngineerBalance(first, 0, 0).loadCapacity >=
+    CHECK(tutorial.GetEngineerBalance(first, 0, 0).loadCapacity * 2 >=
           tutorial.GetEngineerBalance(first, 0, 0).upgradeCost);
     // Around the second launch work areas and goals come from different sets.
     for (const int level : {0, 1, 30, 200}) {

@@ -138,6 +138,7 @@ TEST_CASE("one daily reward each day, in a circle")
     game.playerModel.rewards.nextDailyRewardTime = {};
     game.playerModel.rewards.dailyRewardIndex = 29 + 30;
     CHECK(rewards.GetNextDailyReward()->day == 30);
+    CHECK(game.playerModel.rewards.dailyRewardIndex == 0);
     game.playerModel.rewards.nextDailyRewardTime = {};
     CHECK(rewards.GetNextDailyReward()->day == 1);
 }

@@ -5,18 +5,13 @@
 #include "economy/balance/balance_database.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "engine/scene/world.h"
-#include "foundation/routine/coroutine_runner.h"
-#include "foundation/settings/game_settings.h"
-#include "game/game_session.h"
+#include "game/running_game.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/hangar_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/rocket/payload.h"
-#include "services/ads/ad_manager.h"
-#include "services/ads/dummy_ad_provider.h"
 
 #include <doctest/doctest.h>
 
@@ -26,44 +21,18 @@ using enum core::ObjectiveStateEnum;
 
 namespace {
 
-// The services that last through reloads.
-struct Process : core::ApplicationSession {
-    Process()
-    {
-        Put(&playerSettings);
-        Put(&ads);
-    }
-    void Reload() override {}
-    void ReloadWithNewSave(std::shared_ptr<core::GameSaveFile>) override {}
-
-    foundation::GameSettingsModel choices;
-    foundation::GameSettings playerSettings{choices, {}};
-    foundation::CoroutineRunner& runner =
-        engine::Object::Create("Process").Add<foundation::CoroutineRunner>();
-    services::AdManager ads{runner, OnPause, {.makeDefaultProvider = [this] {
-                                return std::make_unique<services::DummyAdProvider>(runner);
-                            }}};
-};
-
-// A new game, without a window.
+// A new game, as its rules see it.
 struct Play {
-    Play() { session.Initialize(); }
-    ~Play() { session.Terminate(); }
+    Play() { game.Load(); }
 
-    void Run(int seconds)
-    {
-        for (int frame = 0; frame < seconds * 60; ++frame) {
-            world.Step(1 / 60.0);
-        }
-    }
+    void Run(int seconds) { game.Command("advance " + std::to_string(seconds)); }
+    static core::GameSessionModel& Saved() { return core::GameSession::Current()->Model(); }
     static production::HangarManager& Hangar() { return core::Get<production::HangarManager>(); }
     static production::Mission& Mission() { return core::Get<production::Mission>(); }
-    economy::NumberWallet& Coins() const { return session.Get<economy::Player>().softCurrencyWallet; }
+    static economy::NumberWallet& Coins() { return core::Get<economy::Player>().softCurrencyWallet; }
 
     SaveFolder folder;
-    engine::World world;
-    Process process;
-    game::GameSession session;
+    RunningGame game{folder.path};
 };
 
 } // namespace
@@ -101,7 +70,7 @@ TEST_CASE("A new player opens his hangar, builds a rocket, launches it and begin
 
     play.Hangar().EndMission();
     play.Run(1);
-    CHECK(play.session.Model().totalRocketsLaunched == 1);
+    CHECK(play.Saved().totalRocketsLaunched == 1);
     CHECK(play.Hangar().GameInfo().Level() == 3);
     CHECK(play.Mission().engineers.size() == 2);
     CHECK(play.Mission().objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState));
@@ -119,7 +88,7 @@ TEST_CASE("A launch pays what its mission has promised, and the player opens the
     economy::Context().itemEarned = [&](std::string_view item, economy::ItemSource source) {
         reported.push_back(std::string(item) + (source == economy::ItemSource::Tutorial ? " guided" : ""));
     };
-    play.session.Model().totalRocketsLaunched = 1;
+    play.Saved().totalRocketsLaunched = 1;
     const int promised = play.Mission().Terms().resourceRewardAmount;
     play.Coins().EarnSilent(play.Mission().objectives->RocketBuild().goal * 2, CurrencyEarnSource::Engineer);
     CHECK(play.Mission().payload->BuyPayload());
@@ -159,13 +128,13 @@ TEST_CASE("A mission that ended while the player was away counts its rocket once
     int saves = 0;
     core::Persistence::SetHelpers({.upload = [&](bool) {
         ++saves;
-        CHECK(play.session.Model().totalRocketsLaunched == 1);
+        CHECK(play.Saved().totalRocketsLaunched == 1);
         CHECK(info.CurrentObjective()->state == RocketBuildObjectiveState);
     }});
     for (int visit = 0; visit < 2; ++visit) {
         play.Hangar().StartMission(info);
         play.Run(1);
-        CHECK(play.session.Model().totalRocketsLaunched == 1);
+        CHECK(play.Saved().totalRocketsLaunched == 1);
         CHECK(info.Level() == 3);
         CHECK(saves == 1);
     }

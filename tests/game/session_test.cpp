@@ -4,6 +4,8 @@
 #include "core/save/save_folder.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
+#include "engine/data/json.h"
+#include "foundation/version/application_version.h"
 #include "game/migration/deferred_effects.h"
 #include "game/running_game.h"
 #include "production/leaders/super_worker_manager.h"
@@ -219,6 +221,37 @@ TEST_CASE("A launch whose rewards were never seen shows them at the next start")
     CHECK(Session().Model().endGameModel.collectedRewards);
     CHECK(Session().Model().totalRocketsLaunched == 1);
     CHECK(core::HangarSession::Current()->Info().Level() == level);
+}
+
+TEST_CASE("When the game can't be built from its save, the player chooses, and the save waits")
+{
+    const SaveFolder folder;
+    std::filesystem::create_directories(folder.save); // stands for a file that the disk doesn't give out
+    RunningGame game(folder.path);
+    game.Command("advance 4");
+    game.Command("tap StartFailed/TryAgain");
+    game.Command("advance 1");
+    CHECK(std::filesystem::is_directory(folder.save));
+
+    SUBCASE("it can be read again")
+    {
+        core::GameSaveFile save;
+        save.model.SetVersion(foundation::ApplicationVersion());
+        save.model.gameSessionModel.totalRocketsLaunched = 8;
+        std::filesystem::remove(folder.save);
+        engine::WriteFile(folder.save, engine::ToJson(save));
+        game.Command("tap StartFailed/TryAgain");
+        game.Load();
+        CHECK(Session().Model().totalRocketsLaunched == 8);
+    }
+    SUBCASE("a new game leaves it beside")
+    {
+        game.Command("tap StartFailed/NewGame");
+        game.Load();
+        CHECK(std::filesystem::is_directory(folder.save.string() + ".old"));
+        CHECK(std::filesystem::is_regular_file(folder.save));
+    }
+    CHECK_THROWS(game.Command("get StartFailed"));
 }
 
 TEST_CASE("What a migration has given back is told in a letter that must be opened")

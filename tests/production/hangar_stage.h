@@ -34,9 +34,9 @@ struct HangarStage {
         }
     }
 
-    // Opens the lowest floors at a level, with a deliverer and an elevator that carry two and a half times as
-    // much as these work off.
-    void Open(int floorCount, int level)
+    // Opens the lowest floors at a level, with a deliverer and an elevator that carry so many times as much
+    // as these work off.
+    void Open(int floorCount, int level, double delivered = 2.5, double lifted = 2.5)
     {
         const economy::BalanceDatabase& balance = *mission.balance;
         const auto rate = [](const economy::WorkAreaBalance& row) {
@@ -46,13 +46,14 @@ struct HangarStage {
         for (int i = 0; i < floorCount; ++i) {
             info.Floors()[i]->locked = false;
             info.Floors()[i]->level = level;
-            wanted += rate(balance.GetEngineerBalance(info.HangarId(), i, level)) * 2.5;
+            wanted += rate(balance.GetEngineerBalance(info.HangarId(), i, level));
         }
         info.Deliverer()->locked = info.Elevator()->locked = false;
-        while (rate(balance.GetDelivererBalance(info.HangarId(), info.Deliverer()->level)) < wanted) {
+        while (rate(balance.GetDelivererBalance(info.HangarId(), info.Deliverer()->level)) <
+               wanted * delivered) {
             ++info.Deliverer()->level;
         }
-        while (rate(balance.GetElevatorBalance(info.HangarId(), info.Elevator()->level)) < wanted) {
+        while (rate(balance.GetElevatorBalance(info.HangarId(), info.Elevator()->level)) < wanted * lifted) {
             ++info.Elevator()->level;
         }
     }

@@ -60,6 +60,8 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     RemoteConfigObject<float> share("testShare", 0.5f);
     RemoteConfigObject<economy::GameBalanceRemoteConfig> list("testList", {{{"P1H0", 2}}});
     RemoteConfigObject<int> steady("testSteady", 1, RemoteRefresh::UntilFirstRead);
+    RemoteConfigObject<float> factor("testFactor", 1.5f);
+    RemoteConfigObject<core::SerializableOfferCurrency> offer("testOffer");
     std::map<std::string, std::string, std::less<>> texts;
     const auto refresh = [&] {
         RemoteConfigObjectBase::RefreshAll([&](std::string_view key) {
@@ -76,8 +78,8 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     CHECK(steady.Value() == 2);
 
     texts = {
-        {"testNumber", "many"}, {"testFlag", ""},
-        {"testRecord", "{"},    {"testSteady", "3"},
+        {"testNumber", "many"}, {"testFlag", ""},      {"testRecord", "{"},
+        {"testSteady", "3"},    {"testFactor", "inf"}, {"testOffer", R"({"discount":Infinity})"},
         {"testShare", "inf"},   {"testList", R"({"entries":[{"hangarId":"P1H0","goalMultiplier":1e999}]})"}};
     refresh();
     CHECK(number.Value() == 7);
@@ -85,6 +87,8 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     CHECK(record.Value().value == 5);
     CHECK(share.Value() == 0.5f);
     CHECK(list.Value().entries[0].goalMultiplier == 2);
+    CHECK(factor.Value() == 1.5f);
+    CHECK(offer.Value().discount == 0);
     CHECK(steady.Value() == 2); // was read, so it stays for this run
     CHECK_THROWS(RemoteConfigObject<int>("testNumber", 1));
 }

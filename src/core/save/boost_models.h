@@ -28,7 +28,7 @@ struct IncomeBoostActivation {
         fields("hangar", self.hangar);
         fields("boostType", self.boostType);
         fields("startDate", self.startDate);
-        fields("multiplier", self.multiplier);
+        fields("multiplier", self.multiplier, engine::Within{0.0f, 10'000.0f});
         fields("duration", self.duration);
         fields("id", self.id);
         fields("isPermanent", self.isPermanent);

@@ -65,6 +65,9 @@ void GameSaveModel::CheckIsSave() const
 
 void GameSaveModel::AfterRead()
 {
+    if (version == foundation::SemanticVersion::ZeroVersion && !versionHistory.empty()) {
+        version = std::ranges::max(versionHistory); // its own text was damaged
+    }
     CheckIsSave();
     gameSessionModel.version = version;
     RecordList<GameInfoModel> kept;

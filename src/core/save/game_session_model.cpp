@@ -1,5 +1,8 @@
 #include "core/save/game_session_model.h"
 
+#include "core/hangar_rules.h"
+#include "engine/base/log.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -24,6 +27,33 @@ ArtifactResourceProgressModel& ArtifactResourceProgressModelCollection::GetById(
         throw std::out_of_range("there is no such artifact resource");
     }
     return **found;
+}
+
+void ArtifactResourceProgressModelCollection::Mend()
+{
+    resources.HideStrangers([](const auto& resource) {
+        const int id = static_cast<int>(resource->id);
+        return id >= 0 && id < ArtifactResourceCount;
+    });
+}
+
+void GameSessionModel::Mend()
+{
+    availableHangars.HideStrangers([](HangarId hangar) { return Rules().exists(hangar); });
+    std::vector<HangarId> owned;
+    for (const HangarId hangar : availableHangars) {
+        if (std::ranges::find(owned, hangar) == owned.end()) {
+            owned.push_back(hangar);
+        }
+    }
+    if (std::ranges::find(owned, HangarId::FirstHangar) == owned.end()) {
+        engine::Log::Warning("[Save] The first hangar isn't among the player's, and comes back");
+        owned.insert(owned.begin(), HangarId::FirstHangar);
+    }
+    availableHangars.assign(owned.begin(), owned.end());
+    if (std::ranges::find(owned, currentHangar) == owned.end()) {
+        currentHangar = HangarId::FirstHangar;
+    }
 }
 
 } // namespace core

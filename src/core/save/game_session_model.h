@@ -3,6 +3,7 @@
 #include "core/currency_type.h"
 #include "core/hangar_id.h"
 #include "core/save/boost_models.h"
+#include "core/save/known_list.h"
 #include "core/save/offer_models.h"
 #include "core/save/record_list.h"
 #include "core/save/research_models.h"
@@ -41,7 +42,7 @@ struct ArtifactResourceProgressModel {
 
 /// Always holds every resource, also after a document that lacks some.
 struct ArtifactResourceProgressModelCollection {
-    RecordList<ArtifactResourceProgressModel> resources;
+    KnownList<std::shared_ptr<ArtifactResourceProgressModel>> resources;
 
     ArtifactResourceProgressModelCollection() { Initialize(); }
     void Initialize();
@@ -50,6 +51,7 @@ struct ArtifactResourceProgressModelCollection {
 
     static void Describe(auto& self, auto& fields) { fields("resources", self.resources); }
     void AfterRead() { Initialize(); }
+    void Mend();
 };
 
 /// The state of the game as a whole.
@@ -57,7 +59,7 @@ struct GameSessionModel {
     GlobalCurrency globalCurrency;
     int totalRocketsLaunched = 0;
     HangarId currentHangar = HangarId::FirstHangar;
-    std::vector<HangarId> availableHangars = {HangarId::FirstHangar};
+    KnownList<HangarId> availableHangars = {HangarId::FirstHangar};
     RecordList<IncomeBoostActivation> activeIncomeBoosts;
     foundation::SemanticVersion version =
         foundation::ApplicationVersion(); // set through GameSaveModel::SetVersion
@@ -87,6 +89,8 @@ struct GameSessionModel {
         fields("GlobalResearchModel", self.globalResearchModel);
         fields("ArtifactResourceProgressModel", self.artifactResourceProgressModel);
     }
+    /// Everybody owns the first hangar, and each hangar once; he is in one of them.
+    void Mend();
 };
 
 } // namespace core

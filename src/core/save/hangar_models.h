@@ -10,6 +10,7 @@
 #include "foundation/number/number.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -37,9 +38,22 @@ struct RocketSave {
     }
 };
 
+/// What a hangar has earned while the player was away, until he has collected it.
+struct OwedIdleReward {
+    double seconds = 0; // for which it is
+    foundation::Number reward;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("seconds", self.seconds, engine::Within{0.0, 1e9});
+        fields("reward", self.reward);
+    }
+};
+
 /// Everything that is kept of one hangar.
 struct GameInfoModel {
     static constexpr int MinimumLevel = 2;
+    static constexpr int MaximumLevel = 10'000; // more missions than anybody plays
     static constexpr int MaximumFloors = 15;
     static constexpr const char* DefaultSuperWorkerId = "super_worker_00";
 
@@ -52,6 +66,7 @@ struct GameInfoModel {
     int level = MinimumLevel;
     engine::DateTime lastGameTime;
     bool claimedIdleReward = true;
+    std::optional<OwedIdleReward> owedIdleReward;
     std::shared_ptr<Floor> elevator = std::make_shared<Floor>();
     std::shared_ptr<Floor> deliver = std::make_shared<Floor>();
     RecordList<Floor> floors; // lowest first
@@ -74,7 +89,7 @@ struct GameInfoModel {
         fields("HangarId", self.hangarId);
         fields("CurrentObjective", self.currentObjective);
         fields("CurrentRocketBuildObjective", self.currentRocketBuildObjective);
-        fields("Level", self.level);
+        fields("Level", self.level, engine::Within{MinimumLevel, MaximumLevel});
         fields("LastGameTime", self.lastGameTime);
         fields("ClaimedIdleReward", self.claimedIdleReward);
         fields("Elevator", self.elevator);
@@ -85,7 +100,10 @@ struct GameInfoModel {
         fields("superWorkerId", self.superWorkerId);
         fields("productionBottlenecked", self.productionBottlenecked);
         fields("lastVisitedDateUtc", self.lastVisitedDateUtc);
+        fields("owedIdleReward", self.owedIdleReward);
     }
+    /// A floor's number is its place in the list.
+    void Mend();
 };
 
 } // namespace core

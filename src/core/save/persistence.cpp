@@ -2,6 +2,7 @@
 
 #include "core/save/migration.h"
 #include "core/save/persistence_file_manager.h"
+#include "core/save/ranges.h"
 #include "engine/app/device.h"
 #include "engine/base/log.h"
 #include "engine/data/file.h"
@@ -28,7 +29,10 @@ constexpr const char* UserIdKey = "UserId";
 
 std::shared_ptr<GameSaveFile> save;
 SemanticVersion loadedVersion;
+std::optional<std::string> keptSave;
 bool loading = false;
+bool writesHeld = false;
+bool writeIsDue = false;
 std::optional<foundation::GameSettingsModel> settingsCache;
 
 /// What the writer's thread and this one share.
@@ -36,7 +40,6 @@ struct {
     std::mutex mutex;
     Helpers helpers;
     std::optional<std::string> saveError;
-    bool warnedOfFullDisk = false;
 } shared;
 
 void HandleWriteError(const std::filesystem::path& path, const std::exception& error)
@@ -45,24 +48,25 @@ void HandleWriteError(const std::filesystem::path& path, const std::exception& e
     const bool full = system && engine::IsDiskFull(system->code());
     Log::Error("[Save] {}{}", full ? "Disk full. Error: " : "", error.what());
 
-    std::function<void()> warn;
+    std::function<void(bool)> warn;
     {
         const std::lock_guard lock(shared.mutex);
         if (path == PersistenceFileManager::GetFullPath(SaveName)) {
             shared.saveError = error.what();
-        }
-        if (full && !shared.warnedOfFullDisk) {
-            shared.warnedOfFullDisk = true;
-            warn = shared.helpers.warnOfFullDisk;
+            warn = shared.helpers.warnOfFailure;
         }
     }
     if (warn) {
-        warn();
+        warn(full);
     }
 }
 
 void WriteSave()
 {
+    if (writesHeld) {
+        writeIsDue = true;
+        return;
+    }
     {
         const std::lock_guard lock(shared.mutex);
         shared.saveError.reset();
@@ -128,11 +132,38 @@ void Load(bool skipMigration)
     const std::shared_ptr<void> done(nullptr, [](void*) { loading = false; });
 
     loadedVersion = ApplicationVersion();
-    auto found = PersistenceFileManager::Load(SaveName);
+    auto [found, keptAs] = PersistenceFileManager::Load(SaveName);
     if (found && !skipMigration) {
         loadedVersion = GameSaveMigration::Migrate(found->model);
+        if (loadedVersion == SemanticVersion::ZeroVersion) {
+            keptAs = PersistenceFileManager::KeepCopy(SaveName, "old");
+        }
+    }
+    if (found) {
+        CheckRanges(found->model);
+    }
+    if (keptAs) {
+        keptSave = keptAs;
     }
     save = found ? std::move(found) : NewSave();
+}
+
+std::optional<std::string> TakeKeptSave()
+{
+    return std::exchange(keptSave, std::nullopt);
+}
+
+void HoldWrites()
+{
+    writesHeld = true;
+}
+
+void AllowWrites()
+{
+    writesHeld = false;
+    if (std::exchange(writeIsDue, false)) {
+        Flush();
+    }
 }
 
 std::shared_ptr<GameSaveFile> SaveFile()
@@ -155,6 +186,10 @@ const SemanticVersion& LoadedVersion()
 
 void Flush(bool forceUpload)
 {
+    if (writesHeld) {
+        writeIsDue = true;
+        return;
+    }
     if (save) {
         // A save from a later version keeps it: its migrations must not run on it again.
         if (save->model.Version() < ApplicationVersion()) {
@@ -182,6 +217,7 @@ void Overwrite(std::shared_ptr<GameSaveFile> newSave)
         return;
     }
     loadedVersion = GameSaveMigration::Migrate(newSave->model);
+    CheckRanges(newSave->model);
     save = std::move(newSave);
     WriteSave();
 }
@@ -201,8 +237,19 @@ void Delete()
     save.reset();
 }
 
+bool BeginAnew()
+{
+    if (PersistenceFileManager::Exists(SaveName) && !PersistenceFileManager::SetAside(SaveName, "old")) {
+        return false;
+    }
+    PersistenceFileManager::Delete(SaveName); // and what an interrupted write has left
+    Unload();
+    return true;
+}
+
 void Unload()
 {
+    writesHeld = writeIsDue = false;
     save.reset();
     settingsCache.reset();
 }
@@ -246,10 +293,10 @@ void SetHelpers(Helpers helpers)
     shared.helpers = std::move(helpers);
 }
 
-void SetFullDiskWarning(std::function<void()> warn)
+void SetFailureWarning(std::function<void(bool diskIsFull)> warn)
 {
     const std::lock_guard lock(shared.mutex);
-    shared.helpers.warnOfFullDisk = std::move(warn);
+    shared.helpers.warnOfFailure = std::move(warn);
 }
 
 } // namespace core::Persistence

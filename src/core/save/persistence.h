@@ -21,7 +21,15 @@ GameSessionModel& GetGameSession();
 std::shared_ptr<GameInfoModel> GetHangar(HangarId hangar);
 GameSaveModel& GetModel();
 
+/// Throws when there is a save that can't be read from the disk: it may be whole, and must not be lost.
 void Load(bool skipMigration = false);
+/// The name under which an old save was kept because it couldn't be used, for the player to be told; once.
+std::optional<std::string> TakeKeptSave();
+
+/// While a game is built from the save, nothing is written: if that fails, the file is as it was. What was to
+/// be written meanwhile is, once writes are allowed again.
+void HoldWrites();
+void AllowWrites();
 
 /// The loaded save, or none.
 std::shared_ptr<GameSaveFile> SaveFile();
@@ -38,6 +46,8 @@ void Overwrite(std::shared_ptr<GameSaveFile> save);
 void WriteMetadata(const StorageMetadata& metadata);
 /// Deletes the save. The next question makes a new one.
 void Delete();
+/// The same, with the old save kept beside. False, and nothing has changed, when it can't be.
+bool BeginAnew();
 /// Forgets what is in memory, as a restart does.
 void Unload();
 
@@ -52,11 +62,12 @@ std::string GetLastKnownUserId();
 /// What others do for the save; each may be absent.
 struct Helpers {
     std::function<void(bool force)> upload;
-    /// Shows the player that the disk is full. Called once a run, on the writer's thread.
-    std::function<void()> warnOfFullDisk;
+    /// Tells the player that the game couldn't be saved. Called for each save that fails, on the writer's
+    /// thread.
+    std::function<void(bool diskIsFull)> warnOfFailure;
 };
 void SetHelpers(Helpers helpers);
 /// Only that one; the others stay.
-void SetFullDiskWarning(std::function<void()> warn);
+void SetFailureWarning(std::function<void(bool diskIsFull)> warn);
 
 } // namespace core::Persistence

@@ -5,6 +5,11 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
+#include "foundation/version/application_version.h"
+
+#include <chrono>
+#include <system_error>
+#include <thread>
 
 namespace fs = std::filesystem;
 
@@ -15,25 +20,82 @@ namespace core::PersistenceFileManager {
 
 namespace {
 
-/// Keeps a damaged file under a name that is still free: somebody may be able to mend it.
-void SetAside(const fs::path& path)
+/// A file that can't be read may be readable a moment later.
+std::optional<std::string> ReadPatiently(const std::string& file)
 {
-    if (!fs::exists(path)) {
-        return;
+    constexpr int Tries = 3;
+    for (int attempt = 1;; ++attempt) {
+        try {
+            return ReadText(file);
+        } catch (const std::system_error& error) {
+            if (attempt == Tries) {
+                throw;
+            }
+            Log::Warning("[Save] {} can't be read, another try follows: {}", file, error.what());
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        }
     }
-    fs::path aside = path.string() + ".damaged";
-    for (int i = 2; fs::exists(aside); ++i) {
-        aside = path.string() + ".damaged" + std::to_string(i);
-    }
-    fs::rename(path, aside);
-    Log::Warning("[Save] {} can't be read and is kept as {}", path.filename().string(),
-                 aside.filename().string());
 }
 
-std::shared_ptr<GameSaveFile> ReadSave(const std::string& file)
+struct Parsed {
+    std::shared_ptr<GameSaveFile> save;
+    std::vector<std::string> problems;
+};
+
+Parsed Parse(const std::string& file, const std::string& text)
 {
-    auto save = Read<GameSaveFile>(file);
-    return save ? std::make_shared<GameSaveFile>(std::move(*save)) : nullptr;
+    Parsed parsed{std::make_shared<GameSaveFile>(), {}};
+    std::string error;
+    if (!engine::FromJson(text, *parsed.save, &error, &parsed.problems)) {
+        Log::Error("[Save] {} can't be read: {}", file, error);
+        return {};
+    }
+    for (const std::string& problem : parsed.problems) {
+        Log::Warning("[Save] {}", problem);
+    }
+    return parsed;
+}
+
+/// What an interrupted write left, if it is whole.
+std::shared_ptr<GameSaveFile> Recover(const std::string& file)
+{
+    const std::string temporary = engine::TemporaryPath(file);
+    std::shared_ptr<GameSaveFile> save;
+    try {
+        if (const auto text = ReadText(temporary)) {
+            save = Parse(temporary, *text).save;
+        }
+    } catch (const std::system_error& error) {
+        Log::Error("[Save] {}", error.what());
+    }
+    if (save) {
+        std::error_code error;
+        fs::rename(GetFullPath(temporary), GetFullPath(file), error);
+        if (error) {
+            Log::Error("[Save] Exception while reading from temp file. Path={}: {}", file, error.message());
+        } else {
+            Log::Info("Recovered game save from tmp file!");
+        }
+    }
+    return save;
+}
+
+std::optional<std::string> Keep(const std::string& file, const std::string& ending,
+                                void (*put)(const fs::path&, const fs::path&, std::error_code&))
+{
+    Files().Wait();
+    std::error_code error;
+    std::string name = file + "." + ending;
+    for (int i = 2; fs::exists(GetFullPath(name), error); ++i) {
+        name = file + "." + ending + std::to_string(i);
+    }
+    put(GetFullPath(file), GetFullPath(name), error);
+    if (error) {
+        Log::Error("[Save] {} can't be kept as {}: {}", file, name, error.message());
+        return std::nullopt;
+    }
+    Log::Warning("[Save] {} is kept as {}", file, name);
+    return name;
 }
 
 } // namespace
@@ -70,25 +132,36 @@ void Copy(const std::string& file, const std::string& destinationFile, bool over
     Files().Copy(GetFullPath(file), GetFullPath(destinationFile), overwrite);
 }
 
-std::shared_ptr<GameSaveFile> Load(const std::string& file)
+std::optional<std::string> SetAside(const std::string& file, const std::string& ending)
 {
-    auto save = ReadSave(file);
-    if (save) {
-        return save;
+    return Keep(file, ending, fs::rename);
+}
+
+std::optional<std::string> KeepCopy(const std::string& file, const std::string& ending)
+{
+    return Keep(file, ending, [](const fs::path& from, const fs::path& to, std::error_code& error) {
+        fs::copy_file(from, to, error);
+    });
+}
+
+LoadedSave Load(const std::string& file)
+{
+    const auto text = ReadPatiently(file);
+    if (!text) {
+        return {Recover(file), {}};
     }
-    const fs::path path = GetFullPath(file);
-    save = ReadSave(engine::TemporaryPath(file));
-    SetAside(path);
-    if (save) {
-        std::error_code error;
-        fs::rename(engine::TemporaryPath(path), path, error);
-        if (error) {
-            Log::Error("[Save] Exception while reading from temp file. Path={}: {}", file, error.message());
-        } else {
-            Log::Info("Recovered game save from tmp file!");
-        }
+    const auto [save, problems] = Parse(file, *text);
+    if (!save) {
+        const auto keptAs = SetAside(file, "damaged");
+        const auto recovered = Recover(file);
+        return {recovered, recovered ? std::nullopt : keptAs};
     }
-    return save;
+    const auto& version = save->model.Version();
+    const bool isLater = version > foundation::ApplicationVersion();
+    if (!problems.empty() || (isLater && engine::ToJson(*save) != *text)) {
+        KeepCopy(file, isLater ? version.ToString() : "damaged");
+    }
+    return {save, {}};
 }
 
 std::shared_ptr<GameSaveFile> GetDebugCloudSave()

@@ -54,9 +54,22 @@ void Write(const std::string& file, const T& content)
     WriteAllText(file, engine::ToJson(content));
 }
 
-/// The save, or what an interrupted write left of it. What can't be read is set aside before anybody may
-/// write in its place.
-std::shared_ptr<GameSaveFile> Load(const std::string& file);
+struct LoadedSave {
+    /// None when there is no save, or none that can be used.
+    std::shared_ptr<GameSaveFile> save;
+    /// The name under which a save that can't be used was kept.
+    std::optional<std::string> keptAs;
+};
+
+/// The save, or what an interrupted write left of it. A file that can't be parsed is set aside before anybody
+/// may write in its place; one that can't even be read from the disk throws, since it may be whole. When
+/// writing the save again would lose some of the file, as with a later version's, a copy of it is kept.
+LoadedSave Load(const std::string& file);
+
+/// Puts a file under a name that is still free, such as ActiveSave.json.old2, and returns that name; nothing,
+/// with a line in the log, when that fails. Neither throws.
+std::optional<std::string> SetAside(const std::string& file, const std::string& ending);
+std::optional<std::string> KeepCopy(const std::string& file, const std::string& ending);
 
 /// For developers: a cloud save put into the folder by hand. Nothing when there is none.
 std::shared_ptr<GameSaveFile> GetDebugCloudSave();

@@ -18,7 +18,7 @@ struct RewardsModel {
 
     static void Describe(auto& self, auto& fields)
     {
-        fields("launchRocketRewardIndex", self.launchRocketRewardIndex);
+        fields("launchRocketRewardIndex", self.launchRocketRewardIndex, engine::AnyValue{});
         fields("dailyRewardIndex", self.dailyRewardIndex);
         fields("nextDailyRewardTime", self.nextDailyRewardTime);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/save/record_list.h"
+#include "engine/data/fields.h"
 
 #include <string>
 
@@ -65,7 +66,8 @@ struct TutorialSequenceModel {
     static void Describe(auto& self, auto& fields)
     {
         fields("sequenceId", self.sequenceId);
-        fields("currentStep", self.lastCompletedStep); // the key of old saves, whatever it says
+        // The key of old saves, whatever it says.
+        fields("currentStep", self.lastCompletedStep, engine::Within{-1, 1000});
         fields("currentSubStep", self.currentSubStep);
         fields("completed", self.completed);
     }

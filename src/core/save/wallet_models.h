@@ -2,9 +2,18 @@
 
 #include "core/currency_type.h"
 #include "core/save/record_list.h"
+#include "engine/data/fields.h"
 #include "foundation/number/number.h"
 
+#include <limits>
+
 namespace core {
+
+/// Whole-numbered wallets stop at the end of their range by themselves.
+template <class Amount>
+inline constexpr engine::NoRange WalletRange;
+template <>
+inline constexpr engine::Within<int> WalletRange<int> = {0, std::numeric_limits<int>::max()};
 
 template <class Amount>
 struct BaseCurrencyModel {
@@ -13,8 +22,8 @@ struct BaseCurrencyModel {
 
     static void Describe(auto& self, auto& fields)
     {
-        fields("totalEarned", self.totalEarned);
-        fields("current", self.current);
+        fields("totalEarned", self.totalEarned, WalletRange<Amount>);
+        fields("current", self.current, WalletRange<Amount>);
     }
 };
 

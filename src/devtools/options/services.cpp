@@ -36,7 +36,7 @@ void SaveState(double number)
 void LoadState(double number)
 {
     auto save = core::PersistenceFileManager::Exists(StateFile(number))
-                    ? core::PersistenceFileManager::Load(StateFile(number))
+                    ? core::PersistenceFileManager::Load(StateFile(number)).save
                     : nullptr;
     if (!save) {
         throw std::invalid_argument("nothing has been saved there");

@@ -52,7 +52,7 @@ const DailyReward* Rewards::GetNextDailyReward()
     }
     const DailyReward& reward = rewards[CurrentDailyRewardIndex()];
     model.nextDailyRewardTime = Tomorrow();
-    model.dailyRewardIndex = CurrentDailyRewardIndex() + 1;
+    model.dailyRewardIndex = (CurrentDailyRewardIndex() + 1) % static_cast<int>(rewards.size());
     OnDailyRewardObtained.Raise();
     return &reward;
 }

@@ -9,24 +9,47 @@
 
 namespace engine {
 
+/// What a field may hold, both ends included; see Described.
+template <class T>
+struct Within {
+    T lowest;
+    T highest;
+};
+template <class T>
+Within(T, T) -> Within<T>;
+
+/// In place of a range: every value has a meaning, as in an id.
+struct AnyValue {};
+/// What is said of a field without a range.
+struct NoRange {};
+
 /// Accepts any field; only there to test whether a type describes itself.
 struct AnyField {
-    void operator()(std::string_view, auto&) {}
+    void operator()(std::string_view, auto&, auto...) {}
 };
 
 /// A type that states its fields once, in the order in which they are stored:
 ///
 ///     static void Describe(auto& self, auto& fields) { fields("level", self.level); }
 ///
-/// A derived record calls Base::Describe(self, fields) first. The list must not depend on the values.
+/// A range may follow the field, fields("level", self.level, Within{1, 700}); it matters to those who check
+/// what came from outside. A derived record calls Base::Describe(self, fields) first. The list must not
+/// depend on the values.
 template <class T>
 concept Described = requires(T& self, AnyField& fields) { std::remove_const_t<T>::Describe(self, fields); };
 
-/// Calls visit(name, field) for each field of the record.
+/// Calls visit(name, field) for each field of the record, or visit(name, field, range) if it takes ranges.
 template <Described T, class Visit>
 void ForEachField(T& record, Visit&& visit)
 {
-    std::remove_const_t<T>::Describe(record, visit);
+    auto fields = [&visit](std::string_view name, auto& field, auto... range) {
+        if constexpr (requires { visit(name, field, range...); }) {
+            visit(name, field, range...);
+        } else {
+            visit(name, field);
+        }
+    };
+    std::remove_const_t<T>::Describe(record, fields);
 }
 
 /// Reads a value from the text of a template attribute or a command. A type of its own joins in with an

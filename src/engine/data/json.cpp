@@ -129,7 +129,12 @@ void JsonWriter::Text(std::string_view value)
 }
 
 JsonValue::JsonValue(const JsonNode* value, const JsonValue* above, std::string_view name, size_t position)
-    : node(value), parent(above), key(name), index(position), depth(above ? above->depth + 1 : 0)
+    : node(value),
+      parent(above),
+      key(name),
+      index(position),
+      depth(above ? above->depth + 1 : 0),
+      problems(above ? above->problems : nullptr)
 {
     if (depth > DeepestRecord) {
         Fail("nested too deeply");
@@ -147,6 +152,13 @@ std::string JsonValue::Path() const
 void JsonValue::Fail(std::string_view what) const
 {
     throw JsonError(fmt::format("{}: {}", Path(), what));
+}
+
+void JsonValue::Note(const std::exception& problem) const
+{
+    const std::string what = problem.what();
+    const std::string path = Path();
+    problems->push_back(what.starts_with(path) ? what : path + ": " + what);
 }
 
 bool JsonValue::IsNull() const
@@ -211,22 +223,32 @@ T JsonValue::Number() const
     return number;
 }
 
-int64_t JsonValue::Int(int64_t lowest, int64_t highest) const
+template <class T>
+T JsonValue::Within(T lowest, T highest) const
 {
-    const auto number = Number<int64_t>();
+    if (problems && IsNumber()) {
+        // However far beyond the range it is, and whatever follows the point.
+        const auto value = Number<double>();
+        if (value < static_cast<double>(lowest) || value > static_cast<double>(highest)) {
+            problems->push_back(fmt::format("{}: {} is out of range", Path(), node->text));
+            return value < 0 ? lowest : highest;
+        }
+    }
+    const T number = Number<T>();
     if (number < lowest || number > highest) {
         Fail(fmt::format("{} is out of range", number));
     }
     return number;
 }
 
+int64_t JsonValue::Int(int64_t lowest, int64_t highest) const
+{
+    return Within(lowest, highest);
+}
+
 uint64_t JsonValue::Unsigned(uint64_t highest) const
 {
-    const auto number = Number<uint64_t>();
-    if (number > highest) {
-        Fail(fmt::format("{} is out of range", number));
-    }
-    return number;
+    return Within(uint64_t{0}, highest);
 }
 
 float JsonValue::Float() const
@@ -339,7 +361,9 @@ JsonDocument::~JsonDocument() = default;
 
 JsonValue JsonDocument::Root() const
 {
-    return {state->nodes.data(), nullptr, {}};
+    JsonValue root(state->nodes.data(), nullptr, {});
+    root.problems = problems;
+    return root;
 }
 
 std::string IndentJson(std::string_view json)

@@ -12,6 +12,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 /// Records as JSON. Keys keep their declared order; integers are exact to 64 bits; doubles and floats read
 /// back equal, infinity included; enumerations are integers; an unset text is "", an unset list [], never
@@ -103,13 +104,33 @@ public:
     }
 
     [[noreturn]] void Fail(std::string_view what) const;
+    /// Calls read(). In a document that is read with its problems, what it throws is one of them, and the
+    /// answer is false.
+    template <class Read>
+    bool Attempt(Read&& read) const
+    {
+        if (!problems) {
+            read();
+            return true;
+        }
+        try {
+            read();
+            return true;
+        } catch (const std::exception& problem) {
+            Note(problem);
+            return false;
+        }
+    }
 
 private:
     friend class JsonDocument;
     JsonValue(const JsonNode* value, const JsonValue* above, std::string_view name, size_t position = 0);
+    void Note(const std::exception& problem) const;
 
     template <class T>
     T Number() const;
+    template <class T>
+    T Within(T lowest, T highest) const;
     const JsonNode* FindMember(std::string_view name) const;
     std::pair<const JsonNode*, const JsonNode*> Children(bool ofObject) const;
     static const JsonNode* After(const JsonNode* child);
@@ -121,6 +142,7 @@ private:
     std::string_view key;
     size_t index;
     int depth;
+    std::vector<std::string>* problems;
     mutable const JsonNode* next = nullptr; // where the following field most likely stands
 };
 
@@ -130,6 +152,9 @@ public:
     explicit JsonDocument(std::string_view text);
     ~JsonDocument();
     JsonValue Root() const;
+
+    /// Where to note what can't be read, in place of giving the document up.
+    std::vector<std::string>* problems = nullptr;
 
 private:
     struct State;
@@ -279,7 +304,9 @@ void ReadJson(const JsonValue& json, T& value)
             json.Fail("expected an object");
         }
         ForEachField(value, [&json](std::string_view name, auto& field) {
-            json.Find(name, [&field](const JsonValue& member) { ReadJson(member, field); });
+            json.Find(name, [&field](const JsonValue& member) {
+                member.Attempt([&] { ReadJson(member, field); });
+            });
         });
         if constexpr (requires { value.AfterRead(); }) {
             value.AfterRead();
@@ -299,10 +326,9 @@ void ReadJson(const JsonValue& json, T& value)
         value.clear();
         json.ForEachElement([&value](const JsonValue& member) {
             auto element = NewElement<typename T::value_type>();
-            if (!member.IsNull()) {
-                ReadJson(member, element);
+            if (member.IsNull() || member.Attempt([&] { ReadJson(member, element); })) {
+                value.insert(value.end(), std::move(element));
             }
-            value.insert(value.end(), std::move(element));
         });
     }
 }
@@ -321,13 +347,16 @@ std::string ToJson(const T& value)
 }
 
 /// Reads a document from outside. False when it is unreadable; `value` then stays as it was, and `error` says
-/// why.
+/// why. With `problems` it isn't given up for single values: fields that can't be read keep their defaults,
+/// such elements are left out, whole numbers stop at the end of their type, and each is noted.
 template <class T>
-bool FromJson(std::string_view text, T& value, std::string* error = nullptr)
+bool FromJson(std::string_view text, T& value, std::string* error = nullptr,
+              std::vector<std::string>* problems = nullptr)
 {
     try {
         T fresh{};
-        const JsonDocument document(text);
+        JsonDocument document(text);
+        document.problems = problems;
         ReadJson(document.Root(), fresh);
         value = std::move(fresh);
         return true;

@@ -1,5 +1,6 @@
 #include "foundation/settings/game_settings.h"
 
+#include "engine/base/log.h"
 #include "foundation/text/localization.h"
 
 #include <algorithm>
@@ -10,10 +11,14 @@ namespace foundation {
 GameSettings::GameSettings(GameSettingsModel& itsModel, Hooks itsHooks)
     : model(itsModel), hooks(std::move(itsHooks))
 {
-    const auto& languages = Localization::Languages();
-    const bool isOffered =
-        std::ranges::find(languages, model.activeLanguage, &Language::code) != languages.end();
-    UseLanguage(isOffered ? model.activeLanguage : Localization::DeviceLanguage());
+    try {
+        const auto& languages = Localization::Languages();
+        const bool isOffered =
+            std::ranges::find(languages, model.activeLanguage, &Language::code) != languages.end();
+        UseLanguage(isOffered ? model.activeLanguage : Localization::DeviceLanguage());
+    } catch (const std::exception& error) { // nobody can do without the other settings
+        engine::Log::Error("[Settings] No language: {}", error.what());
+    }
     ApplyFrameRate();
 }
 

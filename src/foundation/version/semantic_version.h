@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace foundation {
 
@@ -37,7 +38,11 @@ public:
     }
 
     static void Describe(auto& self, auto& fields) { fields("versionText", self.versionText); }
-    void AfterRead() { *this = Parse(); }
+    void AfterRead()
+    {
+        const std::string read = std::exchange(versionText, "0.0.0"); // a text that throws leaves no trace
+        *this = SemanticVersion(read);
+    }
 
 private:
     struct Numbers {

@@ -130,7 +130,7 @@ engine::Routine HangarManager::ChooseView()
     const auto locked = std::ranges::find_if(floors, [](const auto& area) { return area->IsLocked(); });
     if (locked != floors.end()) {
         drag.SetPosition(glm::vec2((*locked)->Owner().WorldPosition()));
-    } else if (mission->payload && mission->objectives->RocketBuild().IsComplete()) {
+    } else if (mission->AwaitsPayload()) {
         drag.MoveToTop();
     } else {
         drag.MoveToBot();

@@ -68,6 +68,8 @@ public:
 
     /// False once the mission is over: then goods wake nobody.
     bool IsProducing() const;
+    /// The rocket has everything but its payload.
+    bool AwaitsPayload() const { return payload && objectives->RocketBuild().IsComplete(); }
     /// From two thirds of the rocket on, it is fuel that everybody carries.
     bool IsFuelPhase() const { return objectives && objectives->IsFuelPhase(); }
 

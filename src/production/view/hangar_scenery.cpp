@@ -56,6 +56,7 @@ void HangarScenery::Setup(Mission& itsMission)
             return floor == 0 ? HasTower() : !mission->engineers[floor]->IsLocked();
         };
         Put(fmt::format("section_{}", floor % 3 + 1), {0, Storey(floor), 0}, isOpen);
+        Put(fmt::format("room_{:02}", floor % 14 + 1), {0, Storey(floor), 0}, isOpen);
         Put("bridge", {0, Storey(floor), 0}, isOpen);
     }
     for (int floor = -1; floor <= floors; ++floor) {

@@ -182,7 +182,9 @@ void WorkAreaUnlockedStateUI::Evaluate()
     Button().SetInteractable(Interactable());
     level->SetText(std::to_string(area.Level()));
 
-    const int affordable = area.IsMaxLevel() ? 0 : area.MaxUpgradeAmount();
+    // Once the rocket only lacks its payload, that alone asks for the player's money.
+    const bool isResting = area.IsMaxLevel() || area.Mission().AwaitsPayload();
+    const int affordable = isResting ? 0 : area.MaxUpgradeAmount();
     const auto arrows = static_cast<int>(std::ranges::count_if(
         Settings::MIN_UPGRADES_PER_INDICATOR, [&](int levels) { return affordable >= levels; }));
     if (arrows != shownArrows) {

@@ -159,7 +159,6 @@ engine::Routine IdleRewardUI::CountUp()
 
 void IdleRewardUI::SetDeciding(bool to)
 {
-    deciding = to;
     Owner().rect->SetInteractable(!to);
 }
 

@@ -21,7 +21,6 @@ public:
     using OverlayedCloseableUI::Open;
     void Open(const boosts::IdleRewardOffer& offer) override;
     bool IsPending() const override { return pending; }
-    bool IsDeciding() const override { return deciding; }
 
     bool EnableOverlayClose() const override { return false; }
     void Close() override;
@@ -44,7 +43,6 @@ private:
 
     boosts::IdleRewardOffer offer;
     bool pending = false;
-    bool deciding = false;
 
     engine::Ref<engine::ui::Text> idleGainText;
     engine::Ref<engine::ui::Text> idleTimeText;

@@ -2,9 +2,8 @@
 
 #include "engine/base/log.h"
 #include "engine/data/json.h"
+#include "engine/data/values.h"
 
-#include <algorithm>
-#include <cmath>
 #include <functional>
 #include <optional>
 #include <string>
@@ -41,24 +40,6 @@ private:
 
     std::string key;
 };
-
-/// Whether every number in a value from outside can be counted with.
-template <class T>
-bool IsFinite(const T& value)
-{
-    if constexpr (std::is_floating_point_v<T>) {
-        return std::isfinite(value);
-    } else if constexpr (engine::Described<const T>) {
-        bool finite = true;
-        engine::ForEachField(
-            value, [&](std::string_view, const auto& field) { finite = finite && IsFinite(field); });
-        return finite;
-    } else if constexpr (engine::Sequence<T>) {
-        return std::ranges::all_of(value, [](const auto& element) { return IsFinite(element); });
-    } else {
-        return true;
-    }
-}
 
 enum class RemoteRefresh { Always, UntilFirstRead };
 
@@ -101,7 +82,8 @@ private:
             return;
         }
         T taken{};
-        if (Parse(text, taken) && IsFinite(taken)) {
+        // A number without an end would go on into prices and goals, and from there into the save.
+        if (Parse(text, taken) && engine::IsFinite(taken)) {
             value = std::move(taken);
         } else {
             engine::Log::Error("[Remote config] {} stays as it is: it can't be \"{}\"", Key(), text);

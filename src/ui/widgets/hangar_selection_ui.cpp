@@ -13,8 +13,9 @@ void HangarSelectionUI::Setup(const std::function<core::HangarId()>& getCurrentH
     CyclicSelectionUI::Setup(
         [getCurrentHangar] {
             const core::HangarId now = getCurrentHangar();
-            return now.IsSeasonal() ? std::vector{now}
-                                    : core::GameSession::Current()->Model().availableHangars;
+            return now.IsSeasonal()
+                       ? std::vector{now}
+                       : std::vector<core::HangarId>(core::GameSession::Current()->Model().availableHangars);
         },
         getCurrentHangar);
 }

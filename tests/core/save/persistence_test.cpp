@@ -21,6 +21,7 @@ std::string SaveWith(int rockets)
 {
     GameSaveFile save;
     save.model.SetVersion(foundation::ApplicationVersion());
+    save.model.UpdateVersionHistory();
     save.model.gameSessionModel.totalRocketsLaunched = rockets;
     return engine::ToJson(save);
 }
@@ -113,11 +114,103 @@ TEST_CASE("a save cut anywhere is unreadable")
     CHECK(engine::FromJson(text, save));
 }
 
-TEST_CASE("a full disk leaves the last save, warns once and doesn't stop later ones")
+TEST_CASE("one wrong value doesn't cost the save, and a copy of the file is kept")
+{
+    const std::string sound = SaveWith(5);
+    const struct {
+        std::string was, is;
+        int rockets;
+    } cases[] = {
+        {R"("TotalRocketsLaunched":5)", R"("TotalRocketsLaunched":99999999999)", 1'000'000'000},
+        {R"("TotalRocketsLaunched":5)", R"("TotalRocketsLaunched":"many")", 0},
+        {R"("ActiveIncomeBoosts":[])", R"("ActiveIncomeBoosts":[7,{"duration":[]}])", 5},
+        {R"("Version":{"versionText":"1.48.0"})", R"("Version":{"versionText":"new"})", 5},
+        {R"("gameInfoModelsList":[])", R"("gameInfoModelsList":{})", 5},
+    };
+    for (const auto& [was, is, rockets] : cases) {
+        CAPTURE(is);
+        const SaveFolder folder;
+        std::string text = sound;
+        REQUIRE(text.find(was) != text.npos);
+        text.replace(text.find(was), was.size(), is);
+        engine::WriteFile(folder.save, text);
+        CHECK(Rockets() == rockets);
+        CHECK_FALSE(Persistence::TakeKeptSave());
+        CHECK(engine::ReadFile(folder.save.string() + ".damaged") == text);
+    }
+}
+
+TEST_CASE("what only a later version knows is kept beside before the first write")
+{
+    const SaveFolder folder;
+    const auto write = [&](int rockets) {
+        std::string later = SaveWith(rockets);
+        for (size_t at = 0; (at = later.find("1.48.0", at)) != later.npos;) {
+            later.replace(at, 6, "2.0.0");
+        }
+        later.replace(later.rfind('}'), 1, R"(,"moons":3})");
+        engine::WriteFile(folder.save, later);
+        Persistence::Unload();
+        return later;
+    };
+    const std::string first = write(6);
+    for (int start = 0; start < 3; ++start) { // ours has nothing to lose at the second start
+        CHECK(Rockets() == 6);
+        Persistence::Flush();
+        Persistence::WaitForDisk();
+        Persistence::Unload();
+    }
+    const std::string second = write(7);
+    CHECK(Rockets() == 7);
+    CHECK(engine::ReadFile(folder.save.string() + ".2.0.0") == first);
+    CHECK(engine::ReadFile(folder.save.string() + ".2.0.02") == second);
+    CHECK_FALSE(fs::exists(folder.save.string() + ".2.0.03"));
+}
+
+TEST_CASE("a save that is too old, or can't be reached, is never replaced unasked")
+{
+    const SaveFolder folder;
+    std::string old = SaveWith(4);
+    for (size_t at = 0; (at = old.find("1.48.0", at)) != old.npos;) {
+        old.replace(at, 6, "1.2.0");
+    }
+    engine::WriteFile(folder.save, old);
+    CHECK(Rockets() == 0);
+    CHECK(Persistence::TakeKeptSave() == "ActiveSave.json.old");
+    CHECK(engine::ReadFile(folder.save.string() + ".old") == old);
+
+    // A folder in its place stands for a file that the disk doesn't give out.
+    fs::remove(folder.save);
+    fs::create_directory(folder.save);
+    Persistence::Unload();
+    CHECK_THROWS(Persistence::Load());
+    CHECK(fs::is_directory(folder.save));
+    CHECK(Persistence::BeginAnew());
+    CHECK(Rockets() == 0);
+    CHECK(fs::is_directory(folder.save.string() + ".old2"));
+}
+
+TEST_CASE("while writes are held the file stays as it is")
+{
+    const SaveFolder folder;
+    const std::string before = SaveWith(1);
+    engine::WriteFile(folder.save, before);
+    Persistence::HoldWrites();
+    Persistence::GetGameSession().totalRocketsLaunched = 2;
+    Persistence::Flush();
+    Persistence::WaitForDisk();
+    CHECK(engine::ReadFile(folder.save) == before);
+    Persistence::AllowWrites();
+    Persistence::Unload();
+    CHECK(Rockets() == 2);
+}
+
+TEST_CASE("a save that can't be written leaves the last one, is told each time and doesn't stop later ones")
 {
     const SaveFolder folder;
     int warnings = 0;
-    Persistence::SetHelpers({.upload = {}, .warnOfFullDisk = [&] { ++warnings; }});
+    Persistence::SetHelpers(
+        {.upload = {}, .warnOfFailure = [&](bool diskIsFull) { warnings += diskIsFull; }});
     Persistence::GetGameSession().totalRocketsLaunched = 1;
     Persistence::Flush();
     CHECK_FALSE(Persistence::WaitForDisk());
@@ -127,7 +220,7 @@ TEST_CASE("a full disk leaves the last save, warns once and doesn't stop later o
         Persistence::Flush();
         CHECK(Persistence::WaitForDisk());
     }
-    CHECK(warnings == 1);
+    CHECK(warnings == 2);
     CHECK(engine::ReadFile(folder.save)->find("\"TotalRocketsLaunched\":1,") != std::string::npos);
     Persistence::Flush();
     CHECK_FALSE(Persistence::WaitForDisk());

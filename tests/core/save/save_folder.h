@@ -20,6 +20,7 @@ struct SaveFolder {
     {
         engine::SetDataFolder(path);
         core::Persistence::Unload();
+        core::Persistence::TakeKeptSave();
     }
     ~SaveFolder()
     {

@@ -1,0 +1,58 @@
+#!/usr/bin/env python3
+"""Makes the balance tables of all hangars from the first one's, after a change there. Look at the result with
+`balance` and `balance --visits 12`.
+
+A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
+grown until then. The missions' table of the first hangar, its base values and every hangar's `rocketsToUnlock`
+are set by hand; the guided start plays by the first hangar's."""
+from pathlib import Path
+
+TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
+# What a hangar costs, compared with its first goal. Later on a night away has to pay for it.
+PRICES = [0, 1.3, 1.4, 1.8, 2.5, 3, 3.5, 4, 4.5, 5, 5, 5, 5, 5, 5]
+
+
+def read(name):
+    return [line.split(",") for line in (TABLES / f"{name}.csv").read_text().splitlines()]
+
+
+def write(name, rows):
+    (TABLES / f"{name}.csv").write_text("".join(",".join(row) + "\n" for row in rows))
+
+
+def text(value):
+    if value < 1e4:
+        return f"{value:.4g}"
+    digits, exponent = f"{value:.3e}".split("e")
+    return f"{float(digits):g}e{int(exponent)}"
+
+
+missions = read("P0H0GameCommonBalance")
+growth = [float(row[1]) for row in missions[2:]]
+hangars = read("GameBaseValues")
+rockets = [int(row[3]) for row in hangars[2:]]
+scales = [1.0]
+for count in (later - earlier for earlier, later in zip(rockets, rockets[1:])):
+    scale = scales[-1]
+    for mission in range(1, count):
+        scale *= growth[min(mission, len(growth) - 1)]
+    scales.append(scale)
+
+goal = float(hangars[2][1])
+for row, scale, price in zip(hangars[2:], scales, PRICES):
+    row[1] = text(goal * scale)
+    row[9] = text(scale)
+    row[10] = text(goal * scale * price) if price else row[10]
+    write(row[0] + "GameCommonBalance", missions)
+write("GameBaseValues", hangars)
+write("TutorialGameBaseValues", hangars)
+write("TutorialGameCommonBalance", missions)
+
+for crew in ("Engineer", "Deliverer", "Elevator"):
+    rows = read(crew + "BaseValues")
+    cost, load = (float(value) for value in rows[2][1:3])
+    for row, scale in zip(rows[2:], scales):
+        row[1:3] = text(cost * scale), text(load * scale)
+    write(crew + "BaseValues", rows)
+    write(f"Tutorial{crew}BaseValues", rows[:3])
+    write(f"Tutorial{crew}CommonBalance", read(crew + "CommonBalance"))
