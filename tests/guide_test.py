@@ -17,7 +17,7 @@ from game_client import Game
 SCREEN = 1080, 1920
 REACTION = 0.7  # seconds from one tap to the next
 STEPS = 15
-PATIENCE = 90 * 60  # seconds for the whole guide
+PATIENCE = 45 * 60  # seconds for the whole guide
 
 
 class Newcomer:
@@ -89,7 +89,8 @@ class Newcomer:
                 self.wait(0.3)
                 for _ in range(3):
                     game.accepts("tap", "UpgradePanel/Buy")
-                game.accepts("tap", "UpgradePanel/Close")
+            if not game.accepts("tap", "UpgradePanel/Close") and not game.has("WorkAreaUI"):
+                game.back()
         self.wait(3)
 
     def fidget(self):
@@ -109,7 +110,9 @@ class Newcomer:
 
     def finish(self, restless=False):
         while not self.is_through():
-            assert self.played < PATIENCE, f"step {self.step} never ends: {self.screen()}"
+            if self.played > PATIENCE:
+                self.game.shot(f"{tempfile.gettempdir()}/stuck.png")
+                raise AssertionError(f"step {self.step} never ends, see stuck.png: {self.screen()}")
             if restless and self.random.random() < 0.1:
                 self.fidget()
             if restless and self.random.random() < 0.02:

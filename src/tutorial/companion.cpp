@@ -69,6 +69,7 @@ void Companion::ShowBubble(const std::string& text, const std::string& portrait)
 {
     wasRead = false;
     remark->SetText(text);
+    bubble->rect->SetPosition({0, BubbleHeights.front()});
     face->SetSource("portraits/orrin_small_" + portrait);
     bubble->SetActive(true);
     ui::PlaySound(ui::Sound::Woosh);
@@ -99,8 +100,10 @@ void Companion::OnPresent()
             constexpr float reach = 250;
             return !target || target->max.y < height - reach || target->min.y > height + reach;
         };
-        const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
-        bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
+        if (!isFree(bubble->rect->Place().position.y)) {
+            const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
+            bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
+        }
     }
 }
 

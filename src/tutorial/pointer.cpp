@@ -52,16 +52,25 @@ const Pointer::Aim* Pointer::Current()
     return latest;
 }
 
-engine::Object* Pointer::Find(const Aim& aim) const
+void Pointer::Find(const Aim& aim)
 {
+    // A little beside the middle, so that the hand hides no label.
+    constexpr glm::vec2 beside{0.62f, 0.4f};
+    target = nullptr;
     for (const std::string& path : aim.targets) {
         for (engine::Object* found : engine::ui::FindAll(path)) {
-            if (aim.framed || (engine::ui::Describe(*found).usable && engine::ui::HowToTouch(*found).point)) {
-                return found;
+            const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
+            const auto point = info.usable ? engine::ui::HowToTouch(*found).point : std::nullopt;
+            if (aim.framed || point) {
+                target = found;
+                free = beside;
+                if (point && glm::distance(*point, info.place.Centre()) > 1) {
+                    free = (*point - info.place.min) / info.place.Size();
+                }
+                return;
             }
         }
     }
-    return nullptr;
 }
 
 void Pointer::OnPresent()
@@ -98,7 +107,7 @@ void Pointer::Follow(const Aim& aim)
         return;
     }
     nextSearch = now + SecondsBetweenSearches;
-    target = Find(aim);
+    Find(aim);
     if (target || !engine::input::Touches::Get().All().empty()) {
         lastSeen = now;
     } else if (aim.look && now > lastSeen + Patience) {
@@ -109,11 +118,10 @@ void Pointer::Follow(const Aim& aim)
 
 void Pointer::ShowHand()
 {
-    // The finger's tip taps a little beside the middle; near the screen's edges the hand comes from the other
-    // side.
+    // Near the screen's edges the hand comes from the other side.
     constexpr float tapLength = 26;
     const engine::ui::Bounds screen = engine::ui::PictureBounds();
-    const glm::vec2 tip = place->min + place->Size() * glm::vec2(0.62f, 0.4f);
+    const glm::vec2 tip = place->min + place->Size() * free;
     engine::ui::Rect& rect = *hand->rect;
     const glm::vec2 size = rect.Size();
     const glm::vec2 side(tip.x + size.x > screen.max.x ? -1 : 1, tip.y - size.y < screen.min.y ? -1 : 1);

@@ -5,6 +5,7 @@
 #include "services/remote_config/remote_config_object.h"
 
 #include <algorithm>
+#include <deque>
 #include <string_view>
 
 namespace tutorial {
@@ -13,7 +14,7 @@ namespace {
 
 struct SpeechSettings {
     std::string speechTerm;
-    std::vector<bool> dialogSkips; // a page each; those beyond the end are shown
+    std::deque<bool> dialogSkips; // a page each; those beyond the end are shown
 
     static void Describe(auto& self, auto& fields)
     {

@@ -10,6 +10,7 @@
 #include "tutorial/analytics.h"
 #include "tutorial/guide.h"
 #include "tutorial/remote_settings.h"
+#include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
@@ -31,6 +32,20 @@ int RocketsLaunched()
 {
     return core::GameSession::Current()->Model().totalRocketsLaunched;
 }
+
+/// The step that brings what is behind a tab. One beside the others opens its tab after so many launches.
+struct Introduction {
+    ui::CommandTableTab& (ui::CommandTableUI::*tab)() const;
+    TutorialStepId step;
+    int rockets = 0;
+};
+constexpr Introduction Introductions[] = {
+    {&ui::CommandTableUI::UniverseMapTab, TutorialStepId::FirstPlanetProgress},
+    {&ui::CommandTableUI::CollectionCenterTab, TutorialStepId::NewLeaderUnlocked, 2},
+    {&ui::CommandTableUI::ShopTab, TutorialStepId::OneMoreLaunch},
+    {&ui::CommandTableUI::ResearchCenterTab, TutorialStepId::ResearchCenter, 2},
+    {&ui::CommandTableUI::ChallengeCenterTab, TutorialStepId::MissionCenter, 4},
+};
 
 } // namespace
 
@@ -179,9 +194,18 @@ void TutorialManager::EndMain()
 void TutorialManager::ArrangeHud()
 {
     ui::PersistentUI* hud = ui::PersistentUI::Current();
+    if (!hud) {
+        return;
+    }
+    const auto* table = hud->Find<ui::CommandTableUI>();
+    for (const auto& [tab, step, rockets] : Introductions) {
+        const bool isKnown =
+            IsStepComplete(step) || (WasStepTriggered(step) && RocketsLaunched() >= rockets);
+        (table->*tab)().SetLocked(!isKnown);
+    }
     if (WasStepTriggered(TutorialStepId::FirstPlanetProgress)) {
         footer.End();
-    } else if (hud && !footer) {
+    } else if (!footer) {
         footer = hud->HideFooter();
     }
 }

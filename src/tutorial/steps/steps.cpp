@@ -2,6 +2,7 @@
 #include "tutorial/steps/first_flight.h"
 #include "tutorial/steps/first_worlds.h"
 #include "tutorial/steps/hints.h"
+#include "tutorial/steps/new_pages.h"
 
 namespace tutorial {
 
@@ -38,6 +39,11 @@ std::span<const Step> DynamicSteps()
         {Id::HelpWithPayload, 1, HelpWithPayload},
         {Id::HelpWithElevatorBottleneck, 2, HelpWithElevator},
         {Id::HelpWithDelivererBottleneck, 2, HelpWithDeliverer},
+        {Id::ResearchCenter, 2, ShowResearch},
+        {Id::NewResearches, 2, ShowNewResearches},
+        {Id::MissionCenter, 4, ShowMissions},
+        {Id::ResourceMission, 4, ClaimSupplies},
+        {Id::UpgradeLeader, 4, TeachLeader},
         {Id::FirstAdCurrency, 0, ShowFirstGems},
         {Id::SecondAdCurrency, 0, ShowMoreGems},
         {Id::BatteriesUnused, 5, RemindOfBatteries},
