@@ -108,7 +108,8 @@ void ApplicationSession::Initialize()
     initialized = true;
     core::GameSaveMigration::SetSteps(Migration::AllSteps());
     core::Rules().exists = [](core::HangarId hangar) {
-        return economy::BalanceOf(hangar).GetHangarBalance(hangar) != nullptr;
+        return economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets)
+                   .GetHangarBalance(hangar) != nullptr;
     };
     foundation::Yielder::SetGameSessionTest([] { return core::GameSession::Current() != nullptr; });
     // The player gets into the game whatever fails here.
