@@ -18,6 +18,8 @@ SCREEN = 1080, 1920
 REACTION = 0.7  # seconds from one tap to the next
 STEPS = 15
 PATIENCE = 45 * 60  # seconds for the whole guide
+# Restless players begin after so many launches, at a step, and play on to another one.
+CHAPTERS = [(0, 0, 9), (1, 9, 11), (2, 11, 13), (3, 13, STEPS)]
 
 
 class Newcomer:
@@ -102,14 +104,12 @@ class Newcomer:
                 self.game.accepts("tap", self.random.randint(0, SCREEN[0]), self.random.randint(0, SCREEN[1]))
             self.wait(self.random.uniform(0.05, 1))
 
-    def is_through(self):
-        return self.note_step() >= STEPS
 
     def screen(self):
         return " | ".join(o["text"] for o in self.game.tree()["objects"] if o.get("text"))
 
-    def finish(self, restless=False):
-        while not self.is_through():
+    def finish(self, last=STEPS, restless=False):
+        while self.note_step() < last:
             if self.played > PATIENCE:
                 self.game.shot(f"{tempfile.gettempdir()}/stuck.png")
                 raise AssertionError(f"step {self.step} never ends, see stuck.png: {self.screen()}")
@@ -134,8 +134,12 @@ def follow_guide(binary, pictures):
 def be_restless(binary, seed):
     with tempfile.TemporaryDirectory() as folder:
         player = Newcomer(binary, folder, seed)
+        launches, first, last = CHAPTERS[seed % len(CHAPTERS)]
         try:
-            player.finish(restless=True)
+            if launches:
+                player.game.option("SkipMissions", launches)
+                player.game.option("TutorialStep", first)
+            player.finish(last, restless=True)
         except Exception as error:
             raise AssertionError(f"seed {seed}: {error}") from error
         player.game.close()
@@ -144,7 +148,7 @@ def be_restless(binary, seed):
 def main():
     options = argparse.ArgumentParser()
     options.add_argument("game")
-    options.add_argument("--seeds", type=int, default=3)
+    options.add_argument("--seeds", type=int, default=len(CHAPTERS))
     options.add_argument("--first", type=int, default=1)
     options.add_argument("--pictures", type=Path)
     options = options.parse_args()
