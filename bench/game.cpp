@@ -6,12 +6,15 @@
 #include "engine/input/touch.h"
 #include "engine/ui/rect.h"
 #include "late_game.h"
+#include "production/camera/universe_camera_drag.h"
+#include "screens/universe_map/universe_map.h"
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
 #include <array>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -32,6 +35,7 @@ struct FullGame {
     FullGame()
     {
         game.Load();
+        core::Get<ui::UniverseMap>().Close(); // who has many hangars starts there
         game.Command("advance 60");
     }
     LateGameFolder folder;
@@ -90,6 +94,40 @@ void SwitchHangar(benchmark::State& state)
     }
 }
 BENCHMARK(SwitchHangar)->Unit(benchmark::kMillisecond);
+
+void OpenMap(benchmark::State& state)
+{
+    FullGame full;
+    ui::UniverseMap& map = core::Get<ui::UniverseMap>();
+    for (auto _ : state) {
+        map.Open();
+        full.game.World().Present();
+        engine::ui::Rect::Settle();
+        state.PauseTiming();
+        map.Close();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(OpenMap)->Unit(benchmark::kMillisecond);
+
+// With a finger that throws it up and down.
+void FrameOfMap(benchmark::State& state)
+{
+    FullGame full;
+    engine::World& world = full.game.World();
+    ui::UniverseMap& map = core::Get<ui::UniverseMap>();
+    map.Open();
+    float y = 0;
+    for (auto _ : state) {
+        map.Drag().SetPosition({0, 20 + 17 * std::sin(y += 0.01f)});
+        world.BeginFrame(1.0 / 60);
+        world.Update();
+        world.Present();
+        world.EndFrame();
+        engine::ui::Rect::Settle();
+    }
+}
+BENCHMARK(FrameOfMap)->Unit(benchmark::kMicrosecond);
 
 // What a save costs the frame in which it is made.
 void SaveLateGame(benchmark::State& state)

@@ -214,6 +214,25 @@ def use_battery(player, battery):
     assert abs(boosted / income - 2) < 0.01, f"the battery makes {boosted} of {income}"
 
 
+def open_second_hangar(player):
+    """Buys it on the map, hires its first crew with what is left, and comes back to the first one."""
+    player.tap("Footer/Map/Tab")
+    player.picture("map")
+    assert player.can_press("P0H1/Buy"), f"Moonport can't be paid with {player.read('Coins')}"
+    player.game.tap("P0H1/Buy")
+    player.wait(5)
+    player.picture("new_place")
+    player.wait_for("ItemEarned/Continue")
+    player.go_back()
+    player.tap("P0H1/Enter")
+    player.wait_for("WorkAreaUI/Locked")
+    player.tap("WorkAreaUI/Locked")
+    player.picture("moonport")
+    player.tap("Footer/Map/Tab")
+    player.tap("P0H0/Unlocked")
+    assert player.sees("WorkAreaUI/Unlocked")
+
+
 def leave_during_flight(player):
     """What is paid for the time away waits until the rocket and its chest have been seen."""
     build_rocket(player)
@@ -242,6 +261,7 @@ def main():
             game.away(20 * 3600)
             collect_idle_reward(player)
             use_battery(player, prizes[-1])
+            open_second_hangar(player)
             leave_during_flight(player)
             game.close()
 

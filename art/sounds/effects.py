@@ -81,6 +81,14 @@ effect('confetti_fired', room(mix((0, thud(260, 90, .12)), (0, .7 * tap(1300, .0
                                   *((.15 + .05 * k, aside(.15 * tap(4000 + 300 * k, .02, k), .8 * (-1) ** k)) for k in range(9)))))
 effect('card_show_stats', room(struck('D5 G5 A5', .07, .32)), .7)
 effect('card_upgrade', room(mix((0, .5 * sweep(400, 3500, .45, .85)), (.36, struck('C5 G5 C6 E6', .06, .9, .8, .5, .6))), .22, .8), .9)
+# Two bars to dance to, while a leader reaches his next level.
+STEP = .125
+effect('level_up', room(mix(*((STEP * k, thud(150, 55, .2)) for k in (0, 6, 8, 14, 16)),
+                            *((STEP * k, .7 * tap(1500, .09, k)) for k in (4, 12)),
+                            *((STEP * k, .22 * tap(5200, .03, k)) for k in range(2, 16, 2)),
+                            *((STEP * k, .8 * struck(names, .004, .35)) for k, names in
+                              ((0, 'C4 G4 C5 E5'), (3, 'C5 E5 G5'), (6, 'A4 C5 E5 A5'), (8, 'G4 D5 G5'), (11, 'G4 D5 A5'), (14, 'G5 D6'))),
+                            (STEP * 16, struck('C5 E5 G5 C6 E6', .012, 1.3, .8, .5, .7))), .18, .7), .9)
 effect('roulette_tic', fades(mix((0, .6 * tap(2600, .02)), (0, struck('A5', seconds=.045, metal=.3)))[:int(.045 * RATE)], .0005, .015), .45)
 effect('roulette_final_tic', room(struck('A5 C6 E6 A6', .05, .6, .7, .3)), .8)
 

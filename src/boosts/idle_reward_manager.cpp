@@ -143,25 +143,40 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     }
 }
 
+core::OwedIdleReward IdleRewardManager::CountAbsence(const core::GameInfo& hangar) const
+{
+    const DateTime last = hangar.LastGameTimeDateUtc();
+    if (last == DateTime::MinValue) {
+        return {}; // nobody has been there yet
+    }
+    const auto& owed = hangar.Model().owedIdleReward;
+    // A device's clock may have been set back.
+    const double most = std::max(0.0, Remote::IdleRewardCap.Value() - (owed ? owed->seconds : 0));
+    const double idleTime = std::clamp((engine::UtcNow() - last).TotalSeconds(), 0.0, most);
+    return {.seconds = idleTime,
+            .reward =
+                GetIdleRewardPerSecond(hangar) * boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime))};
+}
+
+Number IdleRewardManager::EarnedSinceVisit(const core::GameInfo& hangar) const
+{
+    const auto& owed = hangar.Model().owedIdleReward;
+    return CountAbsence(hangar).reward + (owed ? owed->reward : Number::Zero);
+}
+
 // Adds the time since the hangars were last stamped, and stamps them.
 void IdleRewardManager::Evaluate()
 {
-    const DateTime now = engine::UtcNow();
     for (core::GameInfo* hangar : unpaid) {
+        const core::OwedIdleReward absence = CountAbsence(*hangar);
         auto& record = hangar->Model().owedIdleReward;
         core::OwedIdleReward& owed = record ? *record : record.emplace();
         hangar->SetIdleRewardClaimed(false);
-        const DateTime last = hangar->LastGameTimeDateUtc();
-        if (last == DateTime::MinValue) {
-            continue; // nobody has been there yet
+        owed.seconds += absence.seconds;
+        owed.reward += absence.reward;
+        if (hangar->LastGameTimeDateUtc() != DateTime::MinValue) {
+            hangar->UpdateLastGameTime();
         }
-        // A device's clock may have been set back.
-        const double most = std::max(0.0, Remote::IdleRewardCap.Value() - owed.seconds);
-        const double idleTime = std::clamp((now - last).TotalSeconds(), 0.0, most);
-        owed.seconds += idleTime;
-        owed.reward +=
-            GetIdleRewardPerSecond(*hangar) * boosts.GetBoostedSeconds(last, last.AddSeconds(idleTime));
-        hangar->UpdateLastGameTime();
     }
     ForgetBoosts();
 }

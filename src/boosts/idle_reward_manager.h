@@ -53,6 +53,8 @@ public:
     void PrepareIdleRewardBoost(std::function<void()> callback);
 
     foundation::Number CalculateIdleGainPerSecondNoBoost() const;
+    /// What waits for the player there, before any multiplier.
+    foundation::Number EarnedSinceVisit(const core::GameInfo& hangar) const;
     float IdleRewardAdMultiplier() const;
     float IdleRewardCurrencyMultiplier() const;
     static int IdleRewardCurrencyCost();
@@ -72,6 +74,8 @@ public:
     float offlineEarningsModifier = 0;
 
 private:
+    /// The time since the hangar was last stamped, and what it has earned in it.
+    core::OwedIdleReward CountAbsence(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
     void Evaluate();
     void ForgetBoosts() const;

@@ -29,6 +29,7 @@
 #include "services/remote_config/local_remote_config.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "services/user.h"
+#include "shop/local_store.h"
 #include "ui/popups/popup_manager.h"
 
 #include <exception>
@@ -121,6 +122,7 @@ void ApplicationSession::Initialize()
         {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
+        {"store", [this] { MakeStore(); }},
         {"warning of failed saves", [] { core::Persistence::SetFailureWarning(WarnOfFailedSave); }},
     };
     for (const auto& [name, start] : services) {
@@ -185,6 +187,15 @@ void ApplicationSession::MakeAds()
         }});
     Put(ads.get());
     ads->Initialize(true);
+}
+
+void ApplicationSession::MakeStore()
+{
+    // No store can be reached from here: this one asks, and takes no money.
+    store = std::make_unique<shop::LocalStore>(engine::DataFolder() / "store.json");
+    Put(store.get());
+    Put<shop::IStore>(store.get());
+    store->Initialize();
 }
 
 bool ApplicationSession::InitializeGame()

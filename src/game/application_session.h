@@ -16,6 +16,10 @@ class AdManager;
 class User;
 } // namespace services
 
+namespace shop {
+class LocalStore;
+}
+
 namespace game {
 
 class GameSession;
@@ -46,6 +50,7 @@ private:
     void MakeSettings();
     void MakeConnectionVerifier();
     void MakeAds();
+    void MakeStore();
     void MakeRemoteConfig();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
@@ -59,6 +64,7 @@ private:
     std::unique_ptr<foundation::ConnectionVerifier> connection;
     std::unique_ptr<services::User> user;
     std::unique_ptr<services::AdManager> ads;
+    std::unique_ptr<shop::LocalStore> store;
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
     bool reloading = false;

@@ -5,6 +5,7 @@
 #include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/persistence.h"
+#include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
@@ -23,15 +24,25 @@
 #include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/build_goal.h"
+#include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/artifacts/artifact_objective_manager.h"
+#include "progression/map/places.h"
 #include "screens/idle_reward/idle_reward_ui.h"
+#include "screens/review/review_prompt.h"
 #include "screens/screens.h"
+#include "screens/universe_map/universe_map.h"
+#include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "tutorial/tutorial_manager.h"
 #include "services/reminders/reminder_manager.h"
+#include "shop/battery_shop.h"
+#include "shop/bundles.h"
+#include "shop/fulfillment.h"
+#include "shop/iap_manager.h"
+#include "shop/leader_shop.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -79,6 +90,7 @@ void GameSession::LoadModels()
     production::ProvideBuildGoals();
     Make<MissionFlow>(Make<production::MissionEvents>());
     MakeBoosts();
+    MakeShop();
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     // A run by commands disturbs nobody.
@@ -105,6 +117,19 @@ void GameSession::MakeBoosts()
     };
 }
 
+void GameSession::MakeShop()
+{
+    auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
+    auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
+                                       [this](std::function<void()> onDisk) {
+                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+                                           core::Persistence::Flush(true, std::move(onDisk));
+                                       });
+    shop::AddFulfillers(iap, bundles);
+    Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
+    Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
+}
+
 void GameSession::MakeManagers()
 {
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
@@ -119,6 +144,8 @@ void GameSession::MakeManagers()
     Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
+    Make<ui::UnlockFeedback>(*this, MakeObject<ui::UniverseMap>("UniverseMap"));
+    Make<ui::ReviewPrompt>();
 }
 
 void GameSession::CompleteInitialization()
@@ -138,6 +165,7 @@ void GameSession::CompleteInitialization()
         throw std::runtime_error("no hangar can be entered");
     }
     OnGameSessionInitialized();
+    Get<shop::IAPManager>().Start();
     PresentLetters();
     DeferredEffects::Run(save->model.id);
 }
@@ -145,7 +173,14 @@ void GameSession::CompleteInitialization()
 void GameSession::EnterStartingPlace()
 {
     Get<ui::PersistentUI>().BlackOverlay().SetActive(false);
-    ui::SceneTransitionsUI::Reveal();
+    // Who has a choice makes it on the map; unless the hangar still shows him what his last rocket brought.
+    const bool isGuidedThere = core::Tutorial().InProgress(core::TutorialStepId::GreetPlayerGalaxy) ||
+                               core::Tutorial().InProgress(core::TutorialStepId::EnterFirstSpaceCenter);
+    if (isGuidedThere || (model->availableHangars.size() > 1 && !production::HasPayToTake())) {
+        Get<ui::UniverseMap>().Open();
+    } else {
+        ui::SceneTransitionsUI::Reveal();
+    }
 }
 
 void GameSession::ChangeGameContext(core::HangarId hangar)
@@ -206,9 +241,11 @@ bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 bool GameSession::UnlockHangar(core::HangarId hangar)
 {
     const economy::HangarBalance* balance = BalanceOf(hangar).GetHangarBalance(hangar);
+    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
     if (!balance || model->totalRocketsLaunched < balance->rocketsToUnlock ||
         std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end() ||
-        !Get<economy::Player>().softCurrencyWallet.Spend(balance->unlockCost)) {
+        !coins.CanSpend(balance->unlockCost) ||
+        !coins.Spend(progression::PriceFor(*balance, coins.Current()))) {
         return false;
     }
     model->availableHangars.push_back(hangar);

@@ -36,6 +36,7 @@ public:
 private:
     void LoadModels();
     void MakeBoosts();
+    void MakeShop();
     void MakeManagers();
     void CompleteInitialization();
     void EnterStartingPlace();

@@ -17,8 +17,14 @@ struct Screen {
 
 /// Whoever adds a screen adds its row. Within a container, the later one lies on top.
 constexpr Screen Screens[] = {
+    {&PersistentUI::Pages, "leaders/collection"},
+    {&PersistentUI::Pages, "leaders/leader"},
+
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
+
+    {&PersistentUI::Pages, "shop/shop"},
+    {&PersistentUI::Pages, "piggy_bank/piggy_bank"},
 
     {&PersistentUI::Popups, "popups/item_confirmation"},
     {&PersistentUI::Popups, "popups/quit"},
@@ -27,6 +33,10 @@ constexpr Screen Screens[] = {
 
     {&PersistentUI::Modals, "rewards/idle_reward"},
 
+    {&PersistentUI::Overlays, "shop/confirmation"},
+    {&PersistentUI::Overlays, "shop/chances"},
+    {&PersistentUI::Overlays, "shop/purchase_sheet"},
+    {&PersistentUI::Overlays, "piggy_bank/levels"},
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},
 };

@@ -75,7 +75,10 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
         const double before = Coins();
         game->Command("tap CurrencyBoost");
         game->Command("advance 0.5");
-        game->Command("tap NoMoneyUI/Confirm");
+        game->Command("tap NoMoneyUI/Confirm"); // leads to the shop; the offer waits
+        game->Command("advance 0.5");
+        CHECK_THROWS(game->Command("get CurrencyGain"));
+        game->Command("tap Footer/Shop/Return");
         game->Command("advance 0.5");
         CHECK(Coins() == before);
         economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;

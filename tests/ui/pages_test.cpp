@@ -124,17 +124,20 @@ TEST_CASE_FIXTURE(Playing, "A page opens at its top and shows what it needs of t
     CHECK(view.Offset().y == 0);
 }
 
-TEST_CASE_FIXTURE(Playing, "The shop's door is locked until there is a shop that the player knows")
+TEST_CASE_FIXTURE(Playing, "The shop's door is locked until the player knows the shop")
 {
     ui::Shop& shop = *ui::Shop::Current();
     std::vector<ui::Shop::Section> wanted;
     int closed = 0;
     shop.OnOpen.Always([&](ui::Shop::Section section) { wanted.push_back(section); });
     shop.OnClose.Always([&] { ++closed; });
+    ui::CommandTableTab& tab = hud->Find<ui::CommandTableUI>()->ShopTab();
+    tab.SetLocked(true);
+    CHECK(ui::Shop::IsLocked());
     game.Command("tap Header/Cash");
     CHECK(wanted.empty());
 
-    shop.SetScreen(AddPage());
+    tab.SetLocked(false);
     game.Command("tap Header/Cash");
     ui::Shop::Open(ui::Shop::Section::LootBoxes);
     CHECK(wanted == std::vector{ui::Shop::Section::HardCurrency, ui::Shop::Section::LootBoxes});
@@ -143,7 +146,5 @@ TEST_CASE_FIXTURE(Playing, "The shop's door is locked until there is a shop that
     game.Command("tap Footer/Shop/Tab");
     CHECK(wanted.back() == ui::Shop::Section::Top);
     shop.Close();
-
-    hud->Find<ui::CommandTableUI>()->ShopTab().SetLocked(true);
-    CHECK(ui::Shop::IsLocked());
+    CHECK(closed == 2);
 }

@@ -1,5 +1,6 @@
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
@@ -26,6 +27,11 @@ void ForEachElement(const std::function<void(const Object&)>& check)
         }
         engine::World world;
         Object& root = engine::ui::Templates::Make(path, nullptr, false); // laid out, but not at work
+        if (root.rect && !root.rect->HasCanvas()) {
+            auto& screen = engine::ui::Rect::Create("Screen", nullptr, false);
+            screen.Owner().Add<engine::ui::Canvas>(); // pages are as large as that
+            root.SetParent(&screen.Owner());
+        }
         root.Visit([&](const Object& object) {
             for (const auto& child : object.Children()) {
                 child->SetActive(true);

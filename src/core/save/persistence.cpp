@@ -8,6 +8,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/preferences.h"
+#include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 
 #include <mutex>
@@ -61,7 +62,7 @@ void HandleWriteError(const std::filesystem::path& path, const std::exception& e
     }
 }
 
-void WriteSave()
+void WriteSave(std::function<void()> written = {})
 {
     if (writesHeld) {
         writeIsDue = true;
@@ -71,7 +72,7 @@ void WriteSave()
         const std::lock_guard lock(shared.mutex);
         shared.saveError.reset();
     }
-    PersistenceFileManager::Write(SaveName, *save);
+    PersistenceFileManager::Write(SaveName, *save, std::move(written));
 }
 
 std::shared_ptr<GameSaveFile> NewSave()
@@ -184,7 +185,7 @@ const SemanticVersion& LoadedVersion()
     return loadedVersion;
 }
 
-void Flush(bool forceUpload)
+void Flush(bool forceUpload, std::function<void()> onDisk)
 {
     if (writesHeld) {
         writeIsDue = true;
@@ -195,7 +196,7 @@ void Flush(bool forceUpload)
         if (save->model.Version() < ApplicationVersion()) {
             save->model.SetVersion(ApplicationVersion());
         }
-        WriteSave();
+        WriteSave(onDisk ? [onDisk] { foundation::MainThread::Schedule(onDisk); } : std::function<void()>());
         if (shared.helpers.upload) {
             shared.helpers.upload(forceUpload);
         }

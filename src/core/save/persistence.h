@@ -37,8 +37,9 @@ const GameSaveMetadata* LocalMeta();
 /// The version that the save had when it was loaded.
 const foundation::SemanticVersion& LoadedVersion();
 
-/// Writes the save in the background and asks for its upload.
-void Flush(bool forceUpload = false);
+/// Writes the save in the background and asks for its upload. `onDisk` is told in a later frame, unless the
+/// save couldn't be written.
+void Flush(bool forceUpload = false, std::function<void()> onDisk = {});
 /// Returns once the last Flush has reached the disk, or tells what went wrong.
 std::optional<std::string> WaitForDisk();
 /// Puts another save, such as one from the cloud, in the place of this one.

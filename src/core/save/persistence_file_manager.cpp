@@ -117,9 +117,9 @@ std::optional<std::string> ReadText(const std::string& file)
     return text && file.ends_with(".gzip") ? engine::Gunzip(*text) : text;
 }
 
-void WriteAllText(const std::string& file, std::string text)
+void WriteAllText(const std::string& file, std::string text, std::function<void()> written)
 {
-    Files().Write(GetFullPath(file), std::move(text));
+    Files().Write(GetFullPath(file), std::move(text), std::move(written));
 }
 
 void Delete(const std::string& file)

@@ -4,6 +4,7 @@
 #include "engine/data/json.h"
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -23,7 +24,7 @@ bool Exists(const std::string& file);
 /// one that can't be read.
 std::optional<std::string> ReadText(const std::string& file);
 
-void WriteAllText(const std::string& file, std::string text);
+void WriteAllText(const std::string& file, std::string text, std::function<void()> written = {});
 void Delete(const std::string& file);
 void Copy(const std::string& file, const std::string& destinationFile, bool overwrite);
 
@@ -49,9 +50,9 @@ std::optional<T> Read(const std::string& file)
 }
 
 template <class T>
-void Write(const std::string& file, const T& content)
+void Write(const std::string& file, const T& content, std::function<void()> written = {})
 {
-    WriteAllText(file, engine::ToJson(content));
+    WriteAllText(file, engine::ToJson(content), std::move(written));
 }
 
 struct LoadedSave {

@@ -12,6 +12,7 @@ OptionGroup Resources();
 OptionGroup Leaders();
 OptionGroup Boosts();
 OptionGroup LootBoxes();
+OptionGroup Shop();
 OptionGroup DailyRewards();
 OptionGroup Ads();
 OptionGroup Saves();

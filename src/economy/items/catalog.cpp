@@ -100,6 +100,14 @@ Currency CatalogItem::Price() const
                                     : Currency(0, CurrencyType::Soft);
 }
 
+int CatalogItem::PriceIn(CurrencyType currency) const
+{
+    const auto& prices = model.virtualCurrencyPrices;
+    return currency == CurrencyType::Hard ? prices.starCredits
+           : currency == CurrencyType::Ad ? prices.adCurrency
+                                          : 0;
+}
+
 std::string CatalogItem::LocalizedName() const
 {
     const foundation::LocalizedText name(model.displayName);

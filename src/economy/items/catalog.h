@@ -176,6 +176,8 @@ public:
     const std::optional<CatalogItemContainerInfo>& Container() const { return model.container; }
     /// In hard currency if it has such a price, else in ad currency; free things cost 0 soft currency.
     Currency Price() const;
+    /// Whole; 0 when it isn't sold for that.
+    int PriceIn(core::CurrencyType currency) const;
 
     const std::string& DisplayName() const { return model.displayName; }
     std::string LocalizedName() const;

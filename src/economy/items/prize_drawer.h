@@ -33,10 +33,11 @@ public:
     /// What a new box of this kind holds.
     std::vector<std::string> DrawContents(const CatalogItem& box) const;
 
-private:
     using Nodes = std::vector<const DropTableNode*>;
-
+    /// Those of a table of leaders that can come up.
     Nodes ValidNodes(const DropTable& table) const;
+
+private:
     Nodes PickVariety(Nodes nodes, const PrizeDrawSettings& settings) const;
 
     Sources sources;

@@ -23,9 +23,14 @@ FileQueue::~FileQueue()
     thread.join();
 }
 
-void FileQueue::Write(fs::path path, std::string content)
+void FileQueue::Write(fs::path path, std::string content, std::function<void()> written)
 {
-    auto work = [path, content = std::move(content)] { WriteFile(path, content); };
+    auto work = [path, content = std::move(content), written = std::move(written)] {
+        WriteFile(path, content);
+        if (written) {
+            written();
+        }
+    };
     Push({std::move(path), std::move(work)});
 }
 

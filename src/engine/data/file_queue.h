@@ -22,7 +22,8 @@ public:
     /// Finishes what is queued.
     ~FileQueue();
 
-    void Write(std::filesystem::path path, std::string content);
+    /// `written` is told on the queue's thread, once the file is on disk.
+    void Write(std::filesystem::path path, std::string content, std::function<void()> written = {});
     /// Removes the file and what an interrupted write of it may have left.
     void Delete(std::filesystem::path path);
     void Copy(std::filesystem::path from, std::filesystem::path to, bool overwrite);

@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "core/tutorial_progress.h"
+#include "economy/player/player.h"
 #include "engine/animation/animator.h"
 #include "engine/input/collider.h"
 #include "engine/render/model_renderer.h"
@@ -20,13 +21,12 @@ namespace {
 constexpr float FadeSeconds = 0.2f;
 constexpr double GreetingSeconds = 2.5;
 
-// super_worker_07 is the model leader_07.
-std::string ModelOf(const SuperWorker& leader)
-{
-    return leader.IsDefault() ? "leader_stand" : "leader_" + leader.Id().substr(leader.Id().size() - 2);
-}
-
 } // namespace
+
+std::string LeaderModel(std::string_view leaderId)
+{
+    return "leader_" + std::string(leaderId.substr(leaderId.size() - 2));
+}
 
 void SuperWorkerActor::Setup(Mission& itsMission)
 {
@@ -44,6 +44,10 @@ void SuperWorkerActor::Setup(Mission& itsMission)
         ShowLeader();
     });
     subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { EvaluateAvailability(); });
+    if (auto* player = core::Find<economy::Player>()) {
+        subscriptions += player->inventory.OnSuperWorkersObtained.Subscribe(
+            [this](const economy::ItemReference&, int) { EvaluateAvailability(); });
+    }
     ShowLeader();
     EvaluateAvailability();
 }
@@ -59,7 +63,7 @@ void SuperWorkerActor::EvaluateAvailability()
 void SuperWorkerActor::ShowLeader()
 {
     SuperWorker& leader = mission->info->SuperWorker();
-    figure->SetModel(ModelOf(leader));
+    figure->SetModel(leader.IsDefault() ? "leader_stand" : LeaderModel(leader.Id()));
     Owner().Get<LeaderTrivia>()->SetEnabled(!leader.IsDefault());
     leaderEvents.Clear();
     if (leader.IsDefault()) {

@@ -3,6 +3,7 @@
 #include "production/view/world_clickable.h"
 
 #include <string>
+#include <string_view>
 
 namespace engine {
 class Animator;
@@ -12,6 +13,9 @@ class ModelRenderer;
 namespace production {
 
 class Mission;
+
+/// super_worker_07 is the model leader_07.
+std::string LeaderModel(std::string_view leaderId);
 
 /// The leader as he stands in his hangar; an empty stand where nobody was sent. A tap opens the leaders'
 /// screen.

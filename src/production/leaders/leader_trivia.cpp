@@ -39,8 +39,9 @@ struct CompanionTexts {
     static void Describe(auto& self, auto& fields) { fields("CompanionTexts", self.all); }
 };
 
-// All of them in one shuffled order, over and over.
-std::string NextTerm()
+} // namespace
+
+std::string NextTrivia()
 {
     static const std::vector<CompanionText> texts = [] {
         auto all = economy::JsonDatabase<CompanionTexts>().all;
@@ -50,8 +51,6 @@ std::string NextTerm()
     static std::size_t next = 0;
     return texts.empty() ? "" : texts[next++ % texts.size()].expandedText;
 }
-
-} // namespace
 
 std::string LeaderTrivia::Text() const
 {
@@ -78,7 +77,7 @@ engine::Routine LeaderTrivia::Wait()
     case Speech::None:
         co_await engine::Seconds{Times::IDLE_TIME};
         co_await engine::Until{[] { return !core::Tutorial().InProgress(core::TutorialSequenceId::Main); }};
-        term = NextTerm();
+        term = NextTrivia();
         if (!term.empty()) {
             Say(Speech::Short);
         }

@@ -8,6 +8,10 @@
 
 namespace production {
 
+/// The term of something to tell: all of them in one shuffled order, over and over. Empty when there are
+/// none.
+std::string NextTrivia();
+
 /// What the leader says when nothing happens: after a while a bubble with a few dots, and the whole story for
 /// whoever taps it.
 class LeaderTrivia : public engine::Component {

@@ -84,7 +84,7 @@ void WorkerLook::OnCreate()
     animator->Play("Idle");
 
     engine::Object& glitter = engine::Object::Create("Aura", &figure);
-    glitter.SetPosition({0, 0.4f, 0});
+    glitter.SetPosition({0, 0.4f, -0.6f});
     aura = glitter.Add<engine::ParticleEmitter>("boost_aura", false);
     if (worker->WorkArea().Workstation() == Workstation::Platform) {
         engine::Object& bench = engine::Object::Create("Sparks", &figure);

@@ -8,7 +8,6 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/format/time_format.h"
-#include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/palette.h"
@@ -129,8 +128,7 @@ void PermanentBoostElementUI::OnEnable()
 {
     const bool owned = HasItem();
     icon->ShowItem(item);
-    itemName->SetText(owned ? economy::CatalogDatabase::Instance().GetCatalogItem(item).LocalizedName()
-                            : foundation::Translate("Main/generic_shop"));
+    itemName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(item).LocalizedName());
     engine::ui::ApplyStyle(Owner(), owned ? "boostOwned" : "boostForSale");
     Owner().Get<engine::ui::Button>()->SetInteractable(!owned);
 }

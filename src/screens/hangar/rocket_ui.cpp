@@ -10,6 +10,7 @@
 #include "production/rocket/payload.h"
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/upgrade_pivot.h"
+#include "screens/leaders/leader_in_hangar.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -33,6 +34,7 @@ void RocketUI::Setup(production::Mission& hangar)
             .Get<PayloadUI>()
             ->Setup(hangar, *hangar.payload);
     }
+    MakeLeaderUI(Owner(), hangar);
     const engine::Ref view = core::Get<production::HangarCameraManager>();
     onScreen = Worlds::Enter(Backdrop::Hangar, &view->Camera(), [this, view](bool visible) {
         if (view) {

@@ -13,7 +13,10 @@
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/hud/shop.h"
 #include "ui/popups/currency_confirmation_ui.h"
+
+#include <utility>
 
 namespace ui {
 
@@ -79,6 +82,19 @@ void IdleRewardUI::OnCreate()
     adButton->Button().OnClick.Always([this] { ApplyAdBoost(); });
     if (currencyBoostButton) {
         currencyBoostButton->OnClick.Always([this] { ApplyCurrencyBoost(); });
+    }
+    if (Shop* shop = Shop::Current()) { // whoever can't pay may have gone there
+        subscriptions += shop->OnOpen.Subscribe([this](Shop::Section) {
+            if (IsOpen()) {
+                isInShop = true;
+                Hide();
+            }
+        });
+        subscriptions += shop->OnClose.Subscribe([this] {
+            if (std::exchange(isInShop, false)) {
+                Show();
+            }
+        });
     }
 }
 

@@ -25,11 +25,10 @@ public:
     bool EnableOverlayClose() const override { return false; }
     void Close() override;
 
+private:
     /// Makes room for the shop, and comes back after it.
     void Hide();
     void Show();
-
-private:
     void Setup();
     engine::Routine WaitForAd();
     engine::Routine CountUp();
@@ -43,6 +42,7 @@ private:
 
     boosts::IdleRewardOffer offer;
     bool pending = false;
+    bool isInShop = false;
 
     engine::Ref<engine::ui::Text> idleGainText;
     engine::Ref<engine::ui::Text> idleTimeText;

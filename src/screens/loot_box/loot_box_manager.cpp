@@ -6,15 +6,14 @@
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
-#include "engine/render/sprite.h"
-#include "engine/scene/world.h"
 #include "engine/ui/templates.h"
+#include "screens/loot_box/box_light.h"
 #include "screens/loot_box/loot_box_opening.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
+#include "ui/looks/palette.h"
 #include "ui/worlds/stage_over_game.h"
 
-#include <cmath>
 #include <exception>
 #include <utility>
 
@@ -25,36 +24,19 @@ namespace {
 // Far from every hangar, so that nothing of it is in the picture.
 constexpr glm::vec3 stage{4000, 0, 0};
 constexpr float distance = 7.5f;
+/// Into its opening, when the lid lets the light out.
+constexpr float lidOpens = 0.66f;
 
 engine::Ref<StageOverGame> opened;
 
-/// Light behind the chest, turning slowly.
-class TurningRays : public engine::Component {
-public:
-    void OnCreate() override
-    {
-        const auto add = [this](const char* picture, float size,
-                                const engine::Colour& tint) -> engine::Object& {
-            engine::Object& light = engine::Object::Create(picture, &Owner());
-            light.SetPosition(stage + glm::vec3(0, 0.4f, 4));
-            auto& sprite = light.Add<engine::Sprite>(picture, glm::vec2(size), tint);
-            sprite.additive = true;
-            sprite.facesCamera = false;
-            return light;
-        };
-        add("pictures/particles/glow.png", 11, engine::Colour::Hex(0x4A3CA8));
-        rays = &add("pictures/particles/rays.png", 15, engine::Colour::Hex(0x3B2C8C));
-    }
-    void OnPresent() override
-    {
-        constexpr double degreesPerSecond = 12;
-        const double angle = engine::World::Current().Time().Time() * degreesPerSecond;
-        rays->SetAngles({0, 0, static_cast<float>(std::fmod(angle, 360))});
-    }
-
-private:
-    engine::Ref<engine::Object> rays;
-};
+engine::Colour ColourOf(const std::string& boxId)
+{
+    const economy::CatalogItem* box = economy::CatalogDatabase::Instance().FindItem(boxId);
+    return PaletteOf(box && box->Class() == economy::ItemClass::LootBox
+                         ? box->Get<economy::ContainerData>().tier
+                         : economy::Tier::Default)
+        .colour;
+}
 
 engine::Animator& BuildBox(engine::Object& scene, const std::string& boxId)
 {
@@ -69,8 +51,6 @@ engine::Animator& BuildBox(engine::Object& scene, const std::string& boxId)
     eye.SetAngles({8, 0, 0});
     eye.Add<engine::Camera>().order = 10;
 
-    scene.Add<TurningRays>();
-
     engine::Object& box = engine::Object::Create("Box", &scene);
     box.SetPosition(stage + glm::vec3(0, -1.2f, 0));
     box.SetAngles({0, -18, 0});
@@ -78,9 +58,9 @@ engine::Animator& BuildBox(engine::Object& scene, const std::string& boxId)
     auto& model = box.Add<engine::ModelRenderer>("box_" + picture.substr(picture.find('/') + 1));
     model.shadow = 2;
     auto& animator = box.Add<engine::Animator>();
-    for (const char* once : {"Open", "Reopen"}) {
-        animator.AddState({.name = once, .clip = once});
-    }
+    animator.AddState({.name = "Open", .clip = "Open", .marks = {{lidOpens, "Light"}}});
+    animator.AddState({.name = "Reopen", .clip = "Reopen", .marks = {{0.05f, "Light"}}});
+    scene.Add<BoxLight>().Setup(animator, ColourOf(boxId));
     return animator;
 }
 

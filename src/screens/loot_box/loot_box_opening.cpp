@@ -1,7 +1,10 @@
 #include "screens/loot_box/loot_box_opening.h"
 
 #include "engine/animation/animator.h"
+#include "engine/animation/easing.h"
+#include "engine/render/camera.h"
 #include "engine/scene/object.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
@@ -12,6 +15,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace ui {
 
@@ -19,6 +23,7 @@ REGISTER_COMPONENT(LootBoxOpening);
 
 namespace {
 constexpr double firstOpeningTime = 1.5;
+constexpr double growingTime = 0.35;
 constexpr double nextOpeningTime = 0.05;
 constexpr double pauseBeforeNext = 0.05;
 constexpr double overviewInterval = 0.1;
@@ -63,7 +68,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         RewardCard& card = RewardCard::Make(item, count, *cards, false);
         counter->SetActive(true);
         PlaySound(Sound::LootBoxOpen);
-        Start(engine::ui::OpenPopup(card.Owner().rect));
+        Start(GrowOutOf(box, card.Owner().rect));
         card.AnimateProgress();
         co_await engine::Seconds{pauseBeforeNext};
         tapToContinue->SetActive(true);
@@ -77,6 +82,25 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     tapToContinue->SetActive(true);
     co_await tapped;
     OnEnd();
+}
+
+engine::Routine LootBoxOpening::GrowOutOf(engine::Ref<engine::Animator> box,
+                                          engine::Ref<engine::ui::Rect> card)
+{
+    constexpr glm::vec3 mouth{0, 1.3f, 0};
+    const engine::Camera* camera = engine::Camera::Main();
+    const float way =
+        box && camera
+            ? engine::ui::FromPicture(camera->ToPicture(box->Owner().WorldPosition() + mouth).at).y -
+                  card->CanvasPosition().y
+            : 0;
+    co_await engine::During{growingTime, [=](float share) {
+                                if (card) {
+                                    const float grown = engine::ease::OutBack(share);
+                                    card->SetScale(std::lerp(0.2f, 1.0f, grown));
+                                    card->SetLift(way * (1 - grown));
+                                }
+                            }};
 }
 
 engine::Routine LootBoxOpening::ShowOverview(const economy::OpenedItems& rewards)

@@ -12,6 +12,7 @@ struct ProductLinks {
     std::string supportAddress;
     std::string privacyPolicy;
     std::string terms;
+    std::string reviews; ///< where players rate the game
 
     static const ProductLinks& Get();
 
@@ -20,6 +21,7 @@ struct ProductLinks {
         fields("supportAddress", self.supportAddress);
         fields("privacyPolicy", self.privacyPolicy);
         fields("terms", self.terms);
+        fields("reviews", self.reviews);
     }
 };
 

@@ -44,6 +44,7 @@ constexpr auto effects = std::to_array<Effect>({
     {Sound::RouletteFinalTic, "roulette_final_tic"},
     {Sound::CardShowStats, "card_show_stats"},
     {Sound::CardUpgrade, "card_upgrade"},
+    {Sound::LevelUp, "level_up"},
     {Sound::PigStart, "pig_start"},
     {Sound::PigOpen, "pig_open"},
     {Sound::CraneStart, "crane_start"},

@@ -33,6 +33,7 @@ enum class Sound {
     RouletteFinalTic,
     CardShowStats,
     CardUpgrade,
+    LevelUp,
     PigStart,
     PigOpen,
     CraneStart,

@@ -19,7 +19,9 @@ void CloseableUI::OnEnable()
     }
     PlaySound(Sound::ShowPopup);
     OnOpen();
-    Appear();
+    if (IsRunning()) { // nobody has closed it at once
+        Appear();
+    }
 }
 
 void CloseableUI::Close()

@@ -18,11 +18,14 @@ namespace {
 constexpr std::pair<std::string_view, std::string_view> boxLooks[] = {
     {"shop_worker_chest_00", "common"},
     {"shop_worker_chest_01", "rare"},
+    {"shop_worker_chest_03", "cosmic"},
     {"shop_worker_chest", "epic"},
     {"shop_legendary", "legendary"},
     {"super_mission", "mission"},
     {"missions_cards", "cards"},
     {"shop_", "mystery"},
+    {"launch_chest_00", "launch_small"},
+    {"launch_chest_02", "launch_great"},
     {"", "launch"},
 };
 

@@ -21,9 +21,22 @@ void ProgressUI::SetProgress(int current, int goal)
     text->SetText(ToSpacedThousandString(current) + " / " + ToSpacedThousandString(goal));
     Owner().Get<engine::ui::Bar>()->SetValue(isFull ? 1
                                                     : static_cast<float>(current) / static_cast<float>(goal));
-    if (isFull != full->IsActiveSelf()) {
-        full->SetActive(isFull);
-        engine::ui::ApplyStyle(Owner(), isFull ? "barFull" : "barFilling");
+    SetLook(isFull, isFull);
+}
+
+void ProgressUI::SetMaximum(std::string_view words)
+{
+    text->SetText(words);
+    Owner().Get<engine::ui::Bar>()->SetValue(1);
+    SetLook(true, false);
+}
+
+void ProgressUI::SetLook(bool isGold, bool hasArrow)
+{
+    full->SetActive(hasArrow);
+    if (isGold != gold) {
+        gold = isGold;
+        engine::ui::ApplyStyle(Owner(), gold ? "barFull" : "barFilling");
     }
 }
 

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "engine/scene/component.h"
+#include "production/camera/camera_bounds.h"
+#include "progression/map/map_effects.h"
+#include "progression/map/planet.h"
+
+#include <string>
+#include <vector>
+
+namespace progression {
+
+/// The worlds along their path of stars, from the bottom up, and what hides those that are still to come.
+class Galaxy : public engine::Component {
+public:
+    static constexpr float Width = 7.1f; ///< what a screen has to show of it
+
+    /// Reads what the first look at the map takes, a little at a time, while the player is still in a hangar.
+    static engine::Routine ReadAhead();
+
+    void OnAttach() override;
+
+    /// In the order of the path.
+    const std::vector<engine::Ref<Planet>>& Planets() const { return planets; }
+    // None for a place that this version doesn't know, as friends may have reached one.
+    Planet* GetPlanet(core::HangarId hangar) const;
+    StarPath* GetStarPath(core::HangarId hangar) const;
+    Nebula* GetNebula(core::HangarId hangar) const;
+    /// In front of the second world until the player has seen his first launch count.
+    Nebula& TutorialNebula() const { return *tutorialNebula; }
+
+    /// Beside the path. A season puts its planet below it.
+    engine::Object& SeasonPlace() const { return *seasonPlace; }
+    BasePlanet* SeasonalPlanet() const { return seasonPlace->Find<BasePlanet>(); }
+
+    /// Of the hangar that the player is in.
+    BasePlanet* ActivePlanet() const;
+
+    /// On the map, as its camera counts.
+    glm::vec2 PlaceOf(const BasePlanet& planet) const
+    {
+        return glm::vec2(planet.Owner().WorldPosition() - Owner().WorldPosition());
+    }
+
+    void EvaluateState();
+    /// From the first world up to the next one for sale.
+    production::CameraAreas Areas() const;
+
+    void OnPresent() override;
+
+private:
+    void AddBackground();
+    /// The light of a region, around each of its worlds.
+    void AddGlow(glm::vec2 at, int region);
+    void AddLights(const std::string& picture, float size, const glm::vec3& middle,
+                   const engine::Colour& colour);
+
+    std::vector<engine::Ref<Planet>> planets;
+    std::vector<engine::Ref<StarPath>> paths;
+    std::vector<engine::Ref<Nebula>> nebulas;
+    engine::Ref<Nebula> tutorialNebula;
+    engine::Ref<MapModel> soon; ///< after the last one
+    engine::Ref<engine::Object> seasonPlace;
+};
+
+} // namespace progression

@@ -1,0 +1,37 @@
+#include "progression/map/hangar_preview.h"
+
+#include "boosts/idle_reward_manager.h"
+#include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
+#include "core/session.h"
+
+#include <algorithm>
+
+namespace progression {
+
+HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
+{
+    const core::HangarSession* session = core::HangarSession::Current();
+    const bool isHere = session && &session->Info() == &hangar;
+    HangarPreview preview;
+    preview.incomePerSecond =
+        (isHere ? boosts::GetProductionPerSecond(hangar) : boosts::GetIdleRewardPerSecond(hangar)) *
+        static_cast<double>(core::Get<boosts::IncomeBoostManager>().TotalMultiplier());
+
+    if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
+        preview.built = 1;
+        preview.isReadyToLaunch =
+            hangar.CurrentObjective()->state == core::ObjectiveStateEnum::RocketLaunchObjectiveState;
+        return preview;
+    }
+    core::RocketBuildObjective rocket = *hangar.CurrentRocketBuildObjective();
+    if (!isHere) {
+        rocket.current += core::Get<boosts::IdleRewardManager>().EarnedSinceVisit(hangar);
+    }
+    preview.built = std::clamp(rocket.CompletionRatio(), 0.0f, 1.0f);
+    preview.isReadyToLaunch =
+        preview.built >= 1 && rocket.state != core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState;
+    return preview;
+}
+
+} // namespace progression

@@ -1,0 +1,41 @@
+#include "progression/map/map_effects.h"
+
+#include "engine/render/sprite.h"
+
+#include <fmt/format.h>
+
+namespace progression {
+
+void StarPath::ShowState(HangarState state)
+{
+    isLit = state >= HangarState::New;
+    Show(state == HangarState::Hidden ? "" : "Unlocked");
+}
+
+void StarPath::Paint(std::string_view clip)
+{
+    isLit = isLit || clip == "Unlock";
+    Body().saturation = isLit ? 1 : 0;
+    Body().tint = isLit ? engine::Colour() : engine::Colour::Hex(0xBDB6E8);
+}
+
+void Nebula::Dress()
+{
+    Body().tint = colour;
+    for (int bank = 1; bank <= 3; ++bank) {
+        engine::Object& cloud = engine::Object::Create("Cloud", &Owner());
+        cloud
+            .Add<engine::Sprite>(fmt::format("pictures/galaxy/nebula_{}.png", bank), glm::vec2(4.6f, 3.4f),
+                                 colour)
+            .order = 2;
+        cloud.Add<OnNode>(fmt::format("Cloud{}", bank));
+    }
+}
+
+engine::Routine Nebula::Dissolve()
+{
+    co_await Unlock();
+    Show("");
+}
+
+} // namespace progression

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "progression/map/map_model.h"
+#include "progression/map/places.h"
+
+namespace progression {
+
+/// The stars that lead to a world from the one before. They show the way to the next one already, unlit.
+class StarPath final : public MapModel {
+public:
+    explicit StarPath(core::HangarId leadsTo) : MapModel("star_path"), hangar(leadsTo) {}
+
+    const core::HangarId hangar;
+    void ShowState(HangarState state);
+
+protected:
+    void Paint(std::string_view clip) override;
+
+private:
+    bool isLit = false;
+};
+
+/// The clouds in front of a world that nobody has seen yet.
+class Nebula final : public MapModel {
+public:
+    Nebula(core::HangarId hides, const engine::Colour& itsColour)
+        : MapModel("nebula"), hangar(hides), colour(itsColour)
+    {
+    }
+
+    const core::HangarId hangar;
+    void ShowState(HangarState state) { Show(state == HangarState::Hidden ? "Locked" : ""); }
+    /// Tears open, until nothing of it is left.
+    engine::Routine Dissolve();
+
+protected:
+    void Dress() override;
+
+private:
+    engine::Colour colour;
+};
+
+} // namespace progression

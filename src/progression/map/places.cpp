@@ -1,0 +1,60 @@
+#include "progression/map/places.h"
+
+#include "core/floor.h"
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/balance/balance_of.h"
+
+#include <algorithm>
+
+namespace progression {
+
+using core::HangarId;
+using foundation::Number;
+
+namespace {
+
+bool IsOwned(HangarId hangar)
+{
+    return std::ranges::count(core::GameSession::Current()->Model().availableHangars, hangar) > 0;
+}
+
+Number FirstCrewsPrice(HangarId hangar)
+{
+    const core::Floor first;
+    Number sum;
+    for (const auto station :
+         {core::Workstation::Deliverer, core::Workstation::Elevator, core::Workstation::Platform}) {
+        sum += Places().GetWorkAreaBalance(hangar, station, first.floorNumber, first.level).unlockCost;
+    }
+    return sum;
+}
+
+} // namespace
+
+const economy::BalanceDatabase& Places()
+{
+    return economy::BalanceOf(HangarId::FirstHangar, economy::TutorialRockets);
+}
+
+HangarState StateOf(HangarId hangar)
+{
+    core::GameSession& session = *core::GameSession::Current();
+    if (IsOwned(hangar)) {
+        const core::GameInfo* info = session.Hangar(hangar);
+        return info && info->HasVisitedHangar() ? HangarState::Unlocked : HangarState::New;
+    }
+    const economy::HangarBalance* before = Places().GetPreviousHangar(hangar);
+    return before && IsOwned(before->hangarId) &&
+                   session.Model().totalRocketsLaunched >= before->rocketsToUnlock
+               ? HangarState::Locked
+               : HangarState::Hidden;
+}
+
+Number PriceFor(const economy::HangarBalance& place, const Number& coins)
+{
+    return std::clamp(coins - FirstCrewsPrice(place.hangarId), Number::Zero, place.unlockCost);
+}
+
+} // namespace progression

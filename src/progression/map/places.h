@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "foundation/number/number.h"
+
+namespace economy {
+class BalanceDatabase;
+struct HangarBalance;
+} // namespace economy
+
+namespace progression {
+
+/// How the player stands to a place of the map. He owns the new and the unlocked ones.
+enum class HangarState {
+    Hidden,
+    Locked, ///< the next one, for sale or soon to be
+    New,    ///< never visited
+    Unlocked
+};
+
+/// The tables that the map is made by, in their order along the path.
+const economy::BalanceDatabase& Places();
+
+HangarState StateOf(core::HangarId hangar);
+
+/// What the player pays for a place that he can afford. His last coins stay with him: he needs them to hire
+/// the first crews there.
+foundation::Number PriceFor(const economy::HangarBalance& place, const foundation::Number& coins);
+
+} // namespace progression

@@ -1,0 +1,259 @@
+#include "core/session.h"
+#include "core/tutorial_progress.h"
+#include "economy/items/prize_drawer.h"
+#include "engine/ui/registry.h"
+#include "foundation/format/time_format.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "screens/shop/shop_section.h"
+#include "shop/battery_shop.h"
+#include "shop/chances.h"
+#include "shop/chest_shop.h"
+#include "shop/exchange.h"
+#include "shop/iap_manager.h"
+#include "shop/leader_shop.h"
+#include "ui/looks/item_picture.h"
+
+#include <algorithm>
+#include <array>
+
+// What is sold for game money.
+
+namespace ui {
+
+using economy::CatalogDatabase;
+using economy::IncomeBoost;
+using foundation::FormatText;
+using foundation::Translate;
+
+namespace {
+
+std::string NameOf(std::string_view itemId)
+{
+    return CatalogDatabase::Instance().GetCatalogItem(itemId).LocalizedName();
+}
+
+std::string Discount(float share)
+{
+    return FormatText(Translate("Main/shop_discount"), share * 100);
+}
+
+std::string Cards(int count)
+{
+    return FormatText(Translate("Main/shop_cards"), count);
+}
+
+/// Both are new to players who have never used a battery.
+bool KnowsBatteries()
+{
+    return core::Tutorial().WasStepTriggered(core::TutorialStepId::UseBattery);
+}
+
+class LeaderSection : public ShopSection {
+public:
+    Shop::Section Place() const override { return Shop::Section::SuperWorkers; }
+    void Refresh() override
+    {
+        auto& shop = core::Get<shop::LeaderShop>();
+        Owner().SetActive(KnowsBatteries());
+        shop.Refresh();
+        CountDownTo(shop.End());
+
+        std::vector<ShopOffer> special{Mystery()};
+        if (const auto pack = shop.OfTheDay(); !pack.sale.id.empty()) {
+            ShopOffer offer = Card(pack, PaletteOf(economy::IncomeBoostColor::Orange),
+                                   Translate("Main/shop_special_leader"));
+            offer.title = Translate("Main/shop_special_leader");
+            offer.note = Cards(pack.cards);
+            offer.amount.clear();
+            offer.discount = Discount(shop::LeaderShop::Discount());
+            special.push_back(std::move(offer));
+        }
+        ShowWide("Special", special);
+
+        constexpr std::array colours{economy::IncomeBoostColor::Blue, economy::IncomeBoostColor::Yellow,
+                                     economy::IncomeBoostColor::Purple};
+        std::vector<ShopOffer> others;
+        for (const auto& pack : shop.Others()) {
+            others.push_back(Card(pack, PaletteOf(colours[others.size() % colours.size()]),
+                                  Translate("Main/shop_leader_cards_title")));
+        }
+        ShowSmall("Cards", others);
+    }
+
+private:
+    static ShopOffer Card(const shop::LeaderShop::Pack& pack, const Palette& palette, std::string heading)
+    {
+        const std::string name = NameOf(pack.sale.id);
+        ShopOffer offer{.picture = ItemPicture(pack.sale.id), .palette = palette, .title = name};
+        offer.amount = FormatText("x{0}", pack.cards);
+        offer.sold = pack.sold;
+        return ForGameMoney(
+            std::move(offer), pack.sale,
+            {.title = std::move(heading),
+             .text = FormatText(Translate("Main/shop_leader_cards_description"), pack.cards, name)});
+    }
+    static ShopOffer Mystery()
+    {
+        const auto pack = shop::LeaderShop::Mystery();
+        const int leaders = static_cast<int>(shop::ChancesOf(pack.sale.id).size());
+        return ForGameMoney({.picture = ItemPicture(pack.sale.id),
+                             .palette = PaletteOf(economy::IncomeBoostColor::Purple),
+                             .title = NameOf(pack.sale.id),
+                             .note = Cards(pack.cards)},
+                            pack.sale,
+                            {.title = NameOf(pack.sale.id),
+                             .text = FormatText(Translate("Main/shop_mystery_leader_description"), leaders),
+                             .note = Cards(pack.cards),
+                             .box = pack.sale.id});
+    }
+};
+REGISTER_COMPONENT(LeaderSection);
+
+class BatterySection : public ShopSection {
+public:
+    Shop::Section Place() const override { return Shop::Section::IncomeBoosts; }
+    void Refresh() override
+    {
+        auto& shop = core::Get<shop::BatteryShop>();
+        Owner().SetActive(KnowsBatteries());
+        shop.Refresh();
+        CountDownTo(shop.End());
+
+        std::vector<ShopOffer> special{Mystery(shop.Mystery())};
+        if (const shop::Sale sale = shop.OfTheDay(); !sale.id.empty()) {
+            ShopOffer offer = Card(sale, Translate("Main/shop_special_battery"));
+            offer.note = std::exchange(offer.title, Translate("Main/shop_special_battery"));
+            offer.discount = Discount(shop::BatteryShop::Discount());
+            special.push_back(std::move(offer));
+        }
+        ShowWide("Special", special);
+        std::vector<ShopOffer> others;
+        for (const shop::Sale& sale : shop.Others()) {
+            others.push_back(Card(sale, Translate("Main/item_battery")));
+        }
+        ShowSmall("Cards", others);
+    }
+
+private:
+    static ShopOffer Card(const shop::Sale& sale, std::string heading)
+    {
+        return ForGameMoney({.picture = ItemPicture(sale.id),
+                             .palette = BoostPalette(sale.id),
+                             .title = BatteryStrength(sale.id)},
+                            sale,
+                            {.title = std::move(heading),
+                             .text = Translate("Main/shop_boost_popup_description_local_text"),
+                             .note = BatteryStrength(sale.id)});
+    }
+    static ShopOffer Mystery(const shop::Sale& sale)
+    {
+        float least = std::numeric_limits<float>::max();
+        float most = 0;
+        for (const shop::Chance& chance : shop::ChancesOf(sale.id)) {
+            const float strength =
+                CatalogDatabase::Instance().GetCatalogItem(chance.itemId).Get<IncomeBoost>().multiplier;
+            least = std::min(least, strength);
+            most = std::max(most, strength);
+        }
+        return ForGameMoney({.picture = "batteries/mystery",
+                             .palette = BoostPalette(sale.id),
+                             .title = Translate("Main/shop_mystery_battery"),
+                             .note = FormatText(Translate("Main/shop_mystery_range"), least, most)},
+                            sale,
+                            {.title = Translate("Main/shop_mystery_battery"),
+                             .text = FormatText(Translate("Main/shop_mystery_battery_description"), most),
+                             .box = sale.id});
+    }
+};
+REGISTER_COMPONENT(BatterySection);
+
+class ChestSection : public ShopSection {
+public:
+    Shop::Section Place() const override { return Shop::Section::LootBoxes; }
+    void Refresh() override
+    {
+        constexpr std::size_t small = 3; // the first ones, which hold less
+        std::vector<ShopOffer> chests;
+        std::vector<ShopOffer> great;
+        for (const shop::Sale& sale : shop::Chests()) {
+            if (shop::IsSwitchedOff(sale.id)) {
+                continue;
+            }
+            if (chests.size() < small) {
+                chests.push_back(Card(sale));
+                chests.back().amount = FormatText("x{0}", shop::CardsIn(sale.id));
+            } else {
+                great.push_back(Card(sale));
+                great.back().note = Cards(shop::CardsIn(sale.id));
+            }
+        }
+        ShowSmall("Cards", chests);
+        ShowWide("Special", great);
+    }
+
+private:
+    static ShopOffer Card(const shop::Sale& sale)
+    {
+        const auto& box = CatalogDatabase::Instance().GetCatalogItem(sale.id);
+        const auto& data = box.Get<economy::ContainerData>();
+        const int leaders = data.drawSettings.empty() ? 1 : data.drawSettings.front().minVariety;
+        constexpr float growth = 0.05f; // with each tier
+        return ForGameMoney(
+            {.picture = ItemPicture(sale.id),
+             .palette = PaletteOf(data.tier),
+             .pictureScale = 0.9f + growth * static_cast<float>(data.tier),
+             .title = box.LocalizedName()},
+            sale,
+            {.title = box.LocalizedName(),
+             .text = leaders > 1
+                         ? FormatText(Translate("Main/shop_worker_chest_popup_minimum_description"), leaders)
+                         : Translate("Main/shop_worker_chest_popup_minimum_description_singular"),
+             .note = FormatText(Translate("Main/shop_worker_chest_popup_contains_description"),
+                                shop::CardsIn(sale.id))});
+    }
+};
+REGISTER_COMPONENT(ChestSection);
+
+class ExchangeSection : public ShopSection {
+public:
+    Shop::Section Place() const override { return Shop::Section::CurrencyExchange; }
+    void Refresh() override
+    {
+        std::vector<ShopOffer> offers;
+        for (const shop::CurrencyExchange& exchange : shop::CurrencyExchanges()) {
+            // A hangar that doesn't work yet has nothing to give.
+            if (exchange.Payout().value > foundation::Number::Zero && !shop::IsSwitchedOff(exchange.id)) {
+                offers.push_back(Card(exchange));
+            }
+        }
+        ShowSmall("Cards", offers);
+        Owner().SetActive(!offers.empty());
+    }
+
+private:
+    static ShopOffer Card(const shop::CurrencyExchange& exchange)
+    {
+        const economy::Currency payout = exchange.Payout();
+        const shop::Sale sale = exchange.ToSale();
+        constexpr int aDay = 86400;
+        ShopOffer offer{
+            .picture = exchange.Seconds() >= aDay ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
+            .palette = PaletteOf(payout.type),
+            .title = exchange.Seconds() > 0 ? Great(payout.ToFormattedString()) : payout.ToString()};
+        if (exchange.Seconds() > 0) {
+            offer.amount = foundation::TimeFormatter::FormatSingleUnit(
+                static_cast<double>(exchange.Seconds()), foundation::TimeFormatterUnit::Hours);
+        }
+        return ForGameMoney(std::move(offer), sale,
+                            {.title = Translate("Main/shop_exchange"),
+                             .text = FormatText(Translate("Main/shop_currency_exchange_confirmation"),
+                                                sale.price.ToFormattedString(), sale.price.LocalizedName(),
+                                                payout.ToFormattedString(), payout.LocalizedName())});
+    }
+};
+REGISTER_COMPONENT(ExchangeSection);
+
+} // namespace
+
+} // namespace ui

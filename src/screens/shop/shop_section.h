@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/ui/parts.h"
+#include "screens/shop/shop_card.h"
+#include "screens/shop/shop_confirmation.h"
+#include "ui/hud/shop.h"
+
+#include <vector>
+
+namespace ui {
+
+/// A part of the shop: a heading with cards below it. It is only there while it has something to sell.
+class ShopSection : public engine::Component {
+public:
+    /// What others call it who want to lead there.
+    virtual Shop::Section Place() const = 0;
+    /// Shows what is on sale now.
+    virtual void Refresh() = 0;
+
+protected:
+    /// Cards below the element of that name, three in a row or two.
+    void ShowSmall(const char* row, const std::vector<ShopOffer>& offers) const;
+    void ShowWide(const char* row, const std::vector<ShopOffer>& offers) const;
+    /// Counts down to the next offers, and shows them then.
+    void CountDownTo(const engine::DateTime& local);
+    /// Makes a card that asks before it takes game money.
+    static ShopOffer ForGameMoney(ShopOffer offer, const shop::Sale& sale, ShopQuestion question);
+};
+
+/// What the player has to know about a battery: "5x for 2h".
+std::string BatteryStrength(std::string_view itemId);
+
+} // namespace ui

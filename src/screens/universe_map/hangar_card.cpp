@@ -1,0 +1,180 @@
+#include "screens/universe_map/hangar_card.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/balance/balance_database.h"
+#include "economy/balance/hangar_name.h"
+#include "economy/currency/currency.h"
+#include "engine/scene/world.h"
+#include "engine/ui/anchors.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/number/mathp.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "production/camera/universe_camera_drag.h"
+#include "production/leaders/super_worker.h"
+#include "progression/map/hangar_preview.h"
+#include "screens/universe_map/universe_map.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/looks/item_picture.h"
+#include "ui/widgets/price_ui.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace ui {
+
+REGISTER_COMPONENT(HangarCard);
+
+using foundation::Translate;
+using progression::HangarState;
+
+void HangarCard::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Waiting", waiting);
+    parts.Bind("ForSale", forSale);
+    parts.Bind("New", isNew);
+    parts.Bind("Unlocked", unlocked);
+    parts.Bind("Launches", launches);
+    parts.Bind("Buy", buy);
+    parts.Bind("Enter", enter);
+    parts.Bind("Unlocked", open);
+    parts.Bind("Leader", leader);
+    parts.Bind("Portrait", portrait);
+    parts.Bind("Income", income);
+    parts.Bind("Rocket", rocket);
+    parts.Bind("RocketText", rocketText);
+    parts.Bind("Warning", warning);
+}
+
+void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
+{
+    map = itsMap;
+    planet = itsPlanet;
+    place = progression::Places().GetHangarBalance(planet->hangar);
+    Owner().SetName(planet->hangar.ToString());
+    auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
+    anchor.camera = map->Drag().Owner().Get<engine::Camera>();
+    anchor.SetPivot(&planet->CardPivot());
+    for (engine::Object* look : {waiting.Get(), forSale.Get(), isNew.Get(), unlocked.Get()}) {
+        look->Child("Name")->Get<engine::ui::Text>()->SetText(economy::ToLocalizedName(planet->hangar));
+    }
+    buy->Owner().Get<PriceUI>()->SetCost({place->unlockCost, core::CurrencyType::Soft});
+    buy->OnClick.Always([this] { map->UnlockHangar(planet->hangar); });
+    for (engine::ui::Button* way : {enter.Get(), open.Get()}) {
+        way->OnClick.Always([this] {
+            PlaySound(Sound::ShowPopup);
+            map->ChangeHangar(planet->hangar);
+        });
+    }
+    planet->OnStateChange.Always([this] {
+        if (IsRunning()) {
+            Evaluate();
+        }
+    });
+}
+
+void HangarCard::SetInView(bool to)
+{
+    to = to && !hidden.IsHeld();
+    if (to != Owner().IsActiveSelf()) {
+        Owner().SetActive(to);
+        if (to) {
+            Owner().Get<engine::ui::WorldSpaceAnchor>()->FollowPivot(); // in this very frame
+        }
+    }
+}
+
+void HangarCard::OnEnable()
+{
+    if (planet) {
+        Evaluate();
+        Start(BounceIn());
+    }
+}
+
+engine::ui::Button& HangarCard::MainButton() const
+{
+    return planet->State() == HangarState::Locked ? *buy
+           : planet->State() == HangarState::New  ? *enter
+                                                  : *open;
+}
+
+void HangarCard::Evaluate()
+{
+    following.Stop();
+    core::GameSession& session = *core::GameSession::Current();
+    const HangarState state = planet->State();
+    const int missing = place->rocketsToUnlock - session.Model().totalRocketsLaunched;
+    waiting->SetActive(state == HangarState::Locked && missing > 0);
+    forSale->SetActive(state == HangarState::Locked && missing <= 0);
+    isNew->SetActive(state == HangarState::New);
+    core::GameInfo* info = state == HangarState::Unlocked ? session.Hangar(planet->hangar) : nullptr;
+    unlocked->SetActive(info != nullptr);
+    launches->SetText(fmt::format("{}", std::max(0, missing)));
+    if (info) {
+        ShowUnlocked(*info);
+        following = Start(FollowHangar(*info));
+    }
+}
+
+void HangarCard::ShowUnlocked(const core::GameInfo& info)
+{
+    const core::HangarSession* session = core::HangarSession::Current();
+    const bool isHere = session && &session->Info() == &info;
+    engine::ui::ApplyStyle(*unlocked, isHere ? "hangarHere" : "hangarElsewhere");
+    const bool hasLeader = info.HasSuperWorker() && !info.SuperWorker().IsDefault();
+    leader->SetActive(hasLeader);
+    if (hasLeader) {
+        portrait->SetSource(ItemPicture(info.SuperWorker().Id()));
+    }
+}
+
+void HangarCard::OnPresent()
+{
+    // Cards float in space as well, each in its own time.
+    constexpr double Length = 5;
+    constexpr float Height = 0.045f;
+    const double time = engine::World::Current().Time().RealTime() / Length + planet->hangar.planet * 0.37 +
+                        planet->hangar.hangar * 0.21;
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->offset.y =
+        Height * static_cast<float>(std::sin(2 * std::numbers::pi * (time - std::floor(time))));
+}
+
+engine::Routine HangarCard::FollowHangar(core::GameInfo& info)
+{
+    for (;;) {
+        ShowProgress(info);
+        co_await engine::RealSeconds{1};
+    }
+}
+
+void HangarCard::ShowProgress(const core::GameInfo& info)
+{
+    const auto preview = progression::HangarPreview::Of(info);
+    income->SetText(preview.incomePerSecond.ToNiceString(false, "0.00") + "/" +
+                    Translate("Main/time_format_second"));
+    rocket->SetValue(preview.built);
+    rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
+                                                : fmt::format("{}%", static_cast<int>(preview.built * 100)));
+    warning->SetActive(map->isInTrouble(info.HangarId()));
+    engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
+}
+
+// Grows a little too far at first.
+engine::Routine HangarCard::BounceIn()
+{
+    constexpr double Duration = 0.5;
+    static constexpr float Small = 0.5f; // a finger finds it already
+    const auto grow = [this](float share) {
+        Owner().rect->SetScale(foundation::Mathfx::Berp(Small, 1.0f, share));
+    };
+    grow(0);
+    co_await engine::During{Duration, grow};
+}
+
+} // namespace ui

@@ -1,0 +1,180 @@
+#include "screens/universe_map/universe_map.h"
+
+#include "boosts/idle_reward_manager.h"
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/render/camera.h"
+#include "engine/scene/object.h"
+#include "engine/scene/world.h"
+#include "engine/ui/templates.h"
+#include "production/camera/universe_camera_drag.h"
+#include "progression/map/galaxy.h"
+#include "screens/universe_map/universe_ui.h"
+#include "screens/universe_map/unlock_cinematic.h"
+#include "ui/command_table/command_table_ui.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/transitions/scene_transitions_ui.h"
+
+#include <glm/trigonometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace ui {
+
+using core::GameSession;
+using core::HangarId;
+using engine::Object;
+
+namespace {
+constexpr float FarFromHangar = 4000; // out of each other's sight
+}
+
+void UniverseMap::OnCreate()
+{
+    tab = PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab();
+    tab->SetScreen([this] { Open(); }, [this] { Close(); });
+    Start(progression::Galaxy::ReadAhead());
+}
+
+void UniverseMap::OnDestroy()
+{
+    backdrop.End();
+    if (scene) {
+        scene->Destroy();
+    }
+}
+
+void UniverseMap::Build()
+{
+    if (scene) {
+        return;
+    }
+    scene = engine::World::Current().AddScene("UniverseMap", false);
+    scene->SetPosition({FarFromHangar, 0, 0});
+    galaxy = Object::Create("Galaxy", scene.Get()).Add<progression::Galaxy>();
+    Object& eye = Object::Create("Camera", scene.Get(), false);
+    eye.Add<engine::Camera>();
+    drag = eye.Add<production::UniverseCameraDrag>();
+    eye.SetActive(true);
+    for (const auto& planet : galaxy->Planets()) {
+        planet->OnClick.Always([this, hangar = planet->hangar] {
+            if (!screen->IsCinematicActive()) {
+                ChangeHangar(hangar);
+            }
+        });
+    }
+    screen = engine::ui::Templates::Make("ui/universe_map/universe", scene.Get(), false).Get<UniverseUI>();
+    screen->Setup(*this);
+    screen->OnClose.Always([this](Closeable&) { HandleClosed(); });
+}
+
+progression::Galaxy& UniverseMap::Galaxy()
+{
+    Build();
+    return *galaxy;
+}
+
+UniverseUI& UniverseMap::Screen()
+{
+    Build();
+    return *screen;
+}
+
+production::UniverseCameraDrag& UniverseMap::Drag()
+{
+    Build();
+    return *drag;
+}
+
+bool UniverseMap::IsOpen() const
+{
+    return screen && screen->IsOpen();
+}
+
+void UniverseMap::Open()
+{
+    if (IsOpen()) {
+        return;
+    }
+    GameSession& session = *GameSession::Current();
+    const core::HangarSession* here = session.ActiveHangar();
+    session.SaveHangar(here ? &here->Info() : nullptr, true);
+    Build();
+    galaxy->EvaluateState();
+    PlaceCamera();
+    backdrop = Worlds::Enter(Backdrop::Map, drag->Owner().Get<engine::Camera>(), [this](bool isVisible) {
+        if (scene) {
+            scene->SetActive(isVisible);
+        }
+    });
+    screen->Owner().SetActive(true);
+    SceneTransitionsUI::Reveal();
+    tab->HandleOpen();
+    OnOpen();
+    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here ? here->Info().HangarId()
+                                                                 : session.Model().currentHangar);
+}
+
+void UniverseMap::PlaceCamera()
+{
+    // As much as a phone of the usual form shows; narrower ones see more above and below instead of less at
+    // the sides.
+    constexpr float Height = progression::Galaxy::Width * 16 / 9;
+    const auto& camera = *drag->Owner().Get<engine::Camera>();
+    const float seen = std::max(Height, progression::Galaxy::Width / engine::Camera::Aspect());
+    drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(camera.fieldOfView / 2))});
+    drag->SetOriginalBounds(galaxy->Areas());
+    drag->SetEnabled(true);
+    if (const progression::BasePlanet* active = galaxy->ActivePlanet()) {
+        drag->SetPosition(galaxy->PlaceOf(*active));
+    }
+}
+
+void UniverseMap::Close()
+{
+    if (IsOpen()) {
+        screen->SilentClose();
+    }
+}
+
+void UniverseMap::HandleClosed()
+{
+    backdrop.End();
+    if (scene) {
+        scene->SetActive(false);
+    }
+    SceneTransitionsUI::Reveal();
+    if (tab) {
+        tab->HandleClose();
+    }
+    OnClose();
+}
+
+void UniverseMap::ChangeHangar(HangarId hangar)
+{
+    if (hangar.IsSeasonal() || progression::StateOf(hangar) >= progression::HangarState::New) {
+        GameSession::Current()->ChangeGameContext(hangar);
+        Close();
+    }
+}
+
+bool UniverseMap::UnlockHangar(HangarId hangar)
+{
+    if (IsCinematicRunning() || !GameSession::Current()->UnlockHangar(hangar)) {
+        return false;
+    }
+    PlayUnlock(hangar);
+    return true;
+}
+
+engine::RoutineHandle UniverseMap::PlayUnlock(HangarId hangar)
+{
+    Build();
+    cinematic.Stop();
+    // Not on the map's own scene: it plays to its end even if something covers that.
+    cinematic = Start(UnlockCinematic(*this, hangar));
+    return cinematic;
+}
+
+} // namespace ui

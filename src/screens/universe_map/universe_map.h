@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/component.h"
+#include "ui/worlds/worlds.h"
+
+#include <functional>
+
+namespace production {
+class UniverseCameraDrag;
+}
+namespace progression {
+class Galaxy;
+}
+
+namespace ui {
+
+class CommandTableTab;
+class UniverseUI;
+
+/// The map of all places: where the player chooses his hangar and opens the next one. Its scene is made when
+/// it is first needed and stays for the session.
+class UniverseMap : public engine::Component {
+public:
+    engine::Event<> OnOpen; ///< everything is in its place
+    engine::Event<> OnClose;
+    engine::Event<> OnCinematicStart;
+    engine::Event<> OnCinematicEnd;
+
+    /// Asked once a second by the cards in view: whether something there waits for the player's help.
+    std::function<bool(core::HangarId)> isInTrouble = [](core::HangarId) { return false; };
+
+    void Open();
+    void Close();
+    bool IsOpen() const;
+
+    /// Leaves the map for that hangar, if the player owns it.
+    void ChangeHangar(core::HangarId hangar);
+    /// Buys the hangar and celebrates it. False, and nothing has happened, when it can't be bought.
+    bool UnlockHangar(core::HangarId hangar);
+    /// Only the celebration of a place that the player owns already.
+    engine::RoutineHandle PlayUnlock(core::HangarId hangar);
+    bool IsCinematicRunning() const { return cinematic.IsRunning(); }
+
+    progression::Galaxy& Galaxy();
+    UniverseUI& Screen();
+    production::UniverseCameraDrag& Drag();
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    void Build();
+    void PlaceCamera();
+    void HandleClosed();
+
+    engine::Ref<CommandTableTab> tab;
+    engine::Ref<engine::Object> scene;
+    engine::Ref<progression::Galaxy> galaxy;
+    engine::Ref<UniverseUI> screen;
+    engine::Ref<production::UniverseCameraDrag> drag;
+    engine::RoutineHandle cinematic;
+    BackdropEntry backdrop;
+};
+
+} // namespace ui

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/hangar_id.h"
+#include "engine/event/event.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace core {
+class GameSession;
+}
+
+namespace ui {
+
+class UniverseMap;
+
+/// Tells the player who and what a new place brings him, once the map has celebrated it.
+class UnlockFeedback {
+public:
+    UnlockFeedback(core::GameSession& session, UniverseMap& map);
+
+    /// Whether a hangar opens new researches.
+    std::function<bool(core::HangarId)> opensResearches = [](core::HangarId) { return false; };
+
+private:
+    void Collect(core::HangarId hangar);
+    void Show();
+
+    std::vector<std::function<void()>> waiting;
+    engine::Subscriptions subscriptions;
+};
+
+} // namespace ui

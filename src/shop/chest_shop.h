@@ -1,0 +1,14 @@
+#pragma once
+
+#include "shop/sale.h"
+
+#include <vector>
+
+namespace shop {
+
+/// The chests of leader cards, from the smallest on.
+std::vector<Sale> Chests();
+/// How many cards the chest holds for this player.
+int CardsIn(std::string_view boxId);
+
+} // namespace shop

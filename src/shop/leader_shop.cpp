@@ -1,0 +1,236 @@
+#include "shop/leader_shop.h"
+
+#include "core/session.h"
+#include "economy/balance/balance_of.h"
+#include "economy/game_context.h"
+#include "economy/player/player.h"
+#include "economy/tables/database_assets.h"
+#include "foundation/number/mathp.h"
+#include "production/leaders/super_worker_view.h"
+#include "services/play_statistics.h"
+#include "shop/analytics.h"
+#include "shop/rotation.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace shop {
+
+using core::CurrencyType;
+using core::SuperWorkerOfferModel;
+using economy::CatalogDatabase;
+using economy::CatalogItem;
+
+namespace {
+
+struct CardPack {
+    int amount = 0;
+    core::SerializableCurrency cost;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("amount", self.amount);
+        fields("cost", self.cost);
+    }
+};
+
+struct Settings {
+    static constexpr std::string_view Path = "SuperWorkerOffersSettings";
+
+    struct Pool {
+        std::vector<CardPack> options;
+        static void Describe(auto& self, auto& fields) { fields("options", self.options); }
+    };
+    std::string mysteryLeader;
+    float specialLeaderDiscount = 0;
+    std::vector<CardPack> specialOffersPool;
+    std::vector<Pool> offersPool; // one for each place
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("mysteryLeader", self.mysteryLeader);
+        fields("specialLeaderDiscount", self.specialLeaderDiscount);
+        fields("specialOffersPool", self.specialOffersPool);
+        fields("offersPool", self.offersPool);
+    }
+};
+
+const Settings& Current()
+{
+    return economy::JsonDatabase<Settings>();
+}
+
+constexpr std::size_t rememberedSpecials = 2;
+constexpr std::size_t rememberedRotations = 2;
+constexpr double aDay = 86400;
+
+/// Those whom the player can meet already.
+std::vector<std::string> Reachable()
+{
+    const core::HangarId farthest = core::GameSession::Current()->HighestHangar();
+    std::vector<std::string> leaders;
+    for (const CatalogItem* item : CatalogDatabase::Instance().ItemsOf(economy::ItemClass::SuperWorker)) {
+        const auto* leader = economy::Leaders().GetBalance(item->ItemId(), 0);
+        if (leader && leader->unlockAt <= farthest && item->ItemId() != production::SuperWorker::DEFAULT_ID) {
+            leaders.push_back(item->ItemId());
+        }
+    }
+    return leaders;
+}
+
+std::shared_ptr<SuperWorkerOfferModel> MakeOffer(const std::string& leader,
+                                                 const std::vector<CardPack>& packs)
+{
+    const CardPack& pack = foundation::Random(packs);
+    auto offer = std::make_shared<SuperWorkerOfferModel>();
+    offer->amount = pack.amount;
+    offer->cost = pack.cost;
+    offer->superWorkerId = leader;
+    return offer;
+}
+
+bool IsKnown(const SuperWorkerOfferModel& offer)
+{
+    const CatalogItem* item = CatalogDatabase::Instance().FindItem(offer.superWorkerId);
+    return item && item->Class() == economy::ItemClass::SuperWorker;
+}
+
+LeaderShop::Pack MakePack(const std::shared_ptr<SuperWorkerOfferModel>& offer, const economy::Currency& price,
+                          std::string_view source)
+{
+    // The offer may have been replaced by the time that the player says yes.
+    const auto grant = [offer, source] {
+        const std::string& leader = offer->superWorkerId;
+        economy::Context().itemEarned(leader, economy::ItemSource::Shop);
+        economy::Player::Current().inventory.Add(leader, offer->amount);
+        ++offer->purchaseCount;
+        Analytics::LeaderCardPurchased(leader, offer->amount, source);
+        if (source == "DailyOffer") {
+            Analytics::LeaderDailyPurchased(leader, offer->amount);
+        }
+        return [offer] { economy::Context().feedback->ShowSuperWorker(offer->superWorkerId, offer->amount); };
+    };
+    return {.sale = {.id = offer->superWorkerId,
+                     .price = price,
+                     .hardSource = economy::HardCurrencySpentSource::SuperWorkerOffer,
+                     .adSource = economy::AdCurrencySpentSource::SuperWorkerOffer,
+                     .grant = grant},
+            .cards = offer->amount,
+            .sold = offer->purchaseCount > 0};
+}
+
+} // namespace
+
+void LeaderShop::Refresh()
+{
+    if (!Rotation::IsOver(model.offerEndtime)) {
+        return;
+    }
+    model.offerEndtime = Rotation::NextEnd(model.offerEndtime, aDay);
+    const auto leaders = Reachable();
+    if (leaders.empty()) {
+        return;
+    }
+    const auto& settings = Current();
+
+    if (model.activeSpecialOffer && !model.activeSpecialOffer->superWorkerId.empty()) {
+        Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer->superWorkerId,
+                           rememberedSpecials);
+    }
+    const std::string& special = Rotation::Draw(leaders, [this](const std::string& id) {
+        return std::ranges::count(model.lastSpecialOffer, id) == 0;
+    });
+    model.activeSpecialOffer = MakeOffer(special, settings.specialOffersPool);
+
+    for (const auto& offer : model.activeOffers) {
+        Rotation::Remember(model.lastOffers, offer->superWorkerId,
+                           rememberedRotations * settings.offersPool.size());
+    }
+    model.activeOffers.clear();
+    for (const auto& pool : settings.offersPool) {
+        // Nobody stands there twice: in the beginning, places stay empty.
+        auto others = leaders;
+        std::erase_if(others, [this](const std::string& id) {
+            return std::ranges::any_of(model.activeOffers,
+                                       [&](const auto& offer) { return offer->superWorkerId == id; });
+        });
+        if (others.empty()) {
+            break;
+        }
+        const std::string& leader = Rotation::Draw(
+            others, [this](const std::string& id) { return std::ranges::count(model.lastOffers, id) == 0; });
+        model.activeOffers.push_back(MakeOffer(leader, pool.options));
+    }
+}
+
+LeaderShop::Pack LeaderShop::Mystery()
+{
+    const CatalogItem& box = CatalogDatabase::Instance().GetCatalogItem(Current().mysteryLeader);
+    const auto grant = [id = box.ItemId()] {
+        economy::Inventory& inventory = economy::Player::Current().inventory;
+        std::vector<std::pair<std::string, int>> leaders;
+        for (const auto& [instance, count] : inventory.OpenLootBox(inventory.Add(id))) {
+            leaders.emplace_back(inventory.FindByInstanceId(instance)->itemId, count);
+        }
+        core::Get<services::PlayStatistics>().BuyMysterySuperWorker();
+        economy::Context().itemEarned(id, economy::ItemSource::Shop);
+        for (const auto& [leader, count] : leaders) {
+            Analytics::LeaderMysteryPurchased(leader);
+            Analytics::LeaderCardPurchased(leader, count, "MysteryOffer");
+        }
+        return [leaders] {
+            for (const auto& [leader, count] : leaders) {
+                economy::Context().feedback->ShowSuperWorker(leader, count);
+            }
+        };
+    };
+    const auto& draws = box.Container()->resultTableContents;
+    return {.sale = {.id = box.ItemId(),
+                     .price = box.Price(),
+                     .hardSource = economy::HardCurrencySpentSource::SuperWorkerOffer,
+                     .adSource = economy::AdCurrencySpentSource::SuperWorkerOffer,
+                     .grant = grant},
+            .cards = static_cast<int>(draws.size())};
+}
+
+float LeaderShop::Discount()
+{
+    return Current().specialLeaderDiscount;
+}
+
+LeaderShop::Pack LeaderShop::OfTheDay() const
+{
+    const auto& offer = model.activeSpecialOffer;
+    if (!offer || !IsKnown(*offer)) {
+        return {};
+    }
+    const float price = (1 - Discount()) * static_cast<float>(offer->cost.value);
+    return MakePack(offer, {foundation::Mathp::CeilToMultipleOf5(price), CurrencyType::Hard}, "DailyOffer");
+}
+
+std::vector<LeaderShop::Pack> LeaderShop::Others() const
+{
+    std::vector<Pack> packs;
+    for (const auto& offer : model.activeOffers) {
+        if (offer && IsKnown(*offer)) {
+            packs.push_back(MakePack(offer, offer->cost, "MainOffers"));
+        }
+    }
+    return packs;
+}
+
+float LeaderShop::CardValue()
+{
+    float value = 0;
+    for (const auto& pool : Current().offersPool) {
+        for (const CardPack& pack : pool.options) {
+            if (pack.amount > 0) {
+                value =
+                    std::max(value, static_cast<float>(pack.cost.value) / static_cast<float>(pack.amount));
+            }
+        }
+    }
+    return value;
+}
+
+} // namespace shop

@@ -1,0 +1,70 @@
+#include "shop/purchase_history.h"
+
+#include "foundation/data/enum.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace shop {
+
+using core::IAPPurchaseHistory;
+
+bool IsPending(const IAPPurchaseHistory& entry)
+{
+    return entry.result == IAPPurchaseHistory::CONFIRMATION_PENDING;
+}
+
+bool IsBought(const IAPPurchaseHistory& entry)
+{
+    return entry.result == IAPPurchaseHistory::SUCCESS;
+}
+
+PurchaseHistory::Entry PurchaseHistory::Add(const std::string& productId, IAPSource source)
+{
+    auto entry = std::make_shared<IAPPurchaseHistory>();
+    entry->productId = productId;
+    entry->source = foundation::EnumName(source);
+    model.purchaseHistory.push_back(entry);
+    return entry;
+}
+
+void PurchaseHistory::Remove(const Entry& entry)
+{
+    std::erase(model.purchaseHistory, entry);
+}
+
+PurchaseHistory::Entry PurchaseHistory::Find(std::string_view transactionId) const
+{
+    const auto found =
+        std::ranges::find(model.purchaseHistory, transactionId, &IAPPurchaseHistory::transactionId);
+    return transactionId.empty() || found == model.purchaseHistory.end() ? nullptr : *found;
+}
+
+PurchaseHistory::Entry PurchaseHistory::NewestPending(std::string_view productId) const
+{
+    for (const Entry& entry : std::views::reverse(model.purchaseHistory)) {
+        if (entry->productId == productId && IsPending(*entry)) {
+            return entry;
+        }
+    }
+    return nullptr;
+}
+
+bool PurchaseHistory::HasProduct(std::string_view productId) const
+{
+    return std::ranges::any_of(model.purchaseHistory, [&](const Entry& entry) {
+        return entry->productId == productId && IsBought(*entry);
+    });
+}
+
+bool PurchaseHistory::HasBoughtAnything() const
+{
+    return std::ranges::any_of(model.purchaseHistory, [](const Entry& entry) { return IsBought(*entry); });
+}
+
+void PurchaseHistory::DropPending()
+{
+    std::erase_if(model.purchaseHistory, [](const Entry& entry) { return IsPending(*entry); });
+}
+
+} // namespace shop

@@ -1,0 +1,37 @@
+#include "shop/sale.h"
+
+#include "core/session.h"
+#include "economy/analytics.h"
+#include "economy/game_context.h"
+#include "engine/base/log.h"
+#include "shop/analytics.h"
+#include "shop/iap_manager.h"
+
+namespace shop {
+
+using core::CurrencyType;
+
+bool Purchase(const Sale& sale, const economy::SourcePosition& position)
+{
+    if (sale.price.value < foundation::Number::Zero) {
+        engine::Log::Error("[Shop] {} isn't sold for less than nothing", sale.id);
+        return false;
+    }
+    if (!sale.price.Spend(position)) {
+        return false;
+    }
+    const int amount = sale.price.IntValue();
+    if (sale.price.type == CurrencyType::Ad) {
+        economy::Analytics::AdCurrencySpent(sale.adSource, amount);
+    } else if (sale.price.type == CurrencyType::Hard) {
+        economy::Context().hardCurrencySpent(sale.hardSource, amount);
+    }
+    const std::function<void()> reveal = sale.grant();
+    Analytics::ItemTransactionResult(sale.id, sale.price.type);
+    core::Get<IAPManager>().BuyItem(sale.id);
+    core::GameSession::Current()->Save(true);
+    reveal();
+    return true;
+}
+
+} // namespace shop

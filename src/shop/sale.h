@@ -1,0 +1,25 @@
+#pragma once
+
+#include "economy/currency/currency.h"
+#include "economy/currency/sources.h"
+
+#include <functional>
+#include <string>
+
+namespace shop {
+
+/// Something that the shop gives for game money.
+struct Sale {
+    /// The item's, or the exchange's.
+    std::string id;
+    economy::Currency price{0, core::CurrencyType::Hard};
+    economy::HardCurrencySpentSource hardSource{};
+    economy::AdCurrencySpentSource adSource{};
+    /// Gives it to the player. What it returns shows it to him, once everything is saved.
+    std::function<std::function<void()>()> grant;
+};
+
+/// Buys it: all of it happens, or nothing. False when it can't be paid.
+bool Purchase(const Sale& sale, const economy::SourcePosition& position = {});
+
+} // namespace shop

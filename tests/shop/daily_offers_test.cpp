@@ -1,0 +1,145 @@
+#include "core/save/save_folder.h"
+#include "economy/game_fixture.h"
+#include "engine/scene/world.h"
+#include "shop/battery_shop.h"
+#include "shop/chances.h"
+#include "shop/iap_manager.h"
+#include "shop/leader_shop.h"
+#include "shop/local_store.h"
+#include "shop/rotation.h"
+
+#include <doctest/doctest.h>
+
+#include <set>
+
+using core::CurrencyType;
+using engine::DateTime;
+
+namespace {
+
+DateTime Local(int day, int hour, int minute = 0)
+{
+    return DateTime(2026, 3, day, hour, minute, 0, engine::DateTimeKind::Local);
+}
+
+void SetClock(engine::World& world, const DateTime& local)
+{
+    world.Time().Simulate(local.ToUniversalTime());
+}
+
+struct Shopping : GameFixture {
+    Shopping()
+    {
+        SetClock(world, Local(10, 12));
+        Put(&statistics);
+        Put(&iap);
+        sessionModel.availableHangars = {core::HangarId::FirstHangar, core::HangarId("P1H0")};
+        owner.hardCurrencyWallet.Earn(10000, economy::CurrencyEarnSource::Hack);
+        owner.adCurrencyWallet.Earn(1000, economy::CurrencyEarnSource::Hack);
+    }
+    void Save(bool) override { savedCash = owner.hardCurrencyWallet.Current(); }
+
+    SaveFolder folder;
+    engine::World world;
+    shop::LocalStore store{"unused"};
+    shop::IAPManager iap{store, playerModel.iapModel, [](const auto&) {}};
+    int savedCash = 0;
+};
+
+} // namespace
+
+TEST_CASE("Offers change at midnight, or in steps before it, and whatever happens to the clock")
+{
+    engine::World world;
+    struct Case {
+        const char* what;
+        DateTime now, lastEnd;
+        double duration;
+        bool isOver;
+        DateTime next;
+    };
+    const Case cases[] = {
+        {"for the first time", Local(10, 14), Local(10, 0), 86400, true, Local(11, 0)},
+        {"after days", Local(10, 14), Local(6, 0), 86400, true, Local(11, 0)},
+        {"in steps", Local(10, 14, 20), Local(10, 9), 3600, true, Local(10, 15)},
+        {"just now", Local(10, 15), Local(10, 15), 3600, true, Local(10, 16)},
+        {"still on", Local(10, 14), Local(10, 15), 3600, false, Local(10, 16)},
+        {"clock set back", Local(3, 14), Local(10, 0), 86400, true, Local(4, 0)},
+        {"a nonsense duration", Local(10, 14), Local(10, 0), 0, true, Local(11, 0)},
+    };
+    for (const Case& one : cases) {
+        INFO(one.what);
+        SetClock(world, one.now);
+        CHECK(shop::Rotation::IsOver(one.lastEnd) == one.isOver);
+        CHECK(shop::Rotation::NextEnd(one.lastEnd, one.duration) == one.next);
+    }
+}
+
+TEST_CASE_FIXTURE(Shopping, "Every day has other batteries and leaders, none of them for nothing")
+{
+    shop::BatteryShop batteries(sessionModel.offersModel.incomeBoostOfferModel);
+    shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
+    std::vector<std::string> special;
+    for (int day = 10; day < 30; ++day) {
+        SetClock(world, Local(day, 12));
+        batteries.Refresh();
+        leaders.Refresh();
+        special.push_back(batteries.OfTheDay().id);
+        const auto sales = batteries.Others();
+        CHECK(sales.size() == 3);
+        CHECK(std::ranges::count_if(
+                  sales, [](const shop::Sale& sale) { return sale.price.type == CurrencyType::Ad; }) == 1);
+        std::set<std::string> shown;
+        for (const auto& pack : leaders.Others()) {
+            shown.insert(pack.sale.id);
+            CHECK(pack.sale.price.IntValue() > 0);
+            CHECK(pack.sale.id != "super_worker_00");
+        }
+        CHECK(shown.size() == 3);
+        for (const shop::Sale& sale : sales) {
+            CHECK(sale.price.IntValue() > 0);
+        }
+        batteries.Refresh(); // the same for the whole day
+        CHECK(batteries.OfTheDay().id == special.back());
+    }
+    for (std::size_t i = 2; i < special.size(); ++i) {
+        CHECK(std::set(special.begin() + static_cast<long>(i) - 2, special.begin() + static_cast<long>(i) + 1)
+                  .size() == 3);
+    }
+}
+
+TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not at all")
+{
+    shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
+    leaders.Refresh();
+    const auto pack = leaders.OfTheDay();
+    CHECK(pack.sale.price.IntValue() % 5 == 0);
+    CHECK_FALSE(pack.sold);
+    REQUIRE(shop::Purchase(pack.sale));
+    const int left = 10000 - pack.sale.price.IntValue();
+    CHECK(owner.hardCurrencyWallet.Current() == left);
+    CHECK(savedCash == left);
+    CHECK(owner.inventory.HasItem(pack.sale.id));
+    CHECK(leaders.OfTheDay().sold);
+    CHECK(statistics.Model().itemsBought == 1);
+
+    shop::Sale dear = pack.sale;
+    for (const int price : {left + 1, -5}) {
+        dear.price = {price, CurrencyType::Hard};
+        CHECK_FALSE(shop::Purchase(dear));
+    }
+    CHECK(owner.hardCurrencyWallet.Current() == left);
+    CHECK(statistics.Model().itemsBought == 1);
+
+    // A mystery is opened at once, and was worth what its chances say.
+    const shop::Sale mystery = shop::BatteryShop(sessionModel.offersModel.incomeBoostOfferModel).Mystery();
+    double sum = 0;
+    for (const shop::Chance& chance : shop::ChancesOf(mystery.id)) {
+        sum += chance.share;
+    }
+    CHECK(sum == doctest::Approx(1));
+    REQUIRE(shop::Purchase(mystery));
+    CHECK_FALSE(owner.inventory.HasItem(mystery.id));
+    CHECK(owner.inventory.ItemsOf(economy::ItemClass::IncomeBoost).size() == 1);
+    CHECK(shop::BatteryShop(sessionModel.offersModel.incomeBoostOfferModel).Mystery().id != mystery.id);
+}

@@ -1,0 +1,173 @@
+#include "boosts/production_rate.h"
+#include "core/game_info.h"
+#include "core/save/save_folder.h"
+#include "devtools/options.h"
+#include "engine/render/camera.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+#include "production/leaders/collection_center.h"
+#include "screens/leaders/collection_center_ui.h"
+#include "screens/leaders/leader_level_up.h"
+#include "screens/leaders/leader_numbers.h"
+#include "screens/leaders/super_worker_detail_ui.h"
+#include "ui/hud/shop.h"
+#include "ui/popups/no_money_ui.h"
+
+#include <doctest/doctest.h>
+
+using core::HangarId;
+using doctest::Approx;
+using production::SuperWorkerView;
+
+namespace {
+
+struct Playing {
+    Playing()
+    {
+        game.Load();
+        devtools::AddOptionCommand(engine::Application::Current().Commands());
+        Do({"advance 1", "option OpenAllFloors", "option UnlockAllHangars", "advance 1"});
+    }
+    void Do(std::initializer_list<const char*> commands)
+    {
+        for (const char* command : commands) {
+            game.Command(command);
+        }
+    }
+    void OpenLeaders() { Do({"tap Footer/Leaders/Tab", "advance 0.5"}); }
+    /// From the grid, with everything that is shown for it.
+    void Unlock(const char* leader)
+    {
+        Do({(std::string("tap ") + leader).c_str(), "advance 0.5", "tap SelectedCard/Unlock", "advance 8",
+            "tap LeaderLevelUp/TouchArea", "advance 0.5"});
+    }
+    static ui::PersistentUI& Hud() { return *ui::PersistentUI::Current(); }
+    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
+    static double Income(HangarId hangar)
+    {
+        return boosts::GetProductionPerSecond(*core::GameSession::Current()->Hangar(hangar)).ToDouble();
+    }
+    static const SuperWorkerView& Leader(const char* id)
+    {
+        return *core::Get<production::CollectionCenter>().GetSuperWorkerInfo(id);
+    }
+    static double Production(const char* leader)
+    {
+        return 1 + ui::LeaderPassives[0].Of(Leader(leader).CurrentBalance());
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+};
+
+constexpr const char* Vega = "super_worker_01";
+constexpr const char* Dash = "super_worker_02";
+
+} // namespace
+
+TEST_CASE_FIXTURE(Playing,
+                  "Leaders are won, sent to work and swapped, and each hangar earns what was promised")
+{
+    const double bay = Income(HangarId::FirstHangar);
+    Do({"option AddItem super_worker_01 12", "option AddItem super_worker_02 24", "option HardCurrency 100",
+        "advance 0.5", "tap ReadySign/ReadyToJoin", "advance 0.5", "tap SelectedCard/Unlock", "advance 8",
+        "tap LeaderLevelUp/TouchArea", "advance 0.5", "tap SelectedCard/Assign"});
+    CHECK(Leader(Vega).CurrentHangar() == HangarId::FirstHangar);
+    CHECK(Income(HangarId::FirstHangar) == Approx(bay * Production(Vega)).epsilon(0.002));
+
+    // The page looks at another hangar, and the game follows once it is closed.
+    Do({"tap HangarSelection/Next"});
+    Unlock(Dash);
+    Do({"tap SelectedCard/Assign", "tap Footer/Leaders/Return", "advance 1", "option OpenAllFloors",
+        "advance 0.5"});
+    CHECK(core::HangarSession::Current()->Info().HangarId() == HangarId::SecondHangar);
+    const double moon = Income(HangarId::SecondHangar) / Production(Dash);
+
+    Do({"tap LeaderBoost/Boost", "advance 1"});
+    CHECK(Leader(Dash).ActiveWorker()->BoostManager().BoostActive());
+    CHECK_FALSE(engine::ui::Describe(engine::ui::FindActive("LeaderBoost/Boost")).usable);
+
+    OpenLeaders();
+    Do({"tap super_worker_02", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5",
+        "tap LeaderPage/LevelUp", "advance 8", "tap LeaderLevelUp/TouchArea", "advance 0.5", "back",
+        "advance 0.5"});
+    CHECK(Leader(Dash).Level() == 2);
+    CHECK(Income(HangarId::SecondHangar) == Approx(moon * Production(Dash)).epsilon(0.002));
+
+    Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Assign", "advance 0.5",
+        "tap ConfirmationPopup/Confirm"});
+    CHECK(Income(HangarId::SecondHangar) == Approx(moon * Production(Vega)).epsilon(0.002));
+    CHECK(Income(HangarId::FirstHangar) == Approx(bay * Production(Dash)).epsilon(0.002));
+}
+
+TEST_CASE_FIXTURE(Playing,
+                  "Every way out of the leaders' screens gives back the hangar, the HUD and the back key")
+{
+    const engine::Camera* hangar = engine::Camera::Main();
+    Do({"option AddItem super_worker_01 30"});
+    const auto isBack = [&] {
+        return Sees("TechGoal") && Sees("Footer/Leaders/Tab") && !Sees("Skill") &&
+               engine::Camera::Main() == hangar && hangar->mask != 0 &&
+               !engine::World::Current().Scene("Leaders")->IsActive();
+    };
+    OpenLeaders();
+    CHECK_FALSE(isBack());
+    Do({"back", "advance 0.5"});
+    CHECK(isBack());
+
+    OpenLeaders();
+    Unlock(Vega);
+    Do({"tap SelectedCard/Upgrade", "advance 0.5", "tap Footer/Leaders/Return", "advance 0.5"});
+    CHECK(isBack()); // from a leader's own page straight to the hangar
+
+    OpenLeaders();
+    Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5"});
+    ui::Shop::Open(); // as by a price that he can't pay
+    Do({"advance 0.5"});
+    CHECK(ui::Shop::Current()->IsOpen());
+    CHECK_FALSE(Sees("LeaderPage"));
+    Do({"tap Footer/Shop/Return", "advance 0.5"});
+    CHECK(isBack());
+
+    OpenLeaders();
+    core::Get<production::CollectionCenter>().Close();
+    Do({"advance 0.5"});
+    CHECK(isBack());
+}
+
+TEST_CASE_FIXTURE(Playing, "A price that can't be paid leads to where its currency comes from")
+{
+    Do({"option AddItem super_worker_01 30"});
+    OpenLeaders();
+    Unlock(Vega);
+    Do({"tap SelectedCard/Upgrade", "advance 0.5"});
+    const ui::NoMoneyUI& noMoney = *Hud().Find<ui::NoMoneyUI>();
+    for (const char* button : {"tap LeaderPage/LevelUp", "tap LeaderPage/Train"}) {
+        Do({button, "advance 0.5"});
+        CHECK(noMoney.IsOpen());
+        Do({"back", "advance 0.5"});
+    }
+    CHECK(Leader(Vega).Level() == 1);
+    CHECK_FALSE(ui::LeaderLevelUp::IsOpen());
+
+    // Meanwhile another leader is won: the page stays with the one whom it shows.
+    Do({"option AddItem super_worker_02 8", "advance 0.5"});
+    CHECK(Hud().Find<ui::SuperWorkerDetailUI>()->WorkerInfo()->Id() == Vega);
+}
+
+TEST_CASE_FIXTURE(Playing, "Who leads the player by the hand keeps the cards as they are")
+{
+    Do({"option AddItem super_worker_01 8"});
+    OpenLeaders();
+    auto& cards = Hud().Find<ui::CollectionCenterUI>()->CardCollection();
+    Do({"tap super_worker_01", "advance 0.5"});
+    {
+        const engine::Lock lock = cards.selectionLocks.Hold();
+        Do({"tap super_worker_02", "tap Beside"});
+        CHECK(cards.Selected().Leader()->Id() == Vega);
+    }
+    Do({"tap super_worker_02", "advance 0.5"});
+    CHECK(cards.Selected().Leader()->Id() == Dash);
+    Do({"tap Beside"});
+    CHECK(cards.Selected().Leader() == nullptr);
+}

@@ -1,0 +1,123 @@
+#include "boosts/income_boost_manager.h"
+#include "core/save/save_folder.h"
+#include "economy/player/player.h"
+#include "engine/net/reachability.h"
+#include "engine/ui/button.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/hud/shop.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+struct Customer {
+    Customer()
+    {
+        game.Load();
+        player = &economy::Player::Current();
+        player->hardCurrencyWallet.Earn(9000, economy::CurrencyEarnSource::Hack);
+        player->adCurrencyWallet.Earn(500, economy::CurrencyEarnSource::Hack);
+        game.Command("advance 2");
+    }
+    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
+    /// Also beneath what the player was given just now, which wants to be seen first.
+    void Click(const std::string& path)
+    {
+        INFO(path);
+        const auto found = engine::ui::FindAll(path);
+        REQUIRE_FALSE(found.empty());
+        found.front()->Get<engine::ui::Button>()->Click();
+        game.Command("advance 0.5");
+    }
+    int Cash() const { return player->hardCurrencyWallet.Current(); }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+    economy::Player* player = nullptr;
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Customer, "The player finds the shop, looks at a thing, buys it, and goes back")
+{
+    game.Command("tap Footer/Shop/Tab");
+    game.Command("advance 0.5");
+    ui::Shop::Open(ui::Shop::Section::IncomeBoosts);
+    game.Command("advance 0.5");
+    const int before = Cash();
+    game.Command("tap Batteries/Special/Cost");
+    game.Command("advance 0.5");
+    CHECK(Cash() == before);
+    game.Command("tap ShopConfirmation/Confirm");
+    CHECK(Cash() == before - 30);
+    game.Command("advance 1.5");
+    game.Command("tap CloseButton");
+    game.Command("advance 1");
+
+    ui::Shop::Open(ui::Shop::Section::HardCurrency);
+    game.Command("advance 0.5");
+    for (const char* answer : {"PurchaseSheet/Cancel", "PurchaseSheet/Buy"}) {
+        CHECK(Cash() == before - 30);
+        game.Command("tap Cash/Cards/Money");
+        game.Command("advance 0.5");
+        game.Command(std::string("tap ") + answer);
+        game.Command("advance 0.5");
+    }
+    CHECK(Cash() == before + 70);
+    CHECK_FALSE(Sees("FirstPurchase"));
+    Click("Footer/Shop/Return");
+    CHECK_FALSE(ui::Shop::Current()->IsOpen());
+}
+
+TEST_CASE_FIXTURE(Customer, "One thing of every kind can be bought")
+{
+    ui::Shop::Open();
+    const services::PlayStatistics& statistics = core::Get<services::PlayStatistics>();
+    int bought = 0;
+    for (const char* card : {"Leaders/Special", "Leaders/Cards", "Batteries/Special", "Batteries/Cards",
+                             "Chests/Cards", "Chests/Special", "Exchange/Cards"}) {
+        Click(std::string(card) + "/Cost");
+        Click("ShopConfirmation/Confirm");
+        CHECK(statistics.Model().itemsBought == ++bought);
+    }
+    const engine::Object* leader = engine::ui::FindAll("Leaders/Cards").front();
+    CHECK_FALSE(leader->Child("Cost")->IsActive()); // each pack once
+
+    bought = 0;
+    for (const char* button : {"Bundles/Buy", "Cash/Cards/Money", "Lasting/Special/Money",
+                               "Lasting/Special/Money", "PiggyBank/PiggyBankOffer/Open"}) {
+        Click(button);
+        if (Sees("PiggyBankUI")) {
+            Click("PiggyBankUI/Open");
+        }
+        Click("PurchaseSheet/Buy");
+        CHECK(statistics.Model().iapBought == ++bought);
+    }
+    CHECK(player->inventory.HasPermanentOfflineBoost());
+    CHECK(core::Get<boosts::IncomeBoostManager>().HasPermanentProductionBoost());
+    CHECK(player->piggyBank.Level() == 1);
+
+    Click("PiggyBankUI/Back");
+    CHECK(ui::Shop::Current()->IsOpen());
+    CHECK_FALSE(Sees("PiggyBankUI"));
+    CHECK_FALSE(Sees("Bundles"));
+    CHECK_FALSE(Sees("Lasting"));
+}
+
+TEST_CASE_FIXTURE(Customer, "Without a connection everything for game money is still there")
+{
+    ui::Shop::Open();
+    engine::PretendReachability(false);
+    game.Command("advance 2");
+    CHECK(Sees("Cash/Offline"));
+    CHECK_FALSE(Sees("Cash/Cards/Money"));
+    CHECK_FALSE(Sees("Bundles"));
+    Click("Batteries/Cards/Cost");
+    Click("ShopConfirmation/Confirm");
+    CHECK(core::Get<services::PlayStatistics>().Model().itemsBought == 1);
+    engine::PretendReachability(true);
+    game.Command("advance 2");
+    CHECK(Sees("Cash/Cards/Money"));
+}

@@ -1,0 +1,190 @@
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "economy/balance/balance_database.h"
+#include "economy/player/player.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+#include "production/areas/work_areas.h"
+#include "production/camera/universe_camera_drag.h"
+#include "production/mission/mission.h"
+#include "progression/map/galaxy.h"
+#include "screens/universe_map/universe_map.h"
+#include "screens/universe_map/universe_ui.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+
+#include <doctest/doctest.h>
+#include <fmt/format.h>
+
+using core::HangarId;
+using progression::HangarState;
+
+namespace {
+
+struct Explorer {
+    explicit Explorer(int launches) : game(folder.path)
+    {
+        game.Load();
+        Session().Model().totalRocketsLaunched = launches;
+    }
+    static core::GameSession& Session() { return *core::GameSession::Current(); }
+    static ui::UniverseMap& Map() { return core::Get<ui::UniverseMap>(); }
+    static economy::NumberWallet& Coins() { return economy::Player::Current().softCurrencyWallet; }
+    static void HaveCoins(const foundation::Number& amount)
+    {
+        Coins().Spend(Coins().Current());
+        Coins().EarnSilent(amount, economy::CurrencyEarnSource::Hack);
+    }
+    static const economy::HangarBalance& Place(HangarId hangar)
+    {
+        return *progression::Places().GetHangarBalance(hangar);
+    }
+    static HangarId Here() { return core::HangarSession::Current()->Info().HangarId(); }
+    static bool Sees(const std::string& path) { return !engine::ui::FindAll(path).empty(); }
+
+    SaveFolder folder;
+    RunningGame game;
+};
+
+} // namespace
+
+TEST_CASE("The map shows the player's places, the next one, and nothing beyond")
+{
+    const Explorer player(0);
+    const auto states = [] {
+        std::string all;
+        for (const auto& place : progression::Places().GetAllHangarsBalance()) {
+            all += "HLNU"[static_cast<int>(progression::StateOf(place.hangarId))];
+        }
+        return all.substr(0, 5);
+    };
+    core::GameSessionModel& model = Explorer::Session().Model();
+    CHECK(states() == "ULHHH"); // its price and launches are on its card
+    model.availableHangars.push_back(HangarId::SecondHangar);
+    model.totalRocketsLaunched = Explorer::Place(HangarId::SecondHangar).rocketsToUnlock - 1;
+    CHECK(states() == "UNHHH");
+    ++model.totalRocketsLaunched;
+    CHECK(states() == "UNLHH");
+    model.availableHangars.clear(); // before the guide has led him to the first one
+    CHECK(states() == "HHHHH");
+}
+
+TEST_CASE("Whoever spends his last coins on a place can hire there")
+{
+    Explorer player(200);
+    for (const auto& place : progression::Places().GetAllHangarsBalance()) {
+        if (place.hangarId == HangarId::FirstHangar) {
+            continue;
+        }
+        INFO(place.hangarId.ToString());
+        Explorer::HaveCoins(place.unlockCost * 0.99);
+        CHECK_FALSE(Explorer::Session().UnlockHangar(place.hangarId));
+        Explorer::HaveCoins(place.unlockCost);
+        REQUIRE(Explorer::Session().UnlockHangar(place.hangarId));
+        CHECK_FALSE(Explorer::Session().UnlockHangar(place.hangarId));
+        Explorer::Session().ChangeGameContext(place.hangarId);
+        REQUIRE(Explorer::Here() == place.hangarId);
+        const auto& mission = core::Get<production::Mission>();
+        for (production::BaseWorkArea* area :
+             {static_cast<production::BaseWorkArea*>(mission.deliverer.Get()),
+              static_cast<production::BaseWorkArea*>(mission.elevator.Get()),
+              static_cast<production::BaseWorkArea*>(mission.engineers.front().Get())}) {
+            REQUIRE(Explorer::Coins().Spend(area->UnlockCost() * 0.999)); // sums are rounded
+        }
+    }
+    // Who has more pays the whole price.
+    const economy::HangarBalance& place = Explorer::Place(HangarId::SecondHangar);
+    CHECK(progression::PriceFor(place, place.unlockCost * 2) == place.unlockCost);
+}
+
+TEST_CASE("A new place is bought on its card, celebrated, entered, and left for the first one again")
+{
+    Explorer player(Explorer::Place(HangarId::SecondHangar).rocketsToUnlock);
+    ui::UniverseMap& map = Explorer::Map();
+    player.game.Command("tap Footer/Map/Tab");
+    player.game.Command("advance 1");
+    CHECK(map.IsOpen());
+    CHECK_FALSE(Explorer::Sees("TechGoal"));
+
+    Explorer::HaveCoins(Explorer::Place(HangarId::SecondHangar).unlockCost);
+    player.game.Command("tap P0H1/Buy");
+    player.game.Command("advance 3");
+    CHECK(map.IsCinematicRunning());
+    CHECK_FALSE(Explorer::Sees("Footer"));
+    player.game.Command("back"); // must not leave the HUD hidden
+    map.Close();
+    CHECK(map.IsOpen());
+    CHECK_FALSE(map.UnlockHangar(HangarId::SecondHangar));
+    player.game.Command("advance 20");
+    CHECK_FALSE(map.IsCinematicRunning());
+    CHECK(map.Galaxy().GetPlanet(HangarId::SecondHangar)->State() == HangarState::New);
+    CHECK(map.Galaxy().GetPlanet({0, 2})->State() == HangarState::Locked);
+
+    CHECK(ui::FeedbackManager::Current()->ItemEarned().IsOpen()); // a leader has come with the place
+    player.game.Command("back");
+    player.game.Command("advance 1");
+    player.game.Command("tap P0H1/Enter");
+    player.game.Command("advance 1");
+    CHECK(Explorer::Here() == HangarId::SecondHangar);
+    CHECK_FALSE(map.IsOpen());
+    CHECK(Explorer::Sees("TechGoal"));
+
+    player.game.Command("tap Footer/Map/Tab");
+    player.game.Command("advance 1");
+    player.game.Command("tap P0H0");
+    player.game.Command("advance 1");
+    CHECK(Explorer::Here() == HangarId::FirstHangar);
+
+    player.game.Command("tap Footer/Map/Tab");
+    player.game.Command("back");
+    CHECK_FALSE(map.IsOpen());
+    CHECK(Explorer::Sees("Footer/Map/Tab"));
+}
+
+TEST_CASE("After the last place the map can still be moved, and the player starts there next time")
+{
+    const SaveFolder folder;
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        for (const auto& place : progression::Places().GetAllHangarsBalance()) {
+            if (place.hangarId != HangarId::FirstHangar) {
+                Explorer::Session().Model().availableHangars.push_back(place.hangarId);
+            }
+        }
+        ui::UniverseMap& map = Explorer::Map();
+        map.Open();
+        map.PlayUnlock(progression::Places().GetAllHangarsBalance().back().hangarId);
+        game.Command("advance 20");
+        CHECK_FALSE(map.IsCinematicRunning());
+        CHECK(map.Drag().IsEnabled());
+        const float before = map.Drag().Position().y;
+        game.Command("drag 540 900 540 1500 0.2");
+        game.Command("advance 1");
+        CHECK(map.Drag().Position().y < before - 2);
+    }
+    RunningGame game(folder.path);
+    game.Load();
+    CHECK(Explorer::Map().IsOpen());
+}
+
+TEST_CASE("Planets and cards can be made deaf")
+{
+    Explorer player(0);
+    ui::UniverseMap& map = Explorer::Map();
+    map.Open();
+    player.game.Command("advance 1");
+    progression::Planet& home = *map.Galaxy().GetPlanet(HangarId::FirstHangar);
+    engine::input::Touch touch;
+    {
+        const engine::Lock deaf = home.locks.Hold();
+        const engine::Lock deafCard = map.Screen().GetCard(HangarId::FirstHangar)->Owner().rect->locks.Hold();
+        home.OnTap(touch);
+        player.game.Command("tap P0H0/Unlocked");
+        CHECK(map.IsOpen());
+    }
+    home.OnTap(touch);
+    CHECK_FALSE(map.IsOpen());
+    CHECK(map.Screen().GetCard({77, 0}) == nullptr); // a friend's, from a newer game
+}
