@@ -91,7 +91,8 @@ class Newcomer:
                 self.wait(0.3)
                 for _ in range(3):
                     game.accepts("tap", "UpgradePanel/Buy")
-            if not game.accepts("tap", "UpgradePanel/Close") and not game.has("WorkAreaUI"):
+                game.accepts("tap", "UpgradePanel/Close")
+            elif not game.accepts("tap", "QuitGameUI/Cancel"):
                 game.back()
         self.wait(3)
 

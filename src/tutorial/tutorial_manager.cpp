@@ -7,6 +7,7 @@
 #include "engine/ui/templates.h"
 #include "foundation/data/enum.h"
 #include "production/mission/mission_events.h"
+#include "screens/universe_map/universe_map.h"
 #include "tutorial/analytics.h"
 #include "tutorial/guide.h"
 #include "tutorial/remote_settings.h"
@@ -212,6 +213,9 @@ void TutorialManager::ArrangeHud()
 
 void TutorialManager::Skip()
 {
+    if (auto* map = core::Find<ui::UniverseMap>(); map && !WasStepTriggered(TutorialStepId::HireDeliverer)) {
+        map->Close(); // where the guide would have begun
+    }
     for (const auto& record : model->dynamicSequence.steps) {
         record->completed = true;
     }

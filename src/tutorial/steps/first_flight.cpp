@@ -5,6 +5,8 @@
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
+#include "progression/map/galaxy.h"
+#include "screens/universe_map/universe_map.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/hud/persistent_ui.h"
@@ -60,13 +62,14 @@ bool IsPayloadOpen(const Mission& mission)
 
 Routine GreetPlayer(Guide& guide)
 {
-    co_await guide.Say("Main/tutorial_greet_player_galaxy_01", "happy");
+    // Over the map, where a new game begins.
+    co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy");
 }
 
-Routine EnterFirstHangar(Guide&)
+Routine EnterFirstHangar(Guide& guide)
 {
-    // A new game begins there: nobody has to look for the way to his first coin.
-    co_return;
+    co_await guide.Lead({.targets = {"P0H0/Enter", "P0H0/Unlocked"}},
+                        [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
 }
 
 Routine HireDeliverer(Guide& guide)
@@ -141,7 +144,17 @@ Routine LaunchFirstRocket(Guide& guide)
 
 Routine ShowProgress(Guide& guide)
 {
-    co_await guide.Say("Main/tutorial_first_planet_progress_01", "happy");
+    auto& map = core::Get<ui::UniverseMap>();
+    const auto isOpen = [&map] { return map.IsOpen(); };
+    if (!isOpen()) {
+        co_await guide.Say("Main/tutorial_first_planet_progress_01", "happy");
+        co_await guide.Lead({.targets = {"Footer/Map/Tab"}}, isOpen);
+    }
+    constexpr double aLook = 0.8;
+    co_await engine::Seconds{aLook};
+    co_await map.Galaxy().TutorialNebula().Dissolve();
+    co_await guide.Lead({.targets = {"Footer/Map/Return"}, .term = "Main/tutorial_first_planet_progress_02"},
+                        [&map] { return !map.IsOpen(); });
 }
 
 Routine OpenNextFloor(Guide& guide)

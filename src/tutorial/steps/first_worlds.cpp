@@ -24,30 +24,31 @@ using production::Mission;
 
 namespace {
 
-constexpr const char* FirstLeader = "super_worker_01";
-
 bool LeadsSomewhere(ui::CommandTableTab& (ui::CommandTableUI::*tab)() const)
 {
     const auto* table = ui::PersistentUI::Current()->Find<ui::CommandTableUI>();
     return !(table->*tab)().Locked();
 }
 
-/// Enough cards for the player's first leader to join him.
-void GiveMissingCards()
+/// Who joins the player first; with the cards that he still lacks.
+std::string FirstLeader()
 {
     const auto& leaders = core::Get<production::SuperWorkerManager>();
-    const auto isUnlocked = [](const auto& entry) { return entry.second->IsUnlocked(); };
-    if (std::ranges::any_of(leaders.AllSuperWorkers(), isUnlocked)) {
-        return;
+    for (const auto& [id, leader] : leaders.AllSuperWorkers()) {
+        if (leader->IsUnlocked()) {
+            return id;
+        }
     }
+    const char* const first = "super_worker_01";
     economy::Inventory& inventory = economy::Player::Current().inventory;
-    if (!leaders.GetSuperWorker(FirstLeader)) {
-        inventory.Add(FirstLeader);
+    if (!leaders.GetSuperWorker(first)) {
+        inventory.Add(first);
     }
-    const auto leader = leaders.GetSuperWorker(FirstLeader);
+    const auto leader = leaders.GetSuperWorker(first);
     if (const int missing = leader->GoalCardAmount() - leader->CurrentCardAmount(); missing > 0) {
-        inventory.Add(FirstLeader, missing);
+        inventory.Add(first, missing);
     }
+    return first;
 }
 
 } // namespace
@@ -61,9 +62,8 @@ Routine MeetLeader(Guide& guide)
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
     if (!hasLeader()) {
         co_await Guide::Calm();
-        GiveMissingCards();
         co_await guide.Lead({.targets = {"SelectedCard/Assign", "LeaderLevelUp/TouchArea", "SelectedCard/Unlock",
-                                         "LeadersPage/Cards/LeaderCard", "Leaders/Tab"},
+                                         FirstLeader(), "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
                              .term = "Main/tutorial_new_leader_unlocked_02"},
                             hasLeader);
     }
@@ -72,7 +72,7 @@ Routine MeetLeader(Guide& guide)
         return boost.BoostActive() || !boost.BoostAvailable();
     });
     if (!hasBoosted()) {
-        co_await guide.Lead({.targets = {"LeaderBoost/Boost", "Leaders/Return"},
+        co_await guide.Lead({.targets = {"LeaderBoost/Boost", "Footer/Leaders/Return"},
                              .term = "Main/tutorial_new_leader_unlocked_04",
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
@@ -106,6 +106,7 @@ Routine UseBattery(Guide& guide)
                          .term = "Main/tutorial_use_battery_02",
                          .look = LookAtTop},
                         isDone);
+    co_await guide.Lead({.targets = {"boost_hub/Close"}}, Guide::IsCalm);
 }
 
 Routine OpenSecondHangar(Guide& guide)
@@ -122,7 +123,7 @@ Routine OpenSecondHangar(Guide& guide)
         TopUp(core::Get<Mission>(),
               economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost);
     }
-    co_await guide.Lead({.targets = {"HangarCard/Enter", "HangarCard/Buy", "Map/Tab"},
+    co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
                          .term = "Main/tutorial_new_planet_unlock_03"},
                         isThere);
 }

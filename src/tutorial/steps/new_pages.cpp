@@ -66,13 +66,13 @@ Routine Introduce(Guide& guide, NewPage page)
 
 Routine ShowMissions(Guide& guide)
 {
-    co_await Introduce(guide, {&ui::CommandTableUI::ChallengeCenterTab, "Missions/Tab", "Main/tutorial_missions_center_01",
+    co_await Introduce(guide, {&ui::CommandTableUI::ChallengeCenterTab, "Footer/Missions/Tab", "Main/tutorial_missions_center_01",
                                "Main/tutorial_missions_center_02"});
 }
 
 Routine ShowResearch(Guide& guide)
 {
-    co_await Introduce(guide, {&ui::CommandTableUI::ResearchCenterTab, "Research/Tab", "Main/tutorial_research_center_01",
+    co_await Introduce(guide, {&ui::CommandTableUI::ResearchCenterTab, "Footer/Research/Tab", "Main/tutorial_research_center_01",
                                "Main/tutorial_research_center_02"});
 }
 
@@ -86,7 +86,7 @@ Routine ShowNewResearches(Guide& guide)
         }
         co_await Leisure();
         guide.Substep() = static_cast<int>(hangars.size());
-        const auto aim = guide.PointAt({.targets = {"Research/Tab"}});
+        const auto aim = guide.PointAt({.targets = {"Footer/Research/Tab"}});
         co_await guide.Remark("Main/tutorial_new_researches_01", IsOpen(&ui::CommandTableUI::ResearchCenterTab));
     }
 }
@@ -104,7 +104,7 @@ Routine ClaimSupplies(Guide& guide)
     }
     const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
     const std::string card(foundation::EnumName(ready->first));
-    co_await guide.Lead({.targets = {"MissionCenter/Cards/" + card, "MissionCenter/SuppliesTab", "Missions/Tab"},
+    co_await guide.Lead({.targets = {"MissionCenter/Cards/" + card, "MissionCenter/SuppliesTab", "Footer/Missions/Tab"},
                          .term = "Main/tutorial_resource_mission_01"},
                         [claimed] { return *claimed; });
 }
@@ -124,7 +124,7 @@ Routine TeachLeader(Guide& guide)
         co_await Seconds{1};
     }
     co_await guide.Remark("Main/tutorial_upgrade_leader_01");
-    co_await guide.Lead({.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info", "Leaders/Tab"},
+    co_await guide.Lead({.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info", "Footer/Leaders/Tab"},
                          .term = "Main/tutorial_upgrade_leader_02"},
                         [learnt] { return *learnt; });
 }
