@@ -76,6 +76,7 @@ def start(player):
     player.wait(1)
     player.picture("game")
     player.wait_for("WorkAreaUI/Locked")
+    player.game.skip_guide()
 
 
 def look_around(player):

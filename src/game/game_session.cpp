@@ -44,6 +44,7 @@
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "tutorial/tutorial_manager.h"
 #include "services/reminders/reminder_manager.h"
 #include "shop/battery_shop.h"
 #include "shop/bundles.h"
@@ -149,6 +150,9 @@ void GameSession::MakeShop()
 void GameSession::MakeManagers()
 {
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
+    auto& guide = MakeObject<tutorial::TutorialManager>("TutorialManager");
+    guide.Setup(model->tutorial);
+    Put<core::TutorialProgress>(&guide);
     ui::PersistentUI& hud =
         *engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
     Put(&hud);
