@@ -4,11 +4,13 @@
 #include "boosts/roulette/boost_roulette.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
+#include "economy/player/player.h"
 #include "engine/app/application.h"
 #include "engine/base/now.h"
 #include "engine/data/file.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/game_settings.h"
+#include "progression/missions/daily_mission_manager.h"
 #include "services/analytics/events.h"
 #include "services/reminders/reminder_manager.h"
 
@@ -28,6 +30,22 @@ std::optional<ReminderWish> RemindOfCrew()
                ? std::optional(
                      ReminderWish{ReminderKind::DailyReturnNotification, engine::TimeSpan::FromDays(1)})
                : std::nullopt;
+}
+
+std::optional<ReminderWish> RemindOfDailyReward()
+{
+    return core::Tutorial().IsStepComplete(core::TutorialStepId::NewLeaderUnlocked)
+               ? std::optional(ReminderWish{ReminderKind::DailyRewardReady,
+                                            core::Get<economy::Player>().rewards.DailyRewardTimeLeft()})
+               : std::nullopt;
+}
+
+std::optional<ReminderWish> RemindOfMission()
+{
+    const auto& slots = core::Get<progression::DailyMissionManager>().SlotEnds();
+    return slots.empty() ? std::nullopt
+                         : std::optional(ReminderWish{ReminderKind::DailyMissionReady,
+                                                      slots.front() - engine::UtcNow()});
 }
 
 std::optional<ReminderWish> RemindOfWheel()
@@ -52,6 +70,8 @@ void Follow(const Reminder& reminder)
 engine::Subscriptions StartReminders(services::ReminderManager& reminders)
 {
     reminders.AddSource(boosts::RemindOfRocket);
+    reminders.AddSource(RemindOfDailyReward);
+    reminders.AddSource(RemindOfMission);
     reminders.AddSource(RemindOfCrew);
     reminders.AddSource(RemindOfWheel);
 

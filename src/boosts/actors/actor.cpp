@@ -22,7 +22,7 @@ void Actor::Leave(bool wasMet)
     }
     interactable = false;
     Report(wasMet);
-    if (!wasMet || !IsRunning()) {
+    if (!TakesLeave(wasMet) || !IsRunning()) {
         Owner().Destroy();
         return;
     }

@@ -18,7 +18,7 @@ public:
     /// The player has taken what he brought.
     bool claimed = false;
 
-    /// Whoever was met goes as he came; anybody else is gone at once. Only the first call counts.
+    /// Whoever was met goes as he came; most others are gone at once. Only the first call counts.
     void Leave(bool wasMet);
 
 protected:
@@ -30,6 +30,8 @@ protected:
     /// Beside a place in the hangar, just out of the picture.
     glm::vec3 OutOfPicture(glm::vec3 place, bool left) const;
 
+    /// Whether he is seen on his way out.
+    virtual bool TakesLeave(bool wasMet) const { return wasMet; }
     /// The way out. He is removed at its end.
     virtual engine::Routine GoAway() { co_return; }
     /// For statistics, as he leaves.

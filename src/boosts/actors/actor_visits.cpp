@@ -53,9 +53,10 @@ void ActorVisits::OnUpdate()
 
 void ActorVisits::BringNow()
 {
-    if (!isOut) {
-        Arrive();
+    if (isOut) {
+        End(false);
     }
+    Arrive();
 }
 
 void ActorVisits::Arrive()

@@ -18,7 +18,7 @@ public:
 
     /// Whoever is there and can still be tapped, or none.
     Actor* Visitor() const { return isOut ? visitor.Get() : nullptr; }
-    /// Now, if he is welcome.
+    /// Now, if he is welcome. Whoever is there has to go.
     void BringNow();
 
     void OnUpdate() override;

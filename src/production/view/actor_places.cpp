@@ -13,7 +13,7 @@ const std::vector<ActorPlace>& PlacesFor(Pastime pastime)
              {{2.5f, 0, -1.2f}, false},
              {{6.6f, 0, -1.1f}, false},
          }},
-        {Pastime::Drive, {{{0, 5, -3}, true}}},
+        {Pastime::Drive, {{{0, 4.1f, -3}, true}}},
         {Pastime::Float,
          {
              {{-2.9f, 0.7f, -0.5f}},

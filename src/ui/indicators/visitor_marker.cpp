@@ -39,7 +39,13 @@ NotifiableActor PivotsOf(const boosts::Actor& visitor)
 
 } // namespace
 
-VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, Look itsLook) : look(std::move(itsLook))
+VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, Look itsLook)
+    : VisitorMarker(visits, [always = std::move(itsLook)](boosts::Actor&) { return always; })
+{
+}
+
+VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boosts::Actor&)> itsLookOf)
+    : lookOf(std::move(itsLookOf))
 {
     subscriptions += visits.OnArrive.Subscribe([this](boosts::Actor& visitor) { Welcome(visitor); });
     subscriptions += visits.OnDepart.Subscribe([this] { Remove(); });
@@ -47,6 +53,7 @@ VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, Look itsLook) : look(s
 
 void VisitorMarker::Welcome(boosts::Actor& visitor)
 {
+    look = lookOf(visitor);
     if (!Worlds::IsThere(Backdrop::Page) && !Worlds::IsThere(Backdrop::Stage) &&
         !core::Get<services::AdManager>().IsShowing()) {
         PlaySound(look.arrival);

@@ -19,17 +19,21 @@ public:
         std::string portrait;
         /// He has been tapped.
         std::function<void(boosts::Actor&)> open;
-        /// The marker has been tapped: brings him into the picture. Without it the hangar's camera goes there.
+        /// The marker has been tapped: brings him into the picture. Without it the hangar's camera goes
+        /// there.
         std::function<void(boosts::Actor&)> show = nullptr;
     };
     VisitorMarker(boosts::ActorVisits& visits, Look look);
+    /// For visits of several kinds.
+    VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boosts::Actor&)> lookOf);
     ~VisitorMarker() { Remove(); }
 
 private:
     void Welcome(boosts::Actor& visitor);
     void Remove();
 
-    Look look;
+    std::function<Look(boosts::Actor&)> lookOf;
+    Look look; // of the last visitor
     engine::Ref<ActorIndicatorUI> marker;
     engine::Subscriptions subscriptions;
 };
