@@ -219,7 +219,7 @@ void LaunchController::EndMinigame()
 
 void LaunchController::Reset()
 {
-    if (!show.IsRunning() && liftOff < 0) {
+    if (!IsUnderWay()) {
         return;
     }
     show.Stop();
