@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
+#include "engine/ui/inspect.h"
 #include "foundation/data/enum.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
@@ -62,7 +63,28 @@ Routine Introduce(Guide& guide, NewPage page)
     co_await guide.Remark(page.explanation, [isOpen] { return !isOpen(); });
 }
 
+bool IsSeen(std::string_view path)
+{
+    return !engine::ui::FindAll(path).empty();
+}
+
 } // namespace
+
+Routine ShowWheel(Guide& guide)
+{
+    while (!IsSeen("Roulette/Badge")) {
+        co_await Seconds{1};
+    }
+    co_await Leisure();
+    const auto isOpen = [] { return IsSeen("roulette/Spin"); };
+    {
+        const auto aim = guide.PointAt({.targets = {"Roulette/Badge"}});
+        co_await guide.Remark("Main/tutorial_gear_of_fortune_01", isOpen);
+    }
+    if (isOpen()) {
+        co_await guide.Remark("Main/tutorial_gear_of_fortune_02", [isOpen] { return !isOpen(); });
+    }
+}
 
 Routine ShowMissions(Guide& guide)
 {

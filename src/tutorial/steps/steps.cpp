@@ -42,6 +42,7 @@ std::span<const Step> DynamicSteps()
         {Id::ResearchCenter, 2, ShowResearch},
         {Id::NewResearches, 2, ShowNewResearches},
         {Id::MissionCenter, 4, ShowMissions},
+        {Id::GearOfFortune, 5, ShowWheel},
         {Id::ResourceMission, 4, ClaimSupplies},
         {Id::UpgradeLeader, 4, TeachLeader},
         {Id::FirstAdCurrency, 0, ShowFirstGems},
