@@ -53,7 +53,8 @@ void TutorialManager::Setup(core::TutorialModel& saved)
 {
     model = &saved;
     auto& sequences = saved.sequences;
-    auto known = std::ranges::find(sequences, TutorialSequenceId::Main, &core::TutorialSequenceModel::sequenceId);
+    auto known =
+        std::ranges::find(sequences, TutorialSequenceId::Main, &core::TutorialSequenceModel::sequenceId);
     if (known == sequences.end()) {
         sequences.push_back(std::make_shared<core::TutorialSequenceModel>(TutorialSequenceId::Main));
         known = sequences.end() - 1;
@@ -71,8 +72,7 @@ void TutorialManager::Setup(core::TutorialModel& saved)
     if (main->lastCompletedStep < 0 && !main->completed) {
         Analytics::TutorialStep(TutorialStepId::Start, TutorialSequenceId::Start);
     }
-    subscriptions +=
-        core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });
+    subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });
 }
 
 core::DynamicSequenceStepModel* TutorialManager::RecordOf(TutorialStepId step) const
@@ -231,9 +231,13 @@ void TutorialManager::Skip()
 
 void TutorialManager::SkipTo(TutorialStepId step)
 {
-    main->lastCompletedStep = static_cast<int>(step) - 1;
-    main->currentSubStep = 0;
-    main->completed = false;
+    if (core::DynamicSequenceStepModel* record = IsDynamic(step) ? RecordOf(step) : nullptr) {
+        *record = core::DynamicSequenceStepModel(step, false);
+    } else {
+        main->lastCompletedStep = std::min(static_cast<int>(step), static_cast<int>(MainSteps().size())) - 1;
+        main->currentSubStep = 0;
+        main->completed = false;
+    }
     PlayAnew();
     OnSequenceAdvance();
 }

@@ -1,4 +1,5 @@
 #include "tutorial/step.h"
+#include "tutorial/steps/first_fire.h"
 #include "tutorial/steps/first_flight.h"
 #include "tutorial/steps/first_worlds.h"
 #include "tutorial/steps/hints.h"
@@ -47,6 +48,7 @@ std::span<const Step> DynamicSteps()
         {Id::UpgradeLeader, 4, TeachLeader},
         {Id::FirstAdCurrency, 0, ShowFirstGems},
         {Id::SecondAdCurrency, 0, ShowMoreGems},
+        {Id::FirstDynamicEvent, 6, FightFirstFire},
         {Id::BatteriesUnused, 5, RemindOfBatteries},
     };
     return steps;
