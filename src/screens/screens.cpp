@@ -26,12 +26,18 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "shop/shop"},
     {&PersistentUI::Pages, "piggy_bank/piggy_bank"},
 
+    {&PersistentUI::Offers, "offers/badges"},
+
     {&PersistentUI::Popups, "popups/item_confirmation"},
     {&PersistentUI::Popups, "popups/quit"},
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
 
     {&PersistentUI::Modals, "rewards/idle_reward"},
+    {&PersistentUI::Modals, "offers/bundles"},
+    {&PersistentUI::Modals, "offers/piggy_bank"},
+    {&PersistentUI::Modals, "offers/no_ads"},
+    {&PersistentUI::Modals, "offers/item"},
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},
@@ -39,6 +45,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Overlays, "piggy_bank/levels"},
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},
+    {&PersistentUI::Overlays, "sponsor_card"},
 };
 
 } // namespace
