@@ -29,7 +29,7 @@ struct Device : core::ApplicationSession {
 };
 
 /// A player with some launches behind him, at noon.
-struct Veteran : Device, GameFixture {
+struct Veteran : GameFixture {
     Veteran()
     {
         GoTo(0);
@@ -42,9 +42,7 @@ struct Veteran : Device, GameFixture {
         offers.deal.OnPopup.Always([this] { ++popups; });
         offers.noAds.OnPopup.Always([this] { ++popups; });
     }
-    using GameFixture::Put;
-
-    void GoTo(double seconds) { world.Time().Simulate(DateTime(2026, 3, 10, 12, 0, 0).AddSeconds(seconds)); }
+    void GoTo(double seconds) { device.world.Time().Simulate(DateTime(2026, 3, 10, 12, 0, 0).AddSeconds(seconds)); }
     Deal EnterHangar()
     {
         OnSpaceCenterInitialized();
@@ -56,6 +54,7 @@ struct Veteran : Device, GameFixture {
         playerModel.adCurrency.current = gems;
     }
 
+    Device device;
     SaveFolder folder;
     shop::LocalStore store{folder.path / "store.json"};
     shop::BundleManager bundles{playerModel.bundles};
@@ -193,7 +192,7 @@ TEST_CASE_FIXTURE(Veteran, "A game without ads is offered to those who know them
 {
     const auto watch = [&] {
         statistics.OnAdWatched();
-        ads.OnAdFinish();
+        device.ads.OnAdFinish();
     };
     offers.Start();
     popups = 0;

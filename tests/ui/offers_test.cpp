@@ -29,7 +29,7 @@ struct Regular {
     void Launch(int rockets)
     {
         core::GameSession::Current()->Model().totalRocketsLaunched += rockets;
-        game.Command("option ResetOffers");
+        core::Get<shop::OffersManager>().Reset();
         game.Command("advance 3");
     }
     static bool Sees(const std::string& element) { return !engine::ui::FindAll(element).empty(); }
@@ -76,6 +76,10 @@ TEST_CASE_FIXTURE(Regular, "Three offers at most stand at the edge, and each lea
         Tap(std::string("OfferBadges/") + offer);
         Tap(std::string(offer == std::string("NoAds") ? "NoAdsOffer" : "BundleOffer") + "/Buy");
         Tap("PurchaseSheet/Buy");
+        while (Sees("ItemEarned/CloseButton")) {
+            game.Command("back");
+            game.Command("advance 1");
+        }
         CHECK_FALSE(Sees("NoAdsOffer"));
         CHECK_FALSE(Sees("BundleOffer"));
     }

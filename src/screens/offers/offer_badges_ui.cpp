@@ -63,7 +63,11 @@ void OpenDeal()
 void OfferBadgesUI::Connect(PersistentUI&)
 {
     shop::OffersManager& offers = core::Get<shop::OffersManager>();
-    Add("NoAds", offers.noAds, [] { Find<NoAdsOfferUI>().Show(); });
+    Add("NoAds", offers.noAds, [&offers] {
+        if (offers.noAds.IsOn()) { // a popup may have waited for long
+            Find<NoAdsOfferUI>().Show();
+        }
+    });
     Add("Deal", offers.deal, OpenDeal).picture = [&offers] {
         const bool isItem = offers.deal.Running() == shop::MonitoredOffer::Deal::Item;
         return isItem ? ItemPicture(offers.deal.Item().item.itemId) : "3d/pack_deal";
@@ -139,7 +143,7 @@ void OfferBadgesUI::Show(const Badge& badge)
         const engine::TimeSpan left = std::max(time->end - engine::UtcNow(), engine::TimeSpan::Zero);
         badge.ring->look.sweep = static_cast<float>(left / time->length);
         badge.ring->Refresh();
-        badge.note->SetText(foundation::TimeFormatter::Format(left));
+        badge.note->SetText(foundation::TimeFormatter::FormatSingleUnit(left));
     } else if (badge.offer->Type() == shop::OfferType::PiggyBank) {
         badge.note->SetText(foundation::NumberFormatter::ToSpacedThousandString(
             economy::Player::Current().piggyBank.CurrentReward()));

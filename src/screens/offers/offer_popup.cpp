@@ -139,8 +139,10 @@ void ItemOfferUI::Setup()
     light->SetTint(palette.innerFrame);
     picture->SetSource(ItemPicture(deal.item.itemId));
     name->SetText(isBattery ? BatteryStrength(deal.item.itemId) : item.LocalizedName());
-    words->SetText(isBattery ? Translate("Main/special_offer_battery")
-                             : FormatText(Translate("Main/special_offer_leader_cards"), deal.item.amount));
+    const bool isLeader = item.Class() == economy::ItemClass::SuperWorker;
+    words->SetText(isBattery  ? Translate("Main/special_offer_battery")
+                   : isLeader ? FormatText(Translate("Main/special_offer_leader_cards"), deal.item.amount)
+                              : item.LocalizedName());
     ShowWords(*discount, deal.discount > 0
                              ? FormatText(Translate("Main/shop_discount"), deal.discount * 100)
                              : "");
