@@ -193,8 +193,8 @@ void ApplicationSession::MakeAds()
         using services::AdType;
         return std::make_unique<services::NetworkAdProvider>(
             runner, sponsors,
-            services::AdSettings{.units = {{AdType::Rewarded, "rewarded"},
-                                           {AdType::Rewarded, "rewarded_backfill", true}}});
+            services::AdSettings{
+                .units = {{AdType::Rewarded, "rewarded"}, {AdType::Rewarded, "rewarded_backfill", true}}});
     };
     ads = std::make_unique<services::AdManager>(
         runner, OnPause, services::AdManager::Parts{.makeDefaultProvider = makeProvider, .consent = consent});

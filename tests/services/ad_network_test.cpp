@@ -77,7 +77,11 @@ struct Device : core::ApplicationSession {
         }
     }
     bool IsReady() const { return provider->IsReady(AdType::Rewarded); }
-    void Show() { provider->ShowAd("Test", [this] { ++rewards; }, AdType::Rewarded); }
+    void Show()
+    {
+        provider->ShowAd(
+            "Test", [this] { ++rewards; }, AdType::Rewarded);
+    }
 
     engine::World world;
     foundation::CoroutineRunner& runner = engine::Object::Create("Ads").Add<foundation::CoroutineRunner>();

@@ -42,7 +42,10 @@ struct Veteran : GameFixture {
         offers.deal.OnPopup.Always([this] { ++popups; });
         offers.noAds.OnPopup.Always([this] { ++popups; });
     }
-    void GoTo(double seconds) { device.world.Time().Simulate(DateTime(2026, 3, 10, 12, 0, 0).AddSeconds(seconds)); }
+    void GoTo(double seconds)
+    {
+        device.world.Time().Simulate(DateTime(2026, 3, 10, 12, 0, 0).AddSeconds(seconds));
+    }
     Deal EnterHangar()
     {
         OnSpaceCenterInitialized();

@@ -12,8 +12,8 @@
 
 namespace ui {
 
-/// What the game proposes, at the hangar's left edge: the three most urgent offers. One that wants to be seen at
-/// once waits here until nothing else is going on.
+/// What the game proposes, at the hangar's left edge: the three most urgent offers. One that wants to be seen
+/// at once waits here until nothing else is going on.
 class OfferBadgesUI : public engine::Component, public HudScreen {
 public:
     void Connect(PersistentUI& hud) override;

@@ -134,7 +134,8 @@ void ItemOfferUI::Setup()
     const auto deal = Offers().deal.Item();
     const auto& item = economy::CatalogDatabase::Instance().GetCatalogItem(deal.item.itemId);
     const bool isBattery = item.Class() == economy::ItemClass::IncomeBoost;
-    const Palette palette = isBattery ? BoostPalette(deal.item.itemId) : Palette(engine::Colour::Hex(0x4DB6FF));
+    const Palette palette =
+        isBattery ? BoostPalette(deal.item.itemId) : Palette(engine::Colour::Hex(0x4DB6FF));
     Paint(*ground, palette);
     light->SetTint(palette.innerFrame);
     picture->SetSource(ItemPicture(deal.item.itemId));
@@ -143,9 +144,8 @@ void ItemOfferUI::Setup()
     words->SetText(isBattery  ? Translate("Main/special_offer_battery")
                    : isLeader ? FormatText(Translate("Main/special_offer_leader_cards"), deal.item.amount)
                               : item.LocalizedName());
-    ShowWords(*discount, deal.discount > 0
-                             ? FormatText(Translate("Main/shop_discount"), deal.discount * 100)
-                             : "");
+    ShowWords(*discount,
+              deal.discount > 0 ? FormatText(Translate("Main/shop_discount"), deal.discount * 100) : "");
     time->SetEnd(Offers().deal.Time()->end);
     price->SetCost(deal.sale.price);
 }

@@ -60,7 +60,14 @@ void SponsorCardUI::Show(services::SponsorNetwork::Closed then)
     name->SetText(Translate("Main/sponsor_" + sponsor));
     words->SetText(Translate("Main/sponsor_" + sponsor + "_words"));
     Open();
-    Start(CountDown());
+}
+
+void SponsorCardUI::OnEnable()
+{
+    OverlayedCloseableUI::OnEnable();
+    if (closed) {
+        Start(CountDown());
+    }
 }
 
 engine::Routine SponsorCardUI::CountDown()

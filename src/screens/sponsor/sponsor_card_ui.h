@@ -17,6 +17,7 @@ public:
     void Bind(engine::ui::Parts& parts);
     void Connect(PersistentUI& hud) override;
     bool EnableOverlayClose() const override { return false; }
+    void OnEnable() override;
     void OnClosed() override;
     ~SponsorCardUI() override;
 

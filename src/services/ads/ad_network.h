@@ -31,8 +31,8 @@ public:
     using Loaded = std::function<void(std::unique_ptr<Ad> ad, const std::string& error)>;
 
     virtual std::string Name() const = 0;
-    /// Asks the player for his consent where he has to be asked. Always calls back: with false when no ads can
-    /// be served. Then it is called again when the device comes online.
+    /// Asks the player for his consent where he has to be asked. Always calls back: with false when no ads
+    /// can be served. Then it is called again when the device comes online.
     virtual void Start(std::function<void(bool servesAds)> done) = 0;
     virtual void Load(const std::string& unit, Loaded done) = 0;
 

@@ -58,8 +58,8 @@ NetworkAdProvider::NetworkAdProvider(engine::Component& runner, std::shared_ptr<
         slots.push_back(std::make_unique<Slot>(Slot{.unit = unit, .ad = {}, .loading = {}}));
     }
     if (auto* verifier = core::Find<foundation::ConnectionVerifier>()) {
-        connection = verifier->OnConnectionStatusChanged.Subscribe(
-            [this](bool online) { HandleConnection(online); });
+        connection =
+            verifier->OnConnectionStatusChanged.Subscribe([this](bool online) { HandleConnection(online); });
     }
 }
 
@@ -269,9 +269,8 @@ NetworkAdProvider::Slot* NetworkAdProvider::FindReady(AdType type) const
 
 NetworkAdProvider::Slot* NetworkAdProvider::Backfill(AdType type) const
 {
-    const auto found = std::ranges::find_if(slots, [type](const auto& slot) {
-        return slot->unit.type == type && slot->unit.isBackfill;
-    });
+    const auto found = std::ranges::find_if(
+        slots, [type](const auto& slot) { return slot->unit.type == type && slot->unit.isBackfill; });
     return found == slots.end() ? nullptr : found->get();
 }
 

@@ -20,11 +20,11 @@ struct AdSettings {
         bool isBackfill = false;
     };
     std::vector<Unit> units;
-    double renewTime = 2700;       ///< an older ad isn't shown any more
+    double renewTime = 2700; ///< an older ad isn't shown any more
     double firstBackfillDelay = 10;
-    double backfillHold = 5;       ///< after another ad, while the next of its kind loads
-    int retries = 3;               ///< at once after a failure, for all units together
-    double retryPause = 60;        ///< then
+    double backfillHold = 5; ///< after another ad, while the next of its kind loads
+    int retries = 3;         ///< at once after a failure, for all units together
+    double retryPause = 60;  ///< then
 };
 
 /// Serves the ads of a network, of which it always keeps some ready.

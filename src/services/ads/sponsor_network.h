@@ -4,8 +4,8 @@
 
 namespace services {
 
-/// Stands in where no network can be reached: its sponsors are shops of the game's own world, and a card tells
-/// of them for as long as an ad would take.
+/// Stands in where no network can be reached: its sponsors are shops of the game's own world, and a card
+/// tells of them for as long as an ad would take.
 class SponsorNetwork final : public IAdNetwork {
 public:
     using Closed = std::function<void(bool watchedToTheEnd)>;

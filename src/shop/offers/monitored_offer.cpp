@@ -127,8 +127,7 @@ std::vector<BundleInstance> BundlesToOffer()
 void MonitoredOffer::Enable()
 {
     subscriptions.Clear();
-    subscriptions +=
-        core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([this] { Evaluate(); });
+    subscriptions += core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([this] { Evaluate(); });
     // However it was bought
     subscriptions += core::Get<IAPManager>().OnIAPBought.Subscribe([this](const std::string& productId) {
         if (Running() == Deal::PiggyBank && productId == ProductIds::PiggyBank) {
@@ -275,7 +274,8 @@ MonitoredOffer::ItemDeal MonitoredOffer::Item()
                                            : economy::AdCurrencySpentSource::SuperWorkerOffer,
                      .grant = [this, item]() -> std::function<void()> {
                          Accept();
-                         economy::Reward(item).Apply(economy::CurrencyEarnSource::MonitoredOffer, true, false);
+                         economy::Reward(item).Apply(economy::CurrencyEarnSource::MonitoredOffer, true,
+                                                     false);
                          return [] {}; // the reward shows itself
                      }}};
 }

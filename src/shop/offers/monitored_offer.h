@@ -8,8 +8,8 @@
 
 namespace shop {
 
-/// Deals of a few minutes that fit the player's wallet: now something for game money, now a bundle or the piggy
-/// bank. A new one may begin whenever he comes into a hangar.
+/// Deals of a few minutes that fit the player's wallet: now something for game money, now a bundle or the
+/// piggy bank. A new one may begin whenever he comes into a hangar.
 class MonitoredOffer final : public IOffer {
 public:
     /// A piggy bank that is declined goes on as the ordinary offer.

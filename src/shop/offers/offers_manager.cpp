@@ -7,8 +7,10 @@
 namespace shop {
 
 OffersManager::OffersManager(core::OffersModel& model)
-    : piggyBank(model.piggyBankOfferModel), regionalBundles(model.regionalBundleOfferModel),
-      bundleReminder(model.bundleReminderOfferModel), deal(model.monitoredOfferManagerModel, piggyBank),
+    : piggyBank(model.piggyBankOfferModel),
+      regionalBundles(model.regionalBundleOfferModel),
+      bundleReminder(model.bundleReminderOfferModel),
+      deal(model.monitoredOfferManagerModel, piggyBank),
       noAds(model.noAdsOfferModel)
 {
 }

@@ -18,10 +18,10 @@ void PiggyBankOffer::Enable()
             Accept();
         }
     });
-    isOn = isOn ||
-           (iap.IsAvailable() && iap.IsOnSale(ProductIds::PiggyBank) &&
-            economy::Player::Current().piggyBank.CurrentReward() >= Settings::RewardThreshold.Value() &&
-            TimeSince(model) >= engine::TimeSpan::FromSeconds(Settings::Cooldown.Value()));
+    isOn =
+        isOn || (iap.IsAvailable() && iap.IsOnSale(ProductIds::PiggyBank) &&
+                 economy::Player::Current().piggyBank.CurrentReward() >= Settings::RewardThreshold.Value() &&
+                 TimeSince(model) >= engine::TimeSpan::FromSeconds(Settings::Cooldown.Value()));
 }
 
 void PiggyBankOffer::Accept()

@@ -51,7 +51,8 @@ void RegionalBundleOffer::Evaluate()
 bool RegionalBundleOffer::IsOn() const
 {
     const auto time = Time();
-    return time && time->end > engine::UtcNow() && core::Get<IAPManager>().IsAvailable() && !Bundles().empty();
+    return time && time->end > engine::UtcNow() && core::Get<IAPManager>().IsAvailable() &&
+           !Bundles().empty();
 }
 
 std::optional<IOffer::Window> RegionalBundleOffer::Time() const

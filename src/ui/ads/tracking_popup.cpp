@@ -12,8 +12,7 @@ engine::Subscription ExplainTracking(services::AppTrackingTransparencyModel& con
         using foundation::Translate;
         constexpr int AboveEverything = 26;
         const std::string terms = "Generic/ad_tracking_popup_description_";
-        std::string text =
-            foundation::FormatText(Translate(terms + "1"), Translate("Main/game_name"));
+        std::string text = foundation::FormatText(Translate(terms + "1"), Translate("Main/game_name"));
         for (const char* paragraph : {"6", "7", "9"}) {
             text += "\n\n" + Translate(terms + paragraph);
         }
