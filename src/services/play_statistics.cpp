@@ -29,6 +29,13 @@ void PlayStatistics::DismissAd()
 void PlayStatistics::CompleteMinigameInteraction(bool completed)
 {
     ++(completed ? model.minigameSuccessInteractions : model.minigameFailureInteractions);
+    OnMinigameInteraction(completed);
+}
+
+void PlayStatistics::CollectDropItem()
+{
+    ++model.dropItemsCollected;
+    OnDropItemCollected();
 }
 
 void PlayStatistics::UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount)

@@ -31,7 +31,7 @@ public:
     void EarnSuperWorkerCards(int amount) { model.superWorkerCardsObtained += amount; }
     void BuyResearches(int amount) { model.researchesBought += amount; }
     void CompleteMinigameInteraction(bool completed);
-    void CollectDropItem() { ++model.dropItemsCollected; }
+    void CollectDropItem();
     void UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount);
     void LaunchRocket(int floors);
     void BuyMysteryBattery() { ++model.totalMysteryBatteryPurchases; }
@@ -40,6 +40,8 @@ public:
     engine::Event<> OnAdWatchedReceived;
     /// The player did without what an ad would have brought.
     engine::Event<> OnAdDismissed;
+    engine::Event<bool> OnMinigameInteraction; // whether it was caught
+    engine::Event<> OnDropItemCollected;
 
 private:
     core::AnalyticsModel& model;
