@@ -11,6 +11,7 @@
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
 #include "production/view/income_texts.h"
+#include "production/view/level_up_show.h"
 #include "production/view/place.h"
 #include "production/view/worker_look.h"
 
@@ -79,6 +80,8 @@ void HangarScenery::Setup(Mission& itsMission)
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
     for (BaseWorkArea* area : itsMission.WorkAreas()) {
         area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
+        area->Owner().Add<LevelUpShow>(*area);
+        area->OnMilestonesPassed.Always([this, area](int) { Celebrate(*area); });
         area->OnUnlock.Always([this, area] {
             Refresh(true);
             Celebrate(*area);
