@@ -1,5 +1,6 @@
 #include "production/view/hangar_scenery.h"
 
+#include "engine/animation/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
@@ -73,7 +74,7 @@ void HangarScenery::Setup(Mission& itsMission)
     }
     top = Put("top", {}, hasTower);
     machine = Put("machine", {ShaftX, 0, 0}, hasElevator);
-    Put("payload_floor", {0, Storey(floors + 1), 0}, always);
+    AddCraneDriver(Put("payload_floor", {0, Storey(floors + 1), 0}, always));
 
     Owner().Add<IncomeTexts>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
@@ -96,6 +97,24 @@ Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::f
     object.Add<engine::ModelRenderer>(model, place->row);
     pieces.push_back({object, std::move(isSeen)});
     return object;
+}
+
+// On the crane's deck, from where he sees everybody, and waves now and then.
+void HangarScenery::AddCraneDriver(Object& deck)
+{
+    Object& driver = Object::Create("CraneDriver", &deck);
+    driver.SetPosition({0.2f, 0, -0.6f});
+    driver.Add<engine::ModelRenderer>("worker", "deliverer").shadow = 1;
+    Start([moves = engine::Ref(driver.Add<engine::Animator>())]() -> engine::Routine {
+        while (moves) {
+            moves->CrossFade("Idle3", 0.2f);
+            co_await engine::Seconds{4.8};
+            if (moves) {
+                moves->CrossFade("Idle", 0.2f);
+            }
+            co_await engine::Seconds{5};
+        }
+    });
 }
 
 void HangarScenery::Celebrate(const BaseWorkArea& area)

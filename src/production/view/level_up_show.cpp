@@ -30,7 +30,9 @@ void LevelUpShow::OnCreate()
     source.SetPosition(look.place);
     light = source.Add<engine::ParticleEmitter>("level_up", false);
     light->effect.box.x = look.width;
-    light->effect.tints = {look.tint, look.tint, engine::Colour::Hex(0xFFFFFF)};
+    const engine::Colour white;
+    const engine::Colour pale{(look.tint.r + 1) / 2, (look.tint.g + 1) / 2, (look.tint.b + 1) / 2};
+    light->effect.tints = {look.tint, pale, white};
     subscriptions += area->OnLevelUpgrade.Subscribe([this](int levels) {
         if (levels > 0) {
             Play();
