@@ -95,15 +95,22 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
 void PayloadUI::OnPresent()
 {
     constexpr float Way = 160;
-    constexpr float Beside = 1;
-    constexpr float OverRocket = 0.3f;
+    constexpr float Beside = 1; // the pivot's place, in widths
+    constexpr float OverRocket = 0.23f;
+    constexpr float SmallerThere = 0.88f;
     const engine::Camera* camera = engine::Camera::Main();
     if (!tip || !camera) {
         return;
     }
-    const float height = engine::ui::FromPicture(camera->ToPicture(tip->WorldPosition()).at).y;
-    const float above = height - engine::ui::PictureBounds().max.y +
+    // It comes in with the rocket, not before it.
+    constexpr float LastSeen = 0.98f;
+    constexpr float FullySeen = 0.86f;
+    const glm::vec2 seen = camera->ToPicture(tip->WorldPosition()).at;
+    Owner().rect->SetAlpha(foundation::Mathfx::Hermite(0.0f, 1.0f, (LastSeen - seen.x) / (LastSeen - FullySeen)));
+
+    const float above = engine::ui::FromPicture(seen).y - engine::ui::PictureBounds().max.y +
                         Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom;
+    Owner().rect->SetScale(foundation::Mathfx::Hermite(1.0f, SmallerThere, above / Way));
     Owner().rect->SetPivot(
         {foundation::Mathfx::Hermite(Beside, OverRocket, above / Way), Owner().rect->Place().pivot.y});
 }
