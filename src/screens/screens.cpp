@@ -17,8 +17,12 @@ struct Screen {
 
 /// Whoever adds a screen adds its row. Within a container, the later one lies on top.
 constexpr Screen Screens[] = {
+    {&PersistentUI::Pages, "research/research"},
+    {&PersistentUI::Pages, "missions/mission_center"},
     {&PersistentUI::Pages, "leaders/collection"},
     {&PersistentUI::Pages, "leaders/leader"},
+
+    {&PersistentUI::Toasts, "missions/mission_toast"},
 
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
@@ -30,14 +34,19 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "popups/quit"},
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
+    {&PersistentUI::Popups, "settings/achievements"},
 
+    {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},
+    {&PersistentUI::Modals, "rewards/instant_boost"},
+    {&PersistentUI::Modals, "rewards/gift"},
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},
     {&PersistentUI::Overlays, "shop/purchase_sheet"},
     {&PersistentUI::Overlays, "piggy_bank/levels"},
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
+    {&PersistentUI::Overlays, "popups/detailed_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},
 };
 

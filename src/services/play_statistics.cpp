@@ -23,6 +23,13 @@ void PlayStatistics::OnAdWatched()
 void PlayStatistics::CompleteMinigameInteraction(bool completed)
 {
     ++(completed ? model.minigameSuccessInteractions : model.minigameFailureInteractions);
+    OnMinigameInteraction(completed);
+}
+
+void PlayStatistics::CollectDropItem()
+{
+    ++model.dropItemsCollected;
+    OnDropItemCollected();
 }
 
 void PlayStatistics::UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount)

@@ -31,13 +31,15 @@ public:
     void EarnSuperWorkerCards(int amount) { model.superWorkerCardsObtained += amount; }
     void BuyResearches(int amount) { model.researchesBought += amount; }
     void CompleteMinigameInteraction(bool completed);
-    void CollectDropItem() { ++model.dropItemsCollected; }
+    void CollectDropItem();
     void UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount);
     void LaunchRocket(int floors);
     void BuyMysteryBattery() { ++model.totalMysteryBatteryPurchases; }
     void BuyMysterySuperWorker() { ++model.totalMysterySuperWorkerPurchases; }
 
     engine::Event<> OnAdWatchedReceived;
+    engine::Event<bool> OnMinigameInteraction; // whether it was caught
+    engine::Event<> OnDropItemCollected;
 
 private:
     core::AnalyticsModel& model;

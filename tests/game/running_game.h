@@ -5,6 +5,7 @@
 #include "engine/data/file_queue.h"
 #include "foundation/random/random_provider.h"
 #include "game/application_session.h"
+#include "tutorial/tutorial_manager.h"
 
 #include <filesystem>
 #include <stdexcept>
@@ -33,7 +34,7 @@ public:
         }
         return answer;
     }
-    /// Until the player can touch something.
+    /// Until the player can touch something. He knows the game: nobody guides him.
     void Load()
     {
         for (int i = 0; !core::HangarSession::Current(); ++i) {
@@ -42,6 +43,7 @@ public:
             }
             Command("advance 0.01");
         }
+        core::Get<tutorial::TutorialManager>().Skip();
     }
     engine::World& World() { return application.GetWorld(); }
 

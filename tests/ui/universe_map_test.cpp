@@ -121,9 +121,11 @@ TEST_CASE("A new place is bought on its card, celebrated, entered, and left for 
     CHECK(map.Galaxy().GetPlanet(HangarId::SecondHangar)->State() == HangarState::New);
     CHECK(map.Galaxy().GetPlanet({0, 2})->State() == HangarState::Locked);
 
-    CHECK(ui::FeedbackManager::Current()->ItemEarned().IsOpen()); // a leader has come with the place
-    player.game.Command("back");
-    player.game.Command("advance 1");
+    CHECK(ui::FeedbackManager::Current()->ItemEarned().IsOpen());
+    for (int news = 0; news < 2; ++news) { // research and a leader have come with the place
+        player.game.Command("back");
+        player.game.Command("advance 2");
+    }
     player.game.Command("tap P0H1/Enter");
     player.game.Command("advance 1");
     CHECK(Explorer::Here() == HangarId::SecondHangar);

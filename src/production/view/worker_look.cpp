@@ -28,6 +28,7 @@ constexpr float SideTurn = 52;
 // Units a second at which no foot slides.
 constexpr float WalkSpeed = 1.2f / 0.8f;
 constexpr float LoadedWalkSpeed = 1.0f / 0.9f;
+constexpr float PanicSpeed = 2.6f;
 constexpr float FadeSeconds = 0.15f;
 
 constexpr double HopSeconds = 0.36;
@@ -111,7 +112,10 @@ void WorkerLook::OnPresent()
 
     using enum Worker::Activity;
     const bool walks = pose.activity == Walk && !rides;
-    animator->SetSpeed(walks ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed) : 1);
+    const bool flees = pose.activity == Panic && pose.speed > 0;
+    animator->SetSpeed(walks   ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed)
+                       : flees ? pose.speed / PanicSpeed
+                               : 1);
     animator->CrossFade(ClipFor(*worker, rides), FadeSeconds);
     const bool works = pose.activity == Work && sparks;
     if (std::exchange(isWorking, works) != works) {
@@ -149,14 +153,13 @@ float WorkerLook::WantedTurn(const Worker::Pose& pose) const
     if (area.Workstation() == Workstation::Elevator) {
         return -20;
     }
-    if (pose.activity != Walk && pose.activity != Load && pose.activity != Work) {
+    const bool moves = pose.speed > 0;
+    if (!moves && pose.activity != Load && pose.activity != Work) {
         return 0;
     }
     const bool sourceIsRight =
         area.WorkBenchSource()->Owner().WorldPosition().x > area.WorkBenchSink()->Owner().WorldPosition().x;
-    const bool right = pose.activity == Walk   ? pose.facesRight
-                       : pose.activity == Load ? sourceIsRight
-                                               : !sourceIsRight;
+    const bool right = moves ? pose.facesRight : pose.activity == Load ? sourceIsRight : !sourceIsRight;
     return right ? -SideTurn : SideTurn;
 }
 

@@ -81,7 +81,6 @@ void WorkAreaLockedStateUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Coin", coin);
     parts.Bind("Price", price);
-    parts.Bind("Hand", hand);
 }
 
 void WorkAreaLockedStateUI::Follow()
@@ -121,8 +120,6 @@ void WorkAreaLockedStateUI::Evaluate()
                       });
     Owner().Get<engine::ui::Motion>()->SetEnabled(asks);
     engine::ui::ApplyStyle(Owner(), asks ? "glow" : "softShadow");
-    const core::GameSession* session = core::GameSession::Current();
-    hand->SetActive(asks && session && session->Model().totalRocketsLaunched == 0);
 }
 
 // Unlocked

@@ -53,7 +53,6 @@ private:
 
     foundation::Number shownCost{-1};
     engine::Ref<engine::Object> coin;
-    engine::Ref<engine::Object> hand;
     engine::Ref<engine::ui::Text> price;
 };
 

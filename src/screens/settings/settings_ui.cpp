@@ -7,6 +7,7 @@
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
 #include "foundation/version/version_info.h"
+#include "screens/achievements/achievements_ui.h"
 #include "screens/hud/header_button.h"
 #include "screens/review/review_prompt.h"
 #include "screens/settings/language_collection_ui.h"
@@ -33,6 +34,7 @@ struct Link {
     void (*follow)();
 };
 constexpr Link Links[] = {
+    {"Achievements", [] { return true; }, [] { PersistentUI::Current()->Find<AchievementsUI>()->Open(); }},
     {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
      [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
     {"Review", [] { return !ProductLinks::Get().reviews.empty(); },
