@@ -29,6 +29,7 @@
 #include "production/modifiers/hangar_bonuses.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/map/places.h"
+#include "progression/seasons/season_manager.h"
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
@@ -142,6 +143,7 @@ void GameSession::MakeManagers()
     ui::MakeScreens(hud);
     Make<ui::UnlockFeedback>(*this, MakeObject<ui::UniverseMap>("UniverseMap"));
     Make<ui::ReviewPrompt>();
+    MakeObject<progression::SeasonManager>("Seasons");
 }
 
 void GameSession::CompleteInitialization()
@@ -160,6 +162,7 @@ void GameSession::CompleteInitialization()
     if (!activeHangar) {
         throw std::runtime_error("no hangar can be entered");
     }
+    Get<progression::SeasonManager>().Begin(core::Persistence::GetSeasonEvent());
     OnGameSessionInitialized();
     Get<shop::IAPManager>().Start();
     PresentLetters();
@@ -230,8 +233,8 @@ void GameSession::LeaveHangar()
 
 bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 {
-    return hangar.IsSeasonal() ||
-           std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end();
+    return hangar.IsSeasonal() ? Get<progression::SeasonManager>().MayEnter(hangar)
+                               : std::ranges::count(model->availableHangars, hangar) > 0;
 }
 
 bool GameSession::UnlockHangar(core::HangarId hangar)
@@ -283,7 +286,7 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     if (const auto known = hangars.find(hangar); known != hangars.end()) {
         return known->second.get();
     }
-    if (!CanTransitionToHangar(hangar)) {
+    if (hangar.IsSeasonal() ? economy::Context().seasonHangar() != hangar : !CanTransitionToHangar(hangar)) {
         return nullptr; // asked first, since asking for a hangar's record makes one
     }
     auto& info = hangars[hangar];
@@ -294,6 +297,19 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     }
     production::ConnectBonuses(*info);
     return info.get();
+}
+
+void GameSession::ForgetSeasonHangars()
+{
+    for (auto known = hangars.begin(); known != hangars.end();) {
+        if (known->first.IsSeasonal()) {
+            forgotten.push_back(std::move(known->second));
+            known = hangars.erase(known);
+        } else {
+            ++known;
+        }
+    }
+    save->model.RemoveSeasonGameInfos();
 }
 
 void GameSession::Save(bool forceUpload)
@@ -334,6 +350,7 @@ void GameSession::Terminate()
     core::Get<services::AdManager>().UpdateLocalAnalyticsInstance(nullptr);
     context->DestroyNow();
     hangars.clear();
+    forgotten.clear();
     while (!managers.empty()) {
         managers.pop_back();
     }
