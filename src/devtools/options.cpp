@@ -67,7 +67,7 @@ Number Times(std::function<void(int)> run)
 const std::vector<OptionGroup>& AllOptions()
 {
     static const std::vector<OptionGroup> all{
-        Groups::Time(),         Groups::Missions(), Groups::Currencies(), Groups::Resources(),
+        Groups::Time(),         Groups::Missions(), Groups::Seasons(), Groups::Currencies(), Groups::Resources(),
         Groups::Leaders(),      Groups::Boosts(),   Groups::LootBoxes(),  Groups::Shop(),
         Groups::DailyRewards(), Groups::Ads(),      Groups::Saves(),      Groups::System(),
     };

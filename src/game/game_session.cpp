@@ -33,6 +33,7 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
+#include "screens/season/season_pass_ui.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
@@ -126,12 +127,14 @@ void GameSession::MakeShop()
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
+    ui::SellSeasonPass(iap);
     Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
     Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
 }
 
 void GameSession::MakeManagers()
 {
+    MakeObject<progression::SeasonManager>("Seasons");
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
     ui::PersistentUI& hud =
         *engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
@@ -143,7 +146,6 @@ void GameSession::MakeManagers()
     ui::MakeScreens(hud);
     Make<ui::UnlockFeedback>(*this, MakeObject<ui::UniverseMap>("UniverseMap"));
     Make<ui::ReviewPrompt>();
-    MakeObject<progression::SeasonManager>("Seasons");
 }
 
 void GameSession::CompleteInitialization()

@@ -20,6 +20,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "leaders/collection"},
     {&PersistentUI::Pages, "leaders/leader"},
 
+    {&PersistentUI::Pages, "season/season"},
+
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
 
@@ -30,6 +32,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "popups/quit"},
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
+
+    {&PersistentUI::Popups, "season/pass"},
 
     {&PersistentUI::Modals, "rewards/idle_reward"},
 
