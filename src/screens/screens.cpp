@@ -22,6 +22,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "leaders/collection"},
     {&PersistentUI::Pages, "leaders/leader"},
 
+    {&PersistentUI::Pages, "season/season"},
+
     {&PersistentUI::Toasts, "missions/mission_toast"},
 
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
@@ -37,6 +39,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
     {&PersistentUI::Popups, "settings/achievements"},
+
+    {&PersistentUI::Popups, "season/pass"},
 
     {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},
