@@ -7,6 +7,7 @@
 #include "tutorial/pointer.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
+#include "ui/worlds/worlds.h"
 
 #include <algorithm>
 #include <array>
@@ -21,6 +22,7 @@ namespace {
 constexpr double LettersPerSecond = 90;
 // Where the bubble may stand, by its middle.
 constexpr std::array<float, 3> BubbleHeights{1180, 760, 1500};
+constexpr float HeightOnPages = 330; // over the tabs, where a list ends
 
 double RealTime()
 {
@@ -69,7 +71,8 @@ void Companion::ShowBubble(const std::string& text, const std::string& portrait)
 {
     wasRead = false;
     remark->SetText(text);
-    bubble->rect->SetPosition({0, BubbleHeights.front()});
+    bubble->rect->SetPosition(
+        {0, ui::Worlds::IsVisible(ui::Backdrop::Page) ? HeightOnPages : BubbleHeights.front()});
     face->SetSource("portraits/orrin_small_" + portrait);
     bubble->SetActive(true);
     ui::PlaySound(ui::Sound::Woosh);

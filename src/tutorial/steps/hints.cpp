@@ -6,7 +6,7 @@
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
-#include "screens/hangar/rocket_ui.h"
+#include "screens/hangar/work_area_ui.h"
 #include "services/play_statistics.h"
 #include "tutorial/steps/hangar.h"
 
@@ -31,15 +31,9 @@ Routine Lasting(Guide::Condition holds, int seconds)
     }
 }
 
-ui::WorkAreaUI* ButtonOf(const Mission& mission, const BaseWorkArea& area)
+bool HoldsBack(const BaseWorkArea& area)
 {
-    const auto* buttons = mission.Owner().Find<ui::RocketUI>();
-    return buttons ? buttons->Find(area) : nullptr;
-}
-
-bool HoldsBack(const Mission& mission, const BaseWorkArea& area)
-{
-    const ui::WorkAreaUI* button = ButtonOf(mission, area);
+    const ui::WorkAreaUI* button = ButtonOf(area);
     return button && !area.IsLocked() && button->Unlocked().IsBottleneckShown();
 }
 
@@ -53,7 +47,7 @@ BaseWorkArea& AreaOf(const Mission& mission, Workstation station)
 BaseWorkArea* Bottleneck(const Mission& mission)
 {
     for (const Workstation station : {Workstation::Deliverer, Workstation::Elevator}) {
-        if (BaseWorkArea& area = AreaOf(mission, station); HoldsBack(mission, area)) {
+        if (BaseWorkArea& area = AreaOf(mission, station); HoldsBack(area)) {
             return &area;
         }
     }
@@ -63,7 +57,7 @@ BaseWorkArea* Bottleneck(const Mission& mission)
 Guide::Condition IsHeldBackBy(Workstation station)
 {
     return [ask = InMission([station](const Mission& mission) {
-                return HoldsBack(mission, AreaOf(mission, station));
+                return HoldsBack(AreaOf(mission, station));
             })] { return Guide::IsCalm() && ask(); };
 }
 
@@ -140,7 +134,7 @@ Routine HelpWithCoreLoop(Guide&)
         const Mission& mission = core::Get<Mission>();
         BaseWorkArea* const slowest = Bottleneck(mission);
         const BaseWorkArea* area = slowest ? slowest : RichestFloor(mission);
-        if (const ui::WorkAreaUI* button = area ? ButtonOf(mission, *area) : nullptr) {
+        if (const ui::WorkAreaUI* button = area ? ButtonOf(*area) : nullptr) {
             co_await Wiggle(button->Owner().rect);
         }
     }

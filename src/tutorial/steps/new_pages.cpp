@@ -150,11 +150,14 @@ Routine TeachLeader(Guide& guide)
     while (!canLearn() || !Guide::IsCalm()) {
         co_await Seconds{1};
     }
-    co_await guide.Remark("Main/tutorial_upgrade_leader_01");
-    co_await guide.Lead(
-        {.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info", "Footer/Leaders/Tab"},
-         .term = "Main/tutorial_upgrade_leader_02"},
-        [learnt] { return *learnt; });
+    const auto isInside = [learnt] { return *learnt || IsSeen("LeaderPage/Skills"); };
+    co_await guide.Lead({.targets = {"LeadersPage/Active/Assigned/Info", "Footer/Leaders/Tab"},
+                         .term = "Main/tutorial_upgrade_leader_01"},
+                        isInside);
+    co_await guide.Lead({.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info",
+                                     "Footer/Leaders/Tab"},
+                         .term = "Main/tutorial_upgrade_leader_02"},
+                        [learnt] { return *learnt; });
 }
 
 } // namespace tutorial
