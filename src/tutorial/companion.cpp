@@ -71,8 +71,7 @@ void Companion::ShowBubble(const std::string& text, const std::string& portrait)
 {
     wasRead = false;
     remark->SetText(text);
-    bubble->rect->SetPosition(
-        {0, ui::Worlds::IsVisible(ui::Backdrop::Page) ? HeightOnPages : BubbleHeights.front()});
+    bubble->rect->SetPosition({0, BubbleHeights.front()});
     face->SetSource("portraits/orrin_small_" + portrait);
     bubble->SetActive(true);
     ui::PlaySound(ui::Sound::Woosh);
@@ -103,7 +102,10 @@ void Companion::OnPresent()
             constexpr float reach = 250;
             return !target || target->max.y < height - reach || target->min.y > height + reach;
         };
-        if (!isFree(bubble->rect->Place().position.y)) {
+        const float now = bubble->rect->Place().position.y;
+        if (ui::Worlds::IsVisible(ui::Backdrop::Page) && isFree(HeightOnPages)) {
+            bubble->rect->SetPosition({0, HeightOnPages});
+        } else if (now == HeightOnPages || !isFree(now)) {
             const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
             bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
         }

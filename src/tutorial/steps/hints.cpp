@@ -56,9 +56,10 @@ BaseWorkArea* Bottleneck(const Mission& mission)
 
 Guide::Condition IsHeldBackBy(Workstation station)
 {
-    return [ask = InMission([station](const Mission& mission) {
-                return HoldsBack(AreaOf(mission, station));
-            })] { return Guide::IsCalm() && ask(); };
+    return
+        [ask = InMission([station](const Mission& mission) { return HoldsBack(AreaOf(mission, station)); })] {
+            return Guide::IsCalm() && ask();
+        };
 }
 
 const char* ButtonPath(Workstation station)
@@ -206,8 +207,12 @@ Routine RemindOfBatteries(Guide& guide)
     const auto hasBattery = [&inventory] {
         return !inventory.ItemsOf(economy::ItemClass::IncomeBoost).empty();
     };
-    const auto listening = economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe(
-        [&guide] { guide.Substep() = RocketsLaunched(); });
+    const auto used = std::make_shared<bool>(false);
+    const auto listening =
+        economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe([&guide, used] {
+            guide.Substep() = RocketsLaunched();
+            *used = true;
+        });
     if (!hasBattery()) {
         guide.Substep() = RocketsLaunched();
     }
@@ -219,8 +224,14 @@ Routine RemindOfBatteries(Guide& guide)
                    hasBattery();
         },
         2);
-    const auto aim = guide.PointAt({.targets = {"boost_panel"}, .look = LookAtTop});
-    co_await guide.Remark("Main/tutorial_batteries_unused_01");
+    constexpr double patience = 20;
+    const double end = engine::Now() + patience;
+    *used = false;
+    co_await guide.Lead(
+        {.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
+         .term = "Main/tutorial_batteries_unused_01",
+         .look = LookAtTop},
+        [=] { return *used || engine::Now() > end; });
 }
 
 } // namespace tutorial
