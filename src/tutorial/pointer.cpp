@@ -89,6 +89,9 @@ void Pointer::OnPresent()
     place.reset();
     if (target && target->IsActive()) {
         place = engine::ui::Describe(*target).place;
+        if (!engine::ui::PictureBounds().Contains(place->min + place->Size() * free)) {
+            place.reset(); // the hangar has been moved
+        }
     }
     hand->SetActive(place && !aim->framed);
     frame->SetActive(place && aim->framed);
