@@ -43,6 +43,7 @@
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
+#include "services/consent/app_tracking_transparency_model.h"
 #include "services/play_statistics.h"
 #include "tutorial/tutorial_manager.h"
 #include "services/reminders/reminder_manager.h"
@@ -51,6 +52,7 @@
 #include "shop/fulfillment.h"
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
+#include "shop/offers/offers_manager.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -145,6 +147,7 @@ void GameSession::MakeShop()
     shop::AddFulfillers(iap, bundles);
     Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
     Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
+    Make<shop::OffersManager>(model->offersModel);
 }
 
 void GameSession::MakeManagers()
@@ -188,6 +191,10 @@ void GameSession::CompleteInitialization()
     }
     OnGameSessionInitialized();
     Get<shop::IAPManager>().Start();
+    Get<shop::OffersManager>().Start();
+    if (core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy)) {
+        core::Get<services::AppTrackingTransparencyModel>().Initialize();
+    }
     PresentLetters();
     DeferredEffects::Run(save->model.id);
 }

@@ -30,6 +30,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "shop/shop"},
     {&PersistentUI::Pages, "piggy_bank/piggy_bank"},
 
+    {&PersistentUI::Offers, "offers/badges"},
+
     {&PersistentUI::Popups, "popups/item_confirmation"},
     {&PersistentUI::Popups, "popups/quit"},
     {&PersistentUI::Popups, "settings/settings"},
@@ -40,6 +42,10 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Modals, "rewards/idle_reward"},
     {&PersistentUI::Modals, "rewards/instant_boost"},
     {&PersistentUI::Modals, "rewards/gift"},
+    {&PersistentUI::Modals, "offers/bundles"},
+    {&PersistentUI::Modals, "offers/piggy_bank"},
+    {&PersistentUI::Modals, "offers/no_ads"},
+    {&PersistentUI::Modals, "offers/item"},
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},
@@ -48,6 +54,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
     {&PersistentUI::Overlays, "popups/detailed_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},
+    {&PersistentUI::Overlays, "sponsor_card"},
 };
 
 } // namespace

@@ -20,6 +20,12 @@ void PlayStatistics::OnAdWatched()
     OnAdWatchedReceived.Raise();
 }
 
+void PlayStatistics::DismissAd()
+{
+    ++model.totalAdsDismissed;
+    OnAdDismissed();
+}
+
 void PlayStatistics::CompleteMinigameInteraction(bool completed)
 {
     ++(completed ? model.minigameSuccessInteractions : model.minigameFailureInteractions);

@@ -25,7 +25,7 @@ public:
     void ResetAskForReview() { model.timesRequestedReview = 0; }
     void EarnLootBox() { ++model.cratesEarned; }
     void OnAdWatched();
-    void DismissAd() { ++model.totalAdsDismissed; }
+    void DismissAd();
     void BuyItem() { ++model.itemsBought; }
     void BuyIAP() { ++model.iapBought; }
     void EarnSuperWorkerCards(int amount) { model.superWorkerCardsObtained += amount; }
@@ -38,6 +38,8 @@ public:
     void BuyMysterySuperWorker() { ++model.totalMysterySuperWorkerPurchases; }
 
     engine::Event<> OnAdWatchedReceived;
+    /// The player did without what an ad would have brought.
+    engine::Event<> OnAdDismissed;
     engine::Event<bool> OnMinigameInteraction; // whether it was caught
     engine::Event<> OnDropItemCollected;
 

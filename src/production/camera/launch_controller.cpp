@@ -290,7 +290,7 @@ void LaunchController::EndMinigame(double seconds)
 
 void LaunchController::Reset()
 {
-    if (!show.IsRunning() && liftOff < 0) {
+    if (!IsUnderWay()) {
         return;
     }
     show.Stop();

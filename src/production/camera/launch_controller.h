@@ -32,6 +32,8 @@ public:
     void Setup(HangarCameraManager& camera) { manager = camera; }
 
     void EnableFollow(RocketManager& rocketManager, RocketTransport& platform, engine::Environment& around);
+    /// From the way to the pad until the stage is cleared.
+    bool IsUnderWay() const { return show.IsRunning() || liftOff >= 0; }
     /// While they fly: the rocket leaps ahead, or staggers.
     void React(bool well);
     /// The rocket flies on alone, and leaves the picture in so many seconds.
