@@ -185,7 +185,8 @@ TEST_CASE("The camera keeps to the ground for as long as what it is to show fits
         Finger finger;
         for (const float height : {8.0f, 14.0f, 40.0f}) {
             finger.camera.ShowUpTo(height);
-            CAPTURE(aspect, height);
+            CAPTURE(aspect);
+            CAPTURE(height);
             CHECK(finger.OnScreen(height) < engine::ui::PictureSize().y - counters);
             CHECK(finger.camera.CanShowWithGround(height) == (finger.OnScreen(ground) > 0));
         }
