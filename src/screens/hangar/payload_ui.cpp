@@ -97,8 +97,8 @@ void PayloadUI::OnPresent()
 {
     constexpr float Way = 160;
     constexpr float Beside = 1; // the pivot's place, in widths
-    constexpr float OverRocket = 0.23f;
-    constexpr float SmallerThere = 0.88f;
+    constexpr float OverRocket = 0.18f;
+    constexpr float SmallerThere = 0.8f;
     const engine::Camera* camera = engine::Camera::Main();
     if (!tip || !camera) {
         return;
