@@ -8,6 +8,7 @@
 #include "engine/data/file.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/game_settings.h"
+#include "progression/seasons/season_reminders.h"
 #include "services/analytics/events.h"
 #include "services/reminders/reminder_manager.h"
 
@@ -44,6 +45,7 @@ engine::Subscriptions StartReminders(services::ReminderManager& reminders)
 {
     reminders.AddSource(boosts::RemindOfRocket);
     reminders.AddSource(RemindOfCrew);
+    progression::RemindOfSeasons(reminders);
 
     foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
     engine::Subscriptions subscriptions;

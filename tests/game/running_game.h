@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/session.h"
+#include "devtools/options.h"
 #include "engine/app/application.h"
 #include "engine/data/file_queue.h"
 #include "foundation/random/random_provider.h"
@@ -19,6 +20,7 @@ public:
     {
         foundation::RandomProvider::Instance().Seed(1);
         application.GetWorld().Time().Simulate(engine::DateTime(2026, 1, 5, 12, 0, 0));
+        devtools::AddOptionCommand(application.Commands());
         session.Start();
     }
     ~RunningGame() { application.Close(); }
@@ -32,6 +34,11 @@ public:
             throw std::runtime_error(line + ": " + answer);
         }
         return answer;
+    }
+    /// False when the game refuses.
+    bool TryCommand(const std::string& line)
+    {
+        return application.Commands().Answer(line).starts_with(R"({"ok":true)");
     }
     /// Until the player can touch something.
     void Load()
