@@ -2,6 +2,8 @@
 
 #include "../tests/core/save/save_folder.h"
 #include "../tests/game/running_game.h"
+#include "boosts/gifts/gift_manager.h"
+#include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
 #include "engine/input/touch.h"
 #include "engine/ui/rect.h"
@@ -37,6 +39,10 @@ struct FullGame {
         game.Load();
         core::Get<ui::UniverseMap>().Close(); // who has many hangars starts there
         game.Command("advance 60");
+        core::Get<boosts::IncidentManager>().BreakOut(core::HangarSession::Current()->Info(),
+                                                      boosts::IncidentKind::Party);
+        core::Get<boosts::GiftManager>().BringNow();
+        game.Command("advance 5");
     }
     LateGameFolder folder;
     RunningGame game{folder.path};

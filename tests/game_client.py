@@ -51,6 +51,12 @@ class Game:
     def can_use(self, path):
         return self.has(path) and self.get(path)["usable"]
 
+    def skip_guide(self):
+        """Plays on as somebody who knows the game; for a new one."""
+        while not self.has("WorkAreaUI"):
+            self.advance(0.25)
+        self.option("SkipTutorial")
+
     def close(self):
         self.quit()
         self.process.stdin.close()

@@ -76,6 +76,7 @@ def start(player):
     player.wait(1)
     player.picture("game")
     player.wait_for("WorkAreaUI/Locked")
+    player.game.skip_guide()
 
 
 def look_around(player):
@@ -213,6 +214,37 @@ def use_battery(player, battery):
     assert abs(boosted / income - 2) < 0.01, f"the battery makes {boosted} of {income}"
 
 
+def do_the_rounds(player):
+    """Research, a mission to swap, and today's reward."""
+    player.tap("Footer/Research/Tab")
+    player.picture("research")
+    price = "ResearchCenter/Local/Logistics/Buy"
+    before = player.read(price)
+    player.tap(price)
+    assert amount(player.read(price)) > amount(before), f"no research for {before}"
+
+    player.tap("Footer/Missions/Tab")
+    player.picture("missions")
+    mission = player.read("Mission1/Title") + player.read("Mission1/Progress")
+    player.tap("Mission1/Card")
+    player.picture("swap")
+    player.tap("DetailedConfirmationPopup/Confirm")
+    assert player.read("Mission1/Title") + player.read("Mission1/Progress") != mission, "the mission stays"
+    player.tap("SuppliesTab")
+    player.picture("supplies")
+
+    player.tap("Footer/Shop/Tab")
+    player.tap("DailyRewardsTab")
+    player.picture("daily_rewards")
+    cash = amount(player.read("Cash"))
+    player.tap("Calendar/Day1")
+    player.wait(2)
+    player.tap("ItemEarned/CloseButton")
+    player.wait(2)
+    assert amount(player.read("Cash")) == cash + 10, "today's reward isn't paid"
+    player.tap("Footer/Shop/Return")
+
+
 def open_second_hangar(player):
     """Buys it on the map, hires its first crew with what is left, and comes back to the first one."""
     player.tap("Footer/Map/Tab")
@@ -221,8 +253,10 @@ def open_second_hangar(player):
     player.game.tap("P0H1/Buy")
     player.wait(5)
     player.picture("new_place")
-    player.wait_for("ItemEarned/Continue")
-    player.go_back()
+    for _ in ("research", "leader"):
+        player.wait_for("ItemEarned/Continue")
+        player.go_back()
+    player.wait(1)
     player.tap("P0H1/Enter")
     player.wait_for("WorkAreaUI/Locked")
     player.tap("WorkAreaUI/Locked")
@@ -260,6 +294,7 @@ def main():
             game.away(20 * 3600)
             collect_idle_reward(player)
             use_battery(player, prizes[-1])
+            do_the_rounds(player)
             open_second_hangar(player)
             leave_during_flight(player)
             game.close()

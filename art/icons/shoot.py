@@ -24,6 +24,7 @@ import orrin            # noqa: E402
 import packs            # noqa: E402
 import people           # noqa: E402
 import rocket           # noqa: E402
+import sponsors         # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
 from curves import rope                 # noqa: E402
@@ -126,6 +127,7 @@ PICTURES = {f'boxes/{name}': lambda file, name=name, make=make: still(
     make().joined(), (0, 26, 0), 256, file, fill=dict(launch_small=.74, launch=.88).get(name, 1)) for name, make in boxes.BOXES.items()}
 PICTURES |= {name: lambda file, make=make, turn=turn: still(make(), turn, 256, file) for name, (make, turn) in THINGS.items()}
 PICTURES |= {f'3d/{name}': lambda file, make=make: still(make(), (-10, 0, 0), (512, 384), file) for name, make in packs.OFFERS.items()}
+PICTURES |= {f'sponsors/{name}': lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in sponsors.SPONSORS.items()}
 PICTURES |= {f'planets/{key}': lambda file, key=key: world(key, file) for key in (*PLACES, 'soon')}
 for key in leaders.LEADERS:
     PICTURES[f'portraits/super_worker_{key}'] = lambda file, key=key: still(

@@ -12,6 +12,7 @@
 #include "foundation/settings/tuning.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/mission/objective_manager.h"
+#include "production/research/research_center.h"
 #include "services/ads/ad_manager.h"
 
 #include <algorithm>
@@ -64,12 +65,13 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
 
 float IdleRewardManager::IdleRewardAdMultiplier() const
 {
-    return Remote::IdleRewardMultiplier.Value() + offlineEarningsModifier;
+    return Remote::IdleRewardMultiplier.Value() +
+           production::GlobalBonus(core::ResearchId::OfflineEfficiency);
 }
 
 float IdleRewardManager::IdleRewardCurrencyMultiplier() const
 {
-    return Remote::CurrencyMultiplier.Value() + offlineEarningsModifier;
+    return Remote::CurrencyMultiplier.Value() + production::GlobalBonus(core::ResearchId::OfflineEfficiency);
 }
 
 int IdleRewardManager::IdleRewardCurrencyCost()

@@ -70,8 +70,6 @@ public:
     std::function<IIdleRewardPopup*()> popup = [] { return nullptr; };
     /// Another bonus fills the screen: then the reward is paid without a word.
     std::function<bool()> isBonusPopupOpen = [] { return false; };
-    /// What global research adds to the multipliers.
-    float offlineEarningsModifier = 0;
 
 private:
     /// The time since the hangar was last stamped, and what it has earned in it.

@@ -8,12 +8,9 @@
 
 namespace production {
 class HangarModifiersManager;
+class ResearchSet;
 class SuperWorker;
 } // namespace production
-
-namespace progression {
-class HangarResearchInfo;
-}
 
 namespace core {
 
@@ -93,7 +90,7 @@ public:
     engine::Event<> OnSuperWorkerChange;
 
     // Made by the session together with this object, which owns them.
-    std::shared_ptr<progression::HangarResearchInfo> hangarResearches;
+    std::shared_ptr<production::ResearchSet> researches;
     std::shared_ptr<production::HangarModifiersManager> modifiersManager;
 
     bool hasAdvancedObjectiveIdle = false;

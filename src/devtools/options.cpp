@@ -67,9 +67,23 @@ Number Times(std::function<void(int)> run)
 const std::vector<OptionGroup>& AllOptions()
 {
     static const std::vector<OptionGroup> all{
-        Groups::Time(),         Groups::Missions(), Groups::Seasons(), Groups::Currencies(), Groups::Resources(),
-        Groups::Leaders(),      Groups::Boosts(),   Groups::LootBoxes(),  Groups::Shop(),
-        Groups::DailyRewards(), Groups::Ads(),      Groups::Saves(),      Groups::System(),
+        // clang-format off
+        Groups::Time(),
+        Groups::Missions(),
+        Groups::Seasons(),
+        Groups::Currencies(),
+        Groups::Resources(),
+        Groups::Leaders(),
+        Groups::Boosts(),
+        Groups::Surprises(),
+        Groups::LootBoxes(),
+        Groups::Shop(),
+        Groups::DailyRewards(),
+        Groups::Progress(),
+        Groups::Ads(),
+        Groups::Saves(),
+        Groups::System(),
+        // clang-format on
     };
     return all;
 }

@@ -16,6 +16,7 @@ class NoFeedback final : public IEarnedFeedback {
     void ShowSuperWorker(std::string_view, int) override {}
     void ShowLootBox(std::string_view, const OpenedItems&) override {}
     void ShowSuperWorkerAsLootBox(const OpenedItems&) override {}
+    void ShowMultiplier(std::string_view, float) override {}
 } noFeedback;
 
 const core::GameSessionModel& Session()

@@ -29,6 +29,7 @@ public:
     virtual void ShowSuperWorker(std::string_view itemId, int cards) = 0;
     virtual void ShowLootBox(std::string_view itemId, const OpenedItems& contents) = 0;
     virtual void ShowSuperWorkerAsLootBox(const OpenedItems& cards) = 0;
+    virtual void ShowMultiplier(std::string_view boostId, float multiplier) = 0;
 };
 
 /// How the running season looks.

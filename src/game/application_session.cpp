@@ -23,13 +23,16 @@
 #include "game/migration/steps.h"
 #include "screens/settings/settings_ui.h"
 #include "services/ads/ad_manager.h"
-#include "services/ads/dummy_ad_provider.h"
+#include "services/ads/network_ad_provider.h"
+#include "services/ads/sponsor_network.h"
 #include "services/analytics/error_reports.h"
 #include "services/analytics/events.h"
+#include "services/consent/app_tracking_transparency_model.h"
 #include "services/remote_config/local_remote_config.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "services/user.h"
 #include "shop/local_store.h"
+#include "ui/ads/tracking_popup.h"
 #include "ui/popups/popup_manager.h"
 
 #include <exception>
@@ -179,12 +182,22 @@ void ApplicationSession::MakeRemoteConfig()
 
 void ApplicationSession::MakeAds()
 {
+    consent = std::make_shared<services::AppTrackingTransparencyModel>();
+    Put(consent.get());
+    subscriptions += ui::ExplainTracking(*consent);
+    // No network can be reached from here: sponsors of the game's own world stand in.
+    sponsors = std::make_shared<services::SponsorNetwork>();
+    Put(sponsors.get());
     foundation::CoroutineRunner& runner = foundation::CoroutineRunner::Instance();
-    // No network serves ads here: every reward comes without one.
+    const auto makeProvider = [this, &runner] {
+        using services::AdType;
+        return std::make_unique<services::NetworkAdProvider>(
+            runner, sponsors,
+            services::AdSettings{
+                .units = {{AdType::Rewarded, "rewarded"}, {AdType::Rewarded, "rewarded_backfill", true}}});
+    };
     ads = std::make_unique<services::AdManager>(
-        runner, OnPause, services::AdManager::Parts{.makeDefaultProvider = [&runner] {
-            return std::make_unique<services::DummyAdProvider>(runner);
-        }});
+        runner, OnPause, services::AdManager::Parts{.makeDefaultProvider = makeProvider, .consent = consent});
     Put(ads.get());
     ads->Initialize(true);
 }

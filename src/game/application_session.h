@@ -13,6 +13,8 @@ class GameSettings;
 
 namespace services {
 class AdManager;
+class AppTrackingTransparencyModel;
+class SponsorNetwork;
 class User;
 } // namespace services
 
@@ -63,6 +65,8 @@ private:
     std::unique_ptr<foundation::GameSettings> playerSettings;
     std::unique_ptr<foundation::ConnectionVerifier> connection;
     std::unique_ptr<services::User> user;
+    std::shared_ptr<services::AppTrackingTransparencyModel> consent;
+    std::shared_ptr<services::SponsorNetwork> sponsors;
     std::unique_ptr<services::AdManager> ads;
     std::unique_ptr<shop::LocalStore> store;
     std::unique_ptr<GameSession> gameSession;

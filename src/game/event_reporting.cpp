@@ -10,6 +10,7 @@
 #include "production/areas/base_work_area.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
+#include "production/research/research_center.h"
 #include "progression/analytics.h"
 #include "services/analytics/events.h"
 #include "services/play_statistics.h"
@@ -41,13 +42,15 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
     subscriptions += session.Get<production::MissionEvents>().OnWorkAreaUpgraded.Subscribe(
         [&session](production::BaseWorkArea& area, int levels) {
             if (!area.Mission().info->HangarId().IsSeasonal()) {
-                session.Get<services::PlayStatistics>().UpgradeWorkArea(area.Workstation(), area.Level(), levels);
+                session.Get<services::PlayStatistics>().UpgradeWorkArea(area.Workstation(), area.Level(),
+                                                                        levels);
             }
         });
     boosts::IdleRewardManager& idle = session.Get<boosts::IdleRewardManager>();
     subscriptions +=
-        idle.OnChoice.Subscribe([&idle](boosts::IdleRewardSource source, double idleTime, float multiplier) {
-            boosts::Analytics::IdleReward(source, idleTime, multiplier, idle.offlineEarningsModifier);
+        idle.OnChoice.Subscribe([](boosts::IdleRewardSource source, double idleTime, float multiplier) {
+            boosts::Analytics::IdleReward(source, idleTime, multiplier,
+                                          production::GlobalBonus(core::ResearchId::OfflineEfficiency));
         });
     return subscriptions;
 }

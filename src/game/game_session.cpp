@@ -1,8 +1,12 @@
 #include "game/game_session.h"
 
+#include "boosts/actors/instant_boost_manager.h"
+#include "boosts/gifts/gift_manager.h"
 #include "boosts/idle_reward_manager.h"
+#include "boosts/incidents/incident_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "core/tutorial_progress.h"
@@ -27,23 +31,30 @@
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_bonuses.h"
+#include "production/research/research_center.h"
+#include "progression/achievements/achievement_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/map/places.h"
+#include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_manager.h"
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
 #include "screens/season/season_pass_ui.h"
+#include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
+#include "services/consent/app_tracking_transparency_model.h"
 #include "services/play_statistics.h"
+#include "tutorial/tutorial_manager.h"
 #include "services/reminders/reminder_manager.h"
 #include "shop/battery_shop.h"
 #include "shop/bundles.h"
 #include "shop/fulfillment.h"
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
+#include "shop/offers/offers_manager.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -85,7 +96,8 @@ void GameSession::LoadModels()
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     auto& playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
     auto& player = Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
-    Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources());
+    auto& research = Make<production::ResearchCenter>(model->globalResearchModel);
+    Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources{&research.Global()});
     auto& leaders = Make<production::SuperWorkerManager>(player.inventory);
     Make<production::CollectionCenter>(leaders);
     production::ProvideBuildGoals();
@@ -94,6 +106,10 @@ void GameSession::LoadModels()
     MakeShop();
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
+    auto& deeds = Make<progression::Deeds>();
+    Make<progression::DailyMissionManager>(core::Persistence::GetPlayer().missions, deeds);
+    Make<progression::AchievementManager>(deeds);
+    Make<economy::DailyRewardManager>();
     // A run by commands disturbs nobody.
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
@@ -106,6 +122,10 @@ void GameSession::MakeBoosts()
     auto& boosts = Make<boosts::IncomeBoostManager>(*model, *context->Get<foundation::CoroutineRunner>(),
                                                     [&ads] { return ads.IsShowing(); });
     Make<boosts::IdleRewardManager>(ads, boosts);
+    Make<boosts::IncidentManager>(*context->Get<foundation::CoroutineRunner>());
+    MakeObject<boosts::InstantBoostManager>("InstantBoostManager");
+    MakeObject<boosts::GiftManager>("GiftManager");
+    Make<boosts::BoostRoulette>(model->boostRouletteModel, *context->Get<foundation::CoroutineRunner>());
 
     economy::GameContext& economy = economy::Context();
     economy.productionPerSecond = [this](core::HangarId hangar) {
@@ -130,12 +150,16 @@ void GameSession::MakeShop()
     ui::SellSeasonPass(iap);
     Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
     Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
+    Make<shop::OffersManager>(model->offersModel);
 }
 
 void GameSession::MakeManagers()
 {
     MakeObject<progression::SeasonManager>("Seasons");
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
+    auto& guide = MakeObject<tutorial::TutorialManager>("TutorialManager");
+    guide.Setup(model->tutorial);
+    Put<core::TutorialProgress>(&guide);
     ui::PersistentUI& hud =
         *engine::ui::Templates::Make("ui/persistent_ui", context, false).Get<ui::PersistentUI>();
     Put(&hud);
@@ -144,13 +168,18 @@ void GameSession::MakeManagers()
     Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
-    Make<ui::UnlockFeedback>(*this, MakeObject<ui::UniverseMap>("UniverseMap"));
+    auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
+    Make<ui::UnlockFeedback>(*this, map).opensResearches = [](core::HangarId hangar) {
+        return production::ResearchTable::Instance().IsOpenedBy(hangar);
+    };
+    Make<ui::MapSurprises>(map);
     Make<ui::ReviewPrompt>();
 }
 
 void GameSession::CompleteInitialization()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
+    context->Get<foundation::CoroutineRunner>()->Start(Get<progression::DailyMissionManager>().FollowSlots());
     Get<ui::PersistentUI>().Owner().SetActive(true);
     services::AdManager& ads = core::Get<services::AdManager>();
     ads.UpdateLocalAnalyticsInstance(Find<services::PlayStatistics>());
@@ -167,6 +196,10 @@ void GameSession::CompleteInitialization()
     Get<progression::SeasonManager>().Begin(core::Persistence::GetSeasonEvent());
     OnGameSessionInitialized();
     Get<shop::IAPManager>().Start();
+    Get<shop::OffersManager>().Start();
+    if (core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy)) {
+        core::Get<services::AppTrackingTransparencyModel>().Initialize();
+    }
     PresentLetters();
     DeferredEffects::Run(save->model.id);
 }
@@ -297,7 +330,8 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
             Get<production::SuperWorkerManager>().GetSuperWorker(info->Model().superWorkerId)) {
         info->SetSuperWorker(leader, leader->Id());
     }
-    production::ConnectBonuses(*info);
+    info->researches = Get<production::ResearchCenter>().MakeFor(*info);
+    production::ConnectBonuses(*info, info->researches);
     return info.get();
 }
 

@@ -1,5 +1,6 @@
 #include "game/mission_flow.h"
 
+#include "boosts/pickups/pickups.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/player/player.h"
@@ -16,6 +17,7 @@
 #include "production/view/hangar_scenery.h"
 #include "screens/boost_hub/income_boost_floor.h"
 #include "screens/end_game/end_game_ui.h"
+#include "screens/hangar/incident_ui.h"
 #include "screens/hangar/rocket_ui.h"
 #include "screens/minigame/rocket_launch_minigame.h"
 #include "screens/season/season_end_game_ui.h"
@@ -32,6 +34,9 @@ MissionFlow::MissionFlow(production::MissionEvents& events)
     subscriptions +=
         events.OnWorkAreaUnlocked.Subscribe([](BaseWorkArea&) { ui::PlaySound(ui::Sound::AssemblyPayload); });
     subscriptions += events.OnPayloadBought.Subscribe([] { ui::PlaySound(ui::Sound::AssemblyPayload); });
+    subscriptions += events.OnPickup.Subscribe([](const production::PickupNews& pickup) {
+        ui::PlaySound(pickup.isCash ? ui::Sound::ResourceCollectHardCurrency : ui::Sound::ResourceCollect);
+    });
     subscriptions += events.OnMilestonesPassed.Subscribe(PayMilestones);
     subscriptions += events.OnStartRocketLaunch.Subscribe([this] { LaunchRocket(); });
 }
@@ -45,6 +50,8 @@ void MissionFlow::FurnishMission()
     }
     ui::IncomeBoostFloor::Make(mission.scenery->Top(), mission);
     engine::ui::Templates::Make("ui/rocket_ui", &mission.Owner()).Get<ui::RocketUI>()->Setup(mission);
+    mission.Owner().Add<ui::IncidentUI>().Setup(mission);
+    mission.Owner().Add<boosts::Pickups>().Setup(mission);
 }
 
 void MissionFlow::PayMilestones(BaseWorkArea& area, int reward)

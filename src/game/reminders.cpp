@@ -1,13 +1,16 @@
 #include "game/reminders.h"
 
 #include "boosts/rocket_reminder.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
+#include "economy/player/player.h"
 #include "engine/app/application.h"
 #include "engine/base/now.h"
 #include "engine/data/file.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/game_settings.h"
+#include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_reminders.h"
 #include "services/analytics/events.h"
 #include "services/reminders/reminder_manager.h"
@@ -30,6 +33,30 @@ std::optional<ReminderWish> RemindOfCrew()
                : std::nullopt;
 }
 
+std::optional<ReminderWish> RemindOfDailyReward()
+{
+    return core::Tutorial().IsStepComplete(core::TutorialStepId::NewLeaderUnlocked)
+               ? std::optional(ReminderWish{ReminderKind::DailyRewardReady,
+                                            core::Get<economy::Player>().rewards.DailyRewardTimeLeft()})
+               : std::nullopt;
+}
+
+std::optional<ReminderWish> RemindOfMission()
+{
+    const auto& slots = core::Get<progression::DailyMissionManager>().SlotEnds();
+    return slots.empty() ? std::nullopt
+                         : std::optional(ReminderWish{ReminderKind::DailyMissionReady,
+                                                      slots.front() - engine::UtcNow()});
+}
+
+std::optional<ReminderWish> RemindOfWheel()
+{
+    const auto& wheel = core::Get<boosts::BoostRoulette>();
+    return wheel.OnCooldown() ? std::optional(ReminderWish{ReminderKind::AdBoostReady,
+                                                           wheel.CooldownEnd() - engine::UtcNow()})
+                              : std::nullopt;
+}
+
 void Follow(const Reminder& reminder)
 {
     services::Analytics::OpenLocalNotification(foundation::EnumName(reminder.kind));
@@ -44,8 +71,11 @@ void Follow(const Reminder& reminder)
 engine::Subscriptions StartReminders(services::ReminderManager& reminders)
 {
     reminders.AddSource(boosts::RemindOfRocket);
+    reminders.AddSource(RemindOfDailyReward);
+    reminders.AddSource(RemindOfMission);
     reminders.AddSource(RemindOfCrew);
     progression::RemindOfSeasons(reminders);
+    reminders.AddSource(RemindOfWheel);
 
     foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
     engine::Subscriptions subscriptions;

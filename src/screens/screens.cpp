@@ -17,10 +17,13 @@ struct Screen {
 
 /// Whoever adds a screen adds its row. Within a container, the later one lies on top.
 constexpr Screen Screens[] = {
+    {&PersistentUI::Pages, "research/research"},
+    {&PersistentUI::Pages, "missions/mission_center"},
     {&PersistentUI::Pages, "leaders/collection"},
     {&PersistentUI::Pages, "leaders/leader"},
-
     {&PersistentUI::Pages, "season/season"},
+
+    {&PersistentUI::Toasts, "missions/mission_toast"},
 
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
@@ -28,21 +31,32 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "shop/shop"},
     {&PersistentUI::Pages, "piggy_bank/piggy_bank"},
 
+    {&PersistentUI::Offers, "offers/badges"},
+
     {&PersistentUI::Popups, "popups/item_confirmation"},
     {&PersistentUI::Popups, "popups/quit"},
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
-
+    {&PersistentUI::Popups, "settings/achievements"},
     {&PersistentUI::Popups, "season/pass"},
 
+    {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},
+    {&PersistentUI::Modals, "rewards/instant_boost"},
+    {&PersistentUI::Modals, "rewards/gift"},
+    {&PersistentUI::Modals, "offers/bundles"},
+    {&PersistentUI::Modals, "offers/piggy_bank"},
+    {&PersistentUI::Modals, "offers/no_ads"},
+    {&PersistentUI::Modals, "offers/item"},
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},
     {&PersistentUI::Overlays, "shop/purchase_sheet"},
     {&PersistentUI::Overlays, "piggy_bank/levels"},
     {&PersistentUI::Overlays, "popups/currency_confirmation"},
+    {&PersistentUI::Overlays, "popups/detailed_confirmation"},
     {&PersistentUI::Overlays, "popups/no_money"},
+    {&PersistentUI::Overlays, "sponsor_card"},
 };
 
 } // namespace

@@ -20,9 +20,22 @@ void PlayStatistics::OnAdWatched()
     OnAdWatchedReceived.Raise();
 }
 
+void PlayStatistics::DismissAd()
+{
+    ++model.totalAdsDismissed;
+    OnAdDismissed();
+}
+
 void PlayStatistics::CompleteMinigameInteraction(bool completed)
 {
     ++(completed ? model.minigameSuccessInteractions : model.minigameFailureInteractions);
+    OnMinigameInteraction(completed);
+}
+
+void PlayStatistics::CollectDropItem()
+{
+    ++model.dropItemsCollected;
+    OnDropItemCollected();
 }
 
 void PlayStatistics::UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount)

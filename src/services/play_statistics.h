@@ -25,19 +25,23 @@ public:
     void ResetAskForReview() { model.timesRequestedReview = 0; }
     void EarnLootBox() { ++model.cratesEarned; }
     void OnAdWatched();
-    void DismissAd() { ++model.totalAdsDismissed; }
+    void DismissAd();
     void BuyItem() { ++model.itemsBought; }
     void BuyIAP() { ++model.iapBought; }
     void EarnSuperWorkerCards(int amount) { model.superWorkerCardsObtained += amount; }
     void BuyResearches(int amount) { model.researchesBought += amount; }
     void CompleteMinigameInteraction(bool completed);
-    void CollectDropItem() { ++model.dropItemsCollected; }
+    void CollectDropItem();
     void UpgradeWorkArea(core::Workstation workstation, int currentLevel, int upgradeCount);
     void LaunchRocket(int floors);
     void BuyMysteryBattery() { ++model.totalMysteryBatteryPurchases; }
     void BuyMysterySuperWorker() { ++model.totalMysterySuperWorkerPurchases; }
 
     engine::Event<> OnAdWatchedReceived;
+    /// The player did without what an ad would have brought.
+    engine::Event<> OnAdDismissed;
+    engine::Event<bool> OnMinigameInteraction; // whether it was caught
+    engine::Event<> OnDropItemCollected;
 
 private:
     core::AnalyticsModel& model;

@@ -1,6 +1,7 @@
 #include "shop/fulfillment.h"
 
 #include "boosts/income_boost_manager.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
@@ -40,6 +41,17 @@ Grant Pack(const Product& product, IAPPurchaseHistory&)
 Grant PiggyBank(const Product&, IAPPurchaseHistory&)
 {
     return [] { EarnCash(economy::Player::Current().piggyBank.Open(), CurrencyEarnSource::PiggyBank); };
+}
+
+Grant RouletteSpin(const Product&, IAPPurchaseHistory& entry)
+{
+    constexpr int CashForLostWheel = 200;
+    return [wheel = entry.customProperties.Get<boosts::BoughtWheel>(boosts::BoughtWheel::Property)] {
+        if (!wheel || !core::Get<boosts::BoostRoulette>().SpinForPurchase(*wheel)) {
+            engine::Log::Error("[Roulette] The wheel of a bought spin is lost; the player gets cash");
+            EarnCash(CashForLostWheel, CurrencyEarnSource::Roulette);
+        }
+    };
 }
 
 /// What one can only have once.
@@ -117,6 +129,7 @@ void AddFulfillers(IAPManager& shop, BundleManager& bundles)
 {
     shop.SetFulfiller(ProductIds::HardCurrencyPack, Pack);
     shop.SetFulfiller(ProductIds::PiggyBank, PiggyBank);
+    shop.SetFulfiller(ProductIds::RouletteSpin, RouletteSpin);
     shop.SetFulfiller(ProductIds::NoAds, NoAds);
     shop.SetFulfiller(ProductIds::PermanentBoost, ProductionBoost);
     shop.SetFulfiller(ProductIds::PermanentOfflineBoost, OfflineBoost);

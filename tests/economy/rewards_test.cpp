@@ -21,6 +21,7 @@ struct Shown final : IEarnedFeedback {
     void ShowSuperWorker(std::string_view id, int cards) override { Add(id, cards); }
     void ShowLootBox(std::string_view id, const OpenedItems& contents) override { Add(id, Sum(contents)); }
     void ShowSuperWorkerAsLootBox(const OpenedItems& cards) override { Add("cards", Sum(cards)); }
+    void ShowMultiplier(std::string_view id, float multiplier) override { Add(id, int(multiplier)); }
 
 private:
     void Add(std::string_view id, int amount)

@@ -66,7 +66,12 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
         const double before = Coins();
         const double offer = Read("AdGain");
         game->Command("tap idle_reward/AdBoost");
-        game->Command("advance 0.2");
+        game->Command("advance 3");
+        game->Command("tap SponsorCard/Leave");
+        game->Command("advance 1");
+        CHECK(Coins() - before < offer / 2); // for nothing, nothing
+        game->Command("tap idle_reward/AdBoost");
+        game->Command("advance 8.5");
         CHECK(Coins() - before == doctest::Approx(offer).epsilon(0.02));
         CHECK(economy::Player::Current().adCurrencyWallet.Current() == 5);
     }

@@ -6,6 +6,7 @@
 #include "engine/data/file_queue.h"
 #include "foundation/random/random_provider.h"
 #include "game/application_session.h"
+#include "tutorial/tutorial_manager.h"
 
 #include <filesystem>
 #include <stdexcept>
@@ -40,7 +41,7 @@ public:
     {
         return application.Commands().Answer(line).starts_with(R"({"ok":true)");
     }
-    /// Until the player can touch something.
+    /// Until the player can touch something. He knows the game: nobody guides him.
     void Load()
     {
         for (int i = 0; !core::HangarSession::Current(); ++i) {
@@ -49,6 +50,7 @@ public:
             }
             Command("advance 0.01");
         }
+        core::Get<tutorial::TutorialManager>().Skip();
     }
     engine::World& World() { return application.GetWorld(); }
 

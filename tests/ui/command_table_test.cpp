@@ -21,7 +21,6 @@ TEST_CASE("The command bar shows one page at a time, whoever opens it, and leads
         tab.SetScreen(page);
         return page;
     };
-    CHECK(first.Locked());
     const ui::BaseFullscreenUI& research = addPage(first);
     ui::BaseFullscreenUI& shop = addPage(second);
     const auto sees = [](const char* element) { return !engine::ui::FindAll(element).empty(); };

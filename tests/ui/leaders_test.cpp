@@ -129,7 +129,10 @@ TEST_CASE_FIXTURE(Playing,
     Do({"tap Footer/Shop/Return", "advance 0.5"});
     CHECK(isBack());
 
+    Do({"tap Footer/Map/Tab", "advance 0.5"});
     OpenLeaders();
+    CHECK(Sees("LeadersPage"));
+    CHECK(Sees("Footer/Map/Tab"));
     core::Get<production::CollectionCenter>().Close();
     Do({"advance 0.5"});
     CHECK(isBack());

@@ -121,9 +121,11 @@ TEST_CASE("A new place is bought on its card, celebrated, entered, and left for 
     CHECK(map.Galaxy().GetPlanet(HangarId::SecondHangar)->State() == HangarState::New);
     CHECK(map.Galaxy().GetPlanet({0, 2})->State() == HangarState::Locked);
 
-    CHECK(ui::FeedbackManager::Current()->ItemEarned().IsOpen()); // a leader has come with the place
-    player.game.Command("back");
-    player.game.Command("advance 1");
+    CHECK(ui::FeedbackManager::Current()->ItemEarned().IsOpen());
+    for (int news = 0; news < 2; ++news) { // research and a leader have come with the place
+        player.game.Command("back");
+        player.game.Command("advance 2");
+    }
     player.game.Command("tap P0H1/Enter");
     player.game.Command("advance 1");
     CHECK(Explorer::Here() == HangarId::SecondHangar);
@@ -140,6 +142,20 @@ TEST_CASE("A new place is bought on its card, celebrated, entered, and left for 
     player.game.Command("back");
     CHECK_FALSE(map.IsOpen());
     CHECK(Explorer::Sees("Footer/Map/Tab"));
+}
+
+TEST_CASE("Another tab takes the map's place")
+{
+    Explorer player(0);
+    player.game.Command("tap Footer/Map/Tab");
+    player.game.Command("advance 1");
+    player.game.Command("tap Footer/Leaders/Tab");
+    player.game.Command("advance 1");
+    CHECK_FALSE(Explorer::Map().IsOpen());
+    CHECK(Explorer::Sees("Footer/Leaders/Return"));
+    player.game.Command("back");
+    player.game.Command("advance 1");
+    CHECK(Explorer::Sees("TechGoal"));
 }
 
 TEST_CASE("After the last place the map can still be moved, and the player starts there next time")

@@ -1,4 +1,6 @@
+#include "boosts/actors/instant_boost_manager.h"
 #include "boosts/income_boost_manager.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/session.h"
 #include "devtools/options/groups.h"
@@ -67,6 +69,8 @@ OptionGroup Groups::Boosts()
 {
     return {"Boosts",
             {{"Batteries", Times([](int count) { AddToEvery(ItemClass::IncomeBoost, count); })},
+             {"BringDog", [] { core::Get<boosts::InstantBoostManager>().BringNow(); }},
+             {"FreeSpins", [] { core::Get<boosts::BoostRoulette>().ResetCooldown(); }},
              {"ClearBoosts", [] { core::Get<boosts::IncomeBoostManager>().ClearAllBoosts(); }}}};
 }
 

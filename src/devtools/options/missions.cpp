@@ -7,6 +7,7 @@
 #include "production/mission/hangar_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
+#include "tutorial/tutorial_manager.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -90,13 +91,23 @@ OptionGroup Groups::Missions()
     const auto launch = [=](double total) {
         core::GameSession::Current()->LaunchRockets(static_cast<int>(total - rockets()));
     };
+    const auto guideStep = [] {
+        return static_cast<double>(
+            core::GameSession::Current()->Model().tutorial.sequences.front()->CurrentStep());
+    };
+    const auto goToStep = [](double step) {
+        core::Get<tutorial::TutorialManager>().SkipTo(
+            static_cast<core::TutorialStepId>(static_cast<int>(step)));
+    };
     return {"Missions",
             {{"SkipMissions", Times(SkipMissions)},
              {"SkipCurrentObjective", SkipCurrentObjective},
              {"OpenAllFloors", OpenAllFloors},
              {"LevelUpEverything", Times(LevelUpEverything)},
              {"TotalRocketsLaunched", Number{rockets, launch, 0, 100000}},
-             {"UnlockAllHangars", UnlockAllHangars}}};
+             {"UnlockAllHangars", UnlockAllHangars},
+             {"SkipTutorial", [] { core::Get<tutorial::TutorialManager>().Skip(); }},
+             {"TutorialStep", Number{guideStep, goToStep, 0, 117}}}};
 }
 
 } // namespace devtools

@@ -11,6 +11,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
 #include "services/ads/ad_manager.h"
+#include "services/play_statistics.h"
 #include "services/remote_config/remote_config_manager.h"
 
 #include <fmt/format.h>
@@ -99,7 +100,8 @@ OptionGroup Groups::Ads()
 {
     return {"Ads",
             {{"LoadAd", [] { core::Get<services::AdManager>().LoadAd(services::AdType::Rewarded); }},
-             {"ShowAd", ShowAd}}};
+             {"ShowAd", ShowAd},
+             {"DeclineAd", [] { core::Get<services::PlayStatistics>().DismissAd(); }}}};
 }
 
 OptionGroup Groups::Saves()

@@ -8,6 +8,7 @@
 #include "services/ads/ad_manager.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
+#include "shop/offers/offers_manager.h"
 
 namespace devtools {
 
@@ -48,7 +49,8 @@ OptionGroup Groups::Shop()
     return {"Shop",
             {{"OpenShop", Number{[] { return 0.0; }, OpenShop, 0, last}},
              {"EndDailyOffers", EndDailyOffers},
-             {"ForgetPurchases", ForgetPurchases}}};
+             {"ForgetPurchases", ForgetPurchases},
+             {"ResetOffers", [] { core::Get<shop::OffersManager>().Reset(); }}}};
 }
 
 } // namespace devtools

@@ -3,6 +3,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/tables/database_assets.h"
+#include "engine/base/log.h"
 #include "engine/base/now.h"
 
 #include <algorithm>
@@ -98,6 +99,10 @@ std::vector<DailyRewardPrizeSummary> DailyRewardManager::Apply(const DailyReward
     player.piggyBank.Earn(reward.starCredits, position);
     player.hardCurrencyWallet.Earn(reward.starCredits, CurrencyEarnSource::DailyReward, position);
     for (const std::string& id : reward.ItemIds()) {
+        if (!CatalogDatabase::Instance().FindItem(id)) {
+            engine::Log::Error("[Rewards] Day {} promises {}: there is no such item", reward.day, id);
+            continue;
+        }
         const ItemReference item = player.inventory.Add(id);
         if (item->itemClass == ToText(ItemClass::LootBox)) {
             given.emplace_back(OpenedLootBox{id, player.inventory.OpenLootBox(item)});

@@ -10,6 +10,13 @@ namespace production {
 
 class BaseWorkArea;
 
+/// Something that a worker had dropped, and what the player got for it.
+struct PickupNews {
+    bool isFuel = false;
+    bool isCash = false;
+    foundation::Number amount;
+};
+
 /// The news of every mission, whichever hangar is on screen. It lives as long as the session, so whoever
 /// wants to hear of missions subscribes once. The mission itself is core::Get<production::Mission>().
 class MissionEvents {
@@ -28,6 +35,7 @@ public:
         OnMilestonesPassed; // with the hard currency that the player gets for it
     engine::Event<core::Workstation> OnWorkBenchDepleted;
     engine::Event<> OnPayloadBought;
+    engine::Event<const PickupNews&> OnPickup;
     /// Whatever the hangar's wallet takes in, from crews and gifts alike.
     engine::Event<const foundation::Number&, economy::CurrencyEarnSource> OnEarnings;
 

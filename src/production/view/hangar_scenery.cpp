@@ -1,5 +1,6 @@
 #include "production/view/hangar_scenery.h"
 
+#include "engine/animation/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
@@ -11,6 +12,7 @@
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
 #include "production/view/income_texts.h"
+#include "production/view/level_up_show.h"
 #include "production/view/place.h"
 #include "production/view/worker_look.h"
 
@@ -40,6 +42,8 @@ void HangarScenery::Setup(Mission& itsMission)
     const auto hasElevator = [this] { return !mission->elevator->IsLocked(); };
     const auto hasDeliverer = [this] { return !mission->deliverer->IsLocked(); };
     const int floors = static_cast<int>(itsMission.engineers.size());
+    const engine::Ref<BaseWorkArea> deliverer(itsMission.deliverer.Get());
+    const engine::Ref<BaseWorkArea> elevator(itsMission.elevator.Get());
 
     Put("ground", {0, Storey(-1), 0}, always);
     Put(place->site, {0, Storey(-1), 0}, always)
@@ -47,16 +51,18 @@ void HangarScenery::Setup(Mission& itsMission)
         ->SetTrait("Orb", engine::ModelRenderer::Trait::Clear);
     Put("pad", {RocketTransport::PadX, Storey(-1), 1}, always);
     Put("launch_desk", {RocketTransport::PadX + 7, Storey(-1), 3}, always);
-    Put("base", {0, Storey(-1), 0}, [=] { return hasTower() || hasDeliverer(); });
-    Put("deliverer_bench", {0, Storey(-1), 0}, hasDeliverer);
-    Put("goods_store", {1.6f, Storey(-1), 1.55f}, hasDeliverer);
+    Put(
+        "base", {0, Storey(-1), 0}, [=] { return hasTower() || hasDeliverer(); }, deliverer);
+    Put("deliverer_bench", {0, Storey(-1), 0}, hasDeliverer, deliverer);
+    Put("goods_store", {1.6f, Storey(-1), 1.55f}, hasDeliverer, deliverer);
     for (int floor = 0; floor < floors; ++floor) {
         // The first section comes with the tower, before anybody works there.
         const auto isOpen = [this, floor] {
             return floor == 0 ? HasTower() : !mission->engineers[floor]->IsLocked();
         };
-        Put(fmt::format("section_{}", floor % 3 + 1), {0, Storey(floor), 0}, isOpen);
-        Put(fmt::format("room_{:02}", floor % 14 + 1), {0, Storey(floor), 0}, isOpen);
+        const engine::Ref<BaseWorkArea> area(itsMission.engineers[floor].Get());
+        Put(fmt::format("section_{}", floor % 3 + 1), {0, Storey(floor), 0}, isOpen, area);
+        Put(fmt::format("room_{:02}", floor % 14 + 1), {0, Storey(floor), 0}, isOpen, area);
         Put("bridge", {0, Storey(floor), 0}, isOpen);
     }
     for (int floor = -1; floor <= floors; ++floor) {
@@ -64,21 +70,24 @@ void HangarScenery::Setup(Mission& itsMission)
             [this, floor] { return HasTower() ? floor >= OpenStoreys() : true; });
     }
     for (int floor = -1; floor < floors; ++floor) {
-        Put("shaft", {ShaftX, Storey(floor), 0},
-            [this, floor] { return !mission->elevator->IsLocked() && floor < OpenStoreys(); });
+        Put(
+            "shaft", {ShaftX, Storey(floor), 0},
+            [this, floor] { return !mission->elevator->IsLocked() && floor < OpenStoreys(); }, elevator);
     }
     for (int floor = -1; floor < 1; ++floor) {
         Put("shaft_frame", {ShaftX, Storey(floor), 0}, [=] { return !hasElevator(); });
     }
     top = Put("top", {}, hasTower);
-    machine = Put("machine", {ShaftX, 0, 0}, hasElevator);
-    Put("payload_floor", {0, Storey(floors + 1), 0}, always);
+    machine = Put("machine", {ShaftX, 0, 0}, hasElevator, elevator);
+    AddCraneDriver(Put("payload_floor", {0, Storey(floors + 1), 0}, always));
 
     Owner().Add<IncomeTexts>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
     for (BaseWorkArea* area : itsMission.WorkAreas()) {
         area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
+        area->Owner().Add<LevelUpShow>(*area);
+        area->OnMilestonesPassed.Always([this, area](int) { Celebrate(*area); });
         area->OnUnlock.Always([this, area] {
             Refresh(true);
             Celebrate(*area);
@@ -86,13 +95,49 @@ void HangarScenery::Setup(Mission& itsMission)
     }
 }
 
-Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen)
+Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen,
+                           const engine::Ref<BaseWorkArea>& area)
 {
     Object& object = Object::Create(model, &Owner(), false);
     object.SetPosition(at);
     object.Add<engine::ModelRenderer>(model, place->row);
-    pieces.push_back({object, std::move(isSeen)});
+    pieces.push_back({object, std::move(isSeen), area});
     return object;
+}
+
+// On the crane's deck, from where he sees everybody, and waves now and then.
+void HangarScenery::AddCraneDriver(Object& deck)
+{
+    Object& driver = Object::Create("CraneDriver", &deck);
+    driver.SetPosition({0.2f, 0, -0.6f});
+    driver.Add<engine::ModelRenderer>("worker", "deliverer").shadow = 1;
+    Start([moves = engine::Ref(driver.Add<engine::Animator>())]() -> engine::Routine {
+        while (moves) {
+            moves->CrossFade("Idle3", 0.2f);
+            co_await engine::Seconds{4.8};
+            if (moves) {
+                moves->CrossFade("Idle", 0.2f);
+            }
+            co_await engine::Seconds{5};
+        }
+    });
+}
+
+void HangarScenery::SetLight(const BaseWorkArea& area, const engine::Colour& light)
+{
+    for (const Piece& piece : pieces) {
+        if (piece.area.Get() == &area) {
+            piece.object->Get<engine::ModelRenderer>()->tint = light;
+        }
+    }
+    for (const engine::Ref<Worker>& worker : area.Workers()) {
+        worker->Owner().Visit([&light](const Object& part) {
+            if (auto* model = part.Get<engine::ModelRenderer>()) {
+                model->tint = light;
+            }
+            return true;
+        });
+    }
 }
 
 void HangarScenery::Celebrate(const BaseWorkArea& area)
@@ -145,6 +190,18 @@ engine::Routine HangarScenery::SpringUp(engine::Ref<Object> object)
 float HangarScenery::MachineHeight() const
 {
     return Storey(OpenStoreys());
+}
+
+std::vector<ActorPlace> HangarScenery::Places(Pastime pastime, int floor) const
+{
+    const float height = pastime == Pastime::Drive   ? MachineHeight()
+                         : pastime == Pastime::Float ? Storey(floor)
+                                                     : Storey(-1);
+    std::vector<ActorPlace> places = PlacesFor(pastime);
+    for (ActorPlace& each : places) {
+        each.at.y += height;
+    }
+    return places;
 }
 
 int HangarScenery::OpenStoreys() const

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/base/colour.h"
 #include "engine/scene/component.h"
+#include "production/view/actor_places.h"
 
 #include <glm/vec3.hpp>
 
@@ -22,19 +24,27 @@ public:
     /// Shows what belongs to the present state; during play it springs up.
     void Refresh(bool animated);
 
+    /// Tints a work area's rooms and the people in them; white is the ordinary light.
+    void SetLight(const BaseWorkArea& area, const engine::Colour& light);
+
     /// Height of the tower's roof, where the elevator's machine stands.
     float MachineHeight() const;
     /// What stands on the roof.
     engine::Object& Top() const { return *top; }
+    /// Where visitors rest and drive, and where crews float and dance. The floor counts for those who float.
+    std::vector<ActorPlace> Places(Pastime pastime, int floor = 0) const;
 
 private:
     struct Piece {
         engine::Ref<engine::Object> object;
         std::function<bool()> isSeen;
+        engine::Ref<BaseWorkArea> area; // that it is a part of
     };
 
-    engine::Object& Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen);
+    engine::Object& Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen,
+                        const engine::Ref<BaseWorkArea>& area = {});
     void Celebrate(const BaseWorkArea& area);
+    void AddCraneDriver(engine::Object& deck);
     engine::Routine SpringUp(engine::Ref<engine::Object> object);
     int OpenStoreys() const; ///< the lowest stands before anybody works there
     bool HasTower() const;

@@ -35,7 +35,9 @@ void IncomeTexts::OnPresent()
         for (const engine::Ref<Worker>& worker : floor->Workers()) {
             const int count = worker->LastIncome().count;
             if (std::exchange(seen[worker.Get()], count) < count && sawLastFrames) {
-                Show(*worker);
+                const Worker::Income& income = worker->LastIncome();
+                const glm::vec3 head = worker->Owner().WorldPosition() + glm::vec3(0, AboveWorker, 0);
+                Show(income.amount, head, income.visibleMultiplier);
             }
         }
     }
@@ -52,19 +54,17 @@ void IncomeTexts::OnPresent()
     }
 }
 
-void IncomeTexts::Show(const Worker& worker)
+void IncomeTexts::Show(const foundation::Number& amount, const glm::vec3& place, float multiplier)
 {
     Rising& rising = NextBoard();
-    const Worker::Income& income = worker.LastIncome();
-    std::string text = income.amount.ToNiceString(true, "0.00");
-    if (income.visibleMultiplier > 1) {
-        text += foundation::FormatText("\n({0}x)", income.visibleMultiplier);
+    std::string text = amount.ToNiceString(true, "0.00");
+    if (multiplier > 1) {
+        text += foundation::FormatText("\n({0}x)", multiplier);
     }
     rising.text->SetText(text);
-    rising.since = lastPresent;
-    const glm::vec3 feet = worker.Owner().WorldPosition();
-    rising.start = feet.y + AboveWorker;
-    rising.board->SetPosition({feet.x + Aside, rising.start, Depth});
+    rising.since = engine::World::Current().Time().Time();
+    rising.start = place.y;
+    rising.board->SetPosition({place.x + Aside, rising.start, Depth});
     rising.board->SetActive(true);
 }
 

@@ -2,6 +2,9 @@
 
 #include "engine/scene/component.h"
 #include "engine/ui/text.h"
+#include "foundation/number/number.h"
+
+#include <glm/vec3.hpp>
 
 #include <array>
 #include <map>
@@ -16,6 +19,8 @@ class IncomeTexts : public engine::Component {
 public:
     void Setup(Mission& itsMission) { mission = itsMission; }
     void OnPresent() override;
+    /// An amount rises from there, with a second line for what has multiplied it.
+    void Show(const foundation::Number& amount, const glm::vec3& place, float multiplier = 1);
 
 private:
     struct Rising {
@@ -24,7 +29,6 @@ private:
         double since = 0;
         float start = 0;
     };
-    void Show(const Worker& worker);
     Rising& NextBoard();
 
     engine::Ref<Mission> mission;

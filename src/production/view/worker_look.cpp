@@ -28,7 +28,11 @@ constexpr float SideTurn = 52;
 // Units a second at which no foot slides.
 constexpr float WalkSpeed = 1.2f / 0.8f;
 constexpr float LoadedWalkSpeed = 1.0f / 0.9f;
+constexpr float PanicSpeed = 2.6f;
 constexpr float FadeSeconds = 0.15f;
+
+constexpr double HopSeconds = 0.36;
+constexpr float HighestHop = 0.45f;
 
 // By Workstation.
 constexpr std::array Suffixes{"_engineer", "_elevator", "_deliverer"};
@@ -75,9 +79,6 @@ void WorkerLook::OnCreate()
     engine::Object& figure = engine::Object::Create("Body", &Owner());
     body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker", info.id + Suffixes[kind]);
     body->shadow = 1;
-    if (worker->WorkArea().Workstation() == Workstation::Elevator) {
-        figure.SetPosition(PlaceInCage);
-    }
     engine::Object& load = engine::Object::Create("Cargo", &Owner(), false);
     cargo = load.Add<ModelRenderer>("crate");
     animator = figure.Add<engine::Animator>();
@@ -107,10 +108,14 @@ void WorkerLook::OnPresent()
 
     turn += (WantedTurn(pose) - turn) * (1 - std::exp(-14 * seconds));
     body->Owner().SetAngles({0, turn, 0});
+    body->Owner().SetPosition((rides ? PlaceInCage : glm::vec3(0)) + glm::vec3(0, HopHeight(), 0));
 
     using enum Worker::Activity;
     const bool walks = pose.activity == Walk && !rides;
-    animator->SetSpeed(walks ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed) : 1);
+    const bool flees = pose.activity == Panic && pose.speed > 0;
+    animator->SetSpeed(walks   ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed)
+                       : flees ? pose.speed / PanicSpeed
+                               : 1);
     animator->CrossFade(ClipFor(*worker, rides), FadeSeconds);
     const bool works = pose.activity == Work && sparks;
     if (std::exchange(isWorking, works) != works) {
@@ -126,6 +131,21 @@ void WorkerLook::OnPresent()
     Carry(walks && pose.loaded);
 }
 
+void WorkerLook::Hop()
+{
+    // One after the other, as people do.
+    constexpr double Wait = 0.05;
+    if (const double now = engine::Now(); hopStart < 0 || now > hopStart + HopSeconds) {
+        hopStart = now + Wait * worker->SlotIndex();
+    }
+}
+
+float WorkerLook::HopHeight() const
+{
+    const auto share = static_cast<float>((engine::Now() - hopStart) / HopSeconds);
+    return hopStart < 0 || share < 0 || share > 1 ? 0 : HighestHop * 4 * share * (1 - share);
+}
+
 float WorkerLook::WantedTurn(const Worker::Pose& pose) const
 {
     using enum Worker::Activity;
@@ -133,14 +153,13 @@ float WorkerLook::WantedTurn(const Worker::Pose& pose) const
     if (area.Workstation() == Workstation::Elevator) {
         return -20;
     }
-    if (pose.activity != Walk && pose.activity != Load && pose.activity != Work) {
+    const bool moves = pose.speed > 0;
+    if (!moves && pose.activity != Load && pose.activity != Work) {
         return 0;
     }
     const bool sourceIsRight =
         area.WorkBenchSource()->Owner().WorldPosition().x > area.WorkBenchSink()->Owner().WorldPosition().x;
-    const bool right = pose.activity == Walk   ? pose.facesRight
-                       : pose.activity == Load ? sourceIsRight
-                                               : !sourceIsRight;
+    const bool right = moves ? pose.facesRight : pose.activity == Load ? sourceIsRight : !sourceIsRight;
     return right ? -SideTurn : SideTurn;
 }
 

@@ -82,7 +82,7 @@ void Worker::LookForWork(bool skipInitialWork)
 
 void Worker::StopWork()
 {
-    if (working && spendingLength > 0) {
+    if (spendingLength > 0) {
         // He stays where he was seen last, also when nobody looked.
         ShowProgress(static_cast<float>(std::min(1.0, (engine::Now() - spendingSince) / spendingLength)));
     }
@@ -95,6 +95,12 @@ void Worker::Perform(Activity activity)
 {
     StopWork();
     Act(activity);
+}
+
+void Worker::Perform(std::function<Routine()> act)
+{
+    StopWork();
+    cycle = Start(std::move(act));
 }
 
 void Worker::ShowIncome(const Number& amount, float visibleMultiplier)
@@ -228,13 +234,25 @@ Routine Worker::GoToBench(Ref<WorkBench> bench, Ref<WorkBenchPivot> pivot)
         foundation::Settings::WorkerSettings::MINIMUM_DISTANCE_FROM_BENCH) {
         co_return;
     }
-    walkStart = start;
-    walkEnd = end;
-    pose.loaded = !IsApproximatelyZero(currentLoad);
-    pose.facesRight = end.x > start.x;
-    pose.speed = glm::distance(start, end) / std::max(WalkTime(), 0.01f);
-    Act(Activity::Walk);
+    SetOff(end, WalkTime(), Activity::Walk);
     co_await Spend(WalkTime());
+}
+
+Routine Worker::MoveTo(glm::vec3 place, float seconds, Activity manner)
+{
+    SetOff(place, seconds, manner);
+    co_await Spend(seconds);
+}
+
+void Worker::SetOff(const glm::vec3& place, float seconds, Activity manner)
+{
+    Act(manner);
+    moving = true;
+    walkStart = Owner().Position();
+    walkEnd = place;
+    pose.loaded = !IsApproximatelyZero(currentLoad);
+    pose.facesRight = place.x > walkStart.x;
+    pose.speed = glm::distance(walkStart, place) / std::max(seconds, 0.01f);
 }
 
 void Worker::OnSourceWork(WorkBench& bench)
@@ -257,7 +275,9 @@ void Worker::Act(Activity activity)
 {
     pose.activity = activity;
     pose.progress = 0;
+    pose.speed = 0;
     spendingLength = 0;
+    moving = false;
 }
 
 Routine Worker::Spend(float seconds)
@@ -274,7 +294,7 @@ Routine Worker::Spend(float seconds)
 void Worker::ShowProgress(float progress)
 {
     pose.progress = progress;
-    if (pose.activity == Activity::Walk) {
+    if (moving) {
         Owner().SetPosition(glm::mix(walkStart, walkEnd, progress));
     }
 }

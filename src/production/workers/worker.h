@@ -8,6 +8,8 @@
 
 #include <glm/vec3.hpp>
 
+#include <functional>
+
 namespace production {
 
 class BaseWorkArea;
@@ -42,6 +44,10 @@ public:
     void StopWork();
     /// Leaves his work for something else, until he is sent back to it.
     void Perform(Activity activity);
+    /// The same with a routine that says what he does, and which may let him move.
+    void Perform(std::function<engine::Routine()> act);
+    /// In a straight line, in the parent's space.
+    engine::Routine MoveTo(glm::vec3 place, float seconds, Activity manner);
 
     BaseWorkArea& WorkArea() const { return *area; }
     const economy::WorkerInfo& Info() const { return info; }
@@ -98,6 +104,7 @@ protected:
     Pose pose;
 
 private:
+    void SetOff(const glm::vec3& place, float seconds, Activity manner);
     engine::Routine Spend(float seconds);
     void ShowProgress(float progress);
 
@@ -109,6 +116,7 @@ private:
     bool initialWork = true;
     engine::RoutineHandle cycle;
 
+    bool moving = false;
     glm::vec3 walkStart{0}; // in the parent's space
     glm::vec3 walkEnd{0};
     double spendingSince = 0;

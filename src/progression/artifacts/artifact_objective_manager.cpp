@@ -4,6 +4,7 @@
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "economy/rewards/reward.h"
+#include "progression/analytics.h"
 
 #include <algorithm>
 
@@ -39,7 +40,10 @@ void ArtifactObjectiveManager::UpgradeResource(ArtifactResource id)
     }
     const ArtifactResourceGoal& goal = CurrentGoal(id);
     progress.UpgradeResource(id, 1);
-    economy::Reward(goal.reward).Apply(CurrencyEarnSource::Artifact, true, true);
+    const economy::Reward reward(goal.reward);
+    reward.Apply(CurrencyEarnSource::Artifact, true, true);
+    Analytics::ArtifactResourceClaimed(id, reward.Id(), reward.Amount(),
+                                       GetProgressByResourceId(id).upgradeCount);
     OnArtifactResourceUpgraded(id);
 }
 

@@ -7,6 +7,13 @@
 
 namespace progression {
 
+void ArtifactResourceObjective::AfterRead()
+{
+    if (goals.empty()) {
+        throw std::invalid_argument("a resource needs at least one goal");
+    }
+}
+
 const ArtifactResourceGoal& ArtifactResourceObjective::GetByLevel(int level) const
 {
     return goals.at(static_cast<std::size_t>(std::max(0, level)) % goals.size());

@@ -36,6 +36,7 @@ struct ArtifactResourceObjective {
         fields("constructionGoal", self.constructionGoal);
         fields("goals", self.goals);
     }
+    void AfterRead();
 };
 
 struct ArtifactObjectivesDatabase {

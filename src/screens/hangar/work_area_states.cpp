@@ -81,7 +81,6 @@ void WorkAreaLockedStateUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Coin", coin);
     parts.Bind("Price", price);
-    parts.Bind("Hand", hand);
 }
 
 void WorkAreaLockedStateUI::Follow()
@@ -121,8 +120,6 @@ void WorkAreaLockedStateUI::Evaluate()
                       });
     Owner().Get<engine::ui::Motion>()->SetEnabled(asks);
     engine::ui::ApplyStyle(Owner(), asks ? "glow" : "softShadow");
-    const core::GameSession* session = core::GameSession::Current();
-    hand->SetActive(asks && session && session->Model().totalRocketsLaunched == 0);
 }
 
 // Unlocked
@@ -157,7 +154,14 @@ void WorkAreaUnlockedStateUI::Follow()
 {
     production::BaseWorkArea& area = WorkArea();
     subscriptions += area.Mission().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
-    subscriptions += area.OnLevelUpgrade.Subscribe([this](int) { Evaluate(); });
+    subscriptions += area.OnLevelUpgrade.Subscribe([this](int levels) {
+        Evaluate();
+        if (levels > 0) {
+            constexpr float Largest = 1.15f;
+            pop.Stop();
+            pop = Start(engine::ui::Pop(Owner().rect, Largest));
+        }
+    });
     subscriptions += Button().OnClick.Subscribe([this] { Owner().FindAbove<WorkAreaUI>()->OnClick(); });
     subscriptions += repeater->OnRepeatClick.Subscribe([this] { Upgrade(); });
     // The finger would hide the number.

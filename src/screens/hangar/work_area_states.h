@@ -53,7 +53,6 @@ private:
 
     foundation::Number shownCost{-1};
     engine::Ref<engine::Object> coin;
-    engine::Ref<engine::Object> hand;
     engine::Ref<engine::ui::Text> price;
 };
 
@@ -79,6 +78,7 @@ private:
     engine::Ref<engine::Object> arrow;
     engine::Ref<engine::ui::Picture> arrowIcon;
     engine::Ref<engine::Object> sign;
+    engine::RoutineHandle pop;
     int shownArrows = -1;
 };
 

@@ -28,6 +28,10 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(area));
     Owner().Child("Coin")->Get<engine::ui::Picture>()->SetSource(
         CurrencyPicture(area.Mission().wallet->CurrencyType()));
+    if (area.Workstation() == core::Workstation::Platform) {
+        constexpr float AboveBatteries = 96; // they stand where the next storey is to come
+        locked->Owner().rect->SetLift(AboveBatteries);
+    }
 
     if (area.FloorNumber() > 0) {
         previousWorkArea = area.Mission().engineers[static_cast<std::size_t>(area.FloorNumber() - 1)].Get();

@@ -3,10 +3,12 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/super_worker_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
+#include "progression/missions/daily_mission_manager.h"
 
 #include <algorithm>
 
@@ -16,9 +18,12 @@ REGISTER_COMPONENT(SuperWorkerNotifications);
 REGISTER_COMPONENT(HangarNotifications);
 REGISTER_COMPONENT(DailyRewardsNotification);
 REGISTER_COMPONENT(ArtifactNotifications);
+REGISTER_COMPONENT(DailyMissionNotifications);
+REGISTER_COMPONENT(MissionCenterNotifications);
 
 using core::GameSession;
 using economy::Player;
+using progression::DailyMissionManager;
 
 // Leaders
 
@@ -87,25 +92,83 @@ engine::Routine DailyRewardsNotification::WaitForReward()
     EvaluateNotifications();
 }
 
-// Resources
+// The mission centre
 
-void ArtifactNotifications::AddListeners()
+namespace {
+
+void FollowResources(engine::Subscriptions& subscriptions, const std::function<void()>& refresh)
 {
     subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnArtifactResourceUpgraded.Subscribe(
-        [this](core::ArtifactResource) { EvaluateNotifications(); });
+        [refresh](core::ArtifactResource) { refresh(); });
     for (int i = 0; i < core::ArtifactResourceCount; ++i) {
         const auto resource = static_cast<core::ArtifactResource>(i);
         subscriptions += Player::Current().artifactResourcesWallets.GetWallet(resource).OnChange.Subscribe(
-            [this](int) { EvaluateNotifications(); });
+            [refresh](int) { refresh(); });
     }
 }
 
-int ArtifactNotifications::GetNotificationCount() const
+int ReadyResources()
 {
     const progression::ArtifactObjectiveManager& manager = core::Get<progression::ArtifactObjectiveManager>();
     return static_cast<int>(
         std::ranges::count_if(manager.AllArtifactResourceProgress().resources,
                               [&](const auto& progress) { return manager.CanUpgrade(progress->id); }));
+}
+
+void FollowMissions(engine::Subscriptions& subscriptions, const std::function<void()>& refresh)
+{
+    subscriptions += core::Get<DailyMissionManager>().OnChange.Subscribe(refresh);
+    subscriptions +=
+        Player::Current().inventory.OnLootBoxConsumed.Subscribe([refresh](const std::string&) { refresh(); });
+    subscriptions += GameSession::Current()->OnRocketLaunched.Subscribe(refresh);
+}
+
+int ReadyMissions()
+{
+    constexpr int RocketsBeforeFirstVisit = 3;
+    const DailyMissionManager& missions = core::Get<DailyMissionManager>();
+    if (!missions.HasVisited()) {
+        return GameSession::Current()->Model().totalRocketsLaunched >= RocketsBeforeFirstVisit;
+    }
+    const auto complete = std::ranges::count_if(
+        missions.Missions(), [](const auto& mission) { return DailyMissionManager::IsComplete(*mission); });
+    const auto chests =
+        std::ranges::count(Player::Current().inventory.Items(), economy::ItemIds::SuperMissionLootBox,
+                           &core::ItemInstance::itemId);
+    return static_cast<int>(complete + chests);
+}
+
+} // namespace
+
+void ArtifactNotifications::AddListeners()
+{
+    FollowResources(subscriptions, [this] { EvaluateNotifications(); });
+}
+
+int ArtifactNotifications::GetNotificationCount() const
+{
+    return ReadyResources();
+}
+
+void DailyMissionNotifications::AddListeners()
+{
+    FollowMissions(subscriptions, [this] { EvaluateNotifications(); });
+}
+
+int DailyMissionNotifications::GetNotificationCount() const
+{
+    return ReadyMissions();
+}
+
+void MissionCenterNotifications::AddListeners()
+{
+    FollowResources(subscriptions, [this] { EvaluateNotifications(); });
+    FollowMissions(subscriptions, [this] { EvaluateNotifications(); });
+}
+
+int MissionCenterNotifications::GetNotificationCount() const
+{
+    return ReadyResources() + ReadyMissions();
 }
 
 } // namespace ui

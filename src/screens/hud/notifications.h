@@ -32,4 +32,16 @@ class ArtifactNotifications final : public BaseNotification {
     int GetNotificationCount() const override;
 };
 
+/// Daily missions and their chest, as far as they can be claimed.
+class DailyMissionNotifications final : public BaseNotification {
+    void AddListeners() override;
+    int GetNotificationCount() const override;
+};
+
+/// Both sides of the mission centre.
+class MissionCenterNotifications final : public BaseNotification {
+    void AddListeners() override;
+    int GetNotificationCount() const override;
+};
+
 } // namespace ui

@@ -1,7 +1,6 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 
 #include "core/session.h"
-#include "economy/game_context.h"
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
@@ -12,9 +11,7 @@
 #include "foundation/text/localized_text.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
-#include "ui/hud/persistent_ui.h"
 #include "ui/hud/shop.h"
-#include "ui/popups/currency_confirmation_ui.h"
 
 #include <utility>
 
@@ -101,9 +98,10 @@ void IdleRewardUI::OnCreate()
 void IdleRewardUI::OnDisable()
 {
     if (pending && Owner().IsActiveSelf()) {
+        ChooseAgain();
         return; // the whole interface is hidden, and the offer comes back with it
     }
-    OverlayedCloseableUI::OnDisable();
+    AdOfferUI::OnDisable();
     SetCanClose(true);
     SilentClose();
 }
@@ -153,14 +151,15 @@ void IdleRewardUI::Show()
     if (!pending) {
         return;
     }
-    SetDeciding(false);
+    BeginOffer();
     SetCanClose(false);
-    OverlayedCloseableUI::Open();
+    AdOfferUI::Open();
     Start(CountUp());
 }
 
 void IdleRewardUI::Hide()
 {
+    ChooseAgain();
     SetCanClose(true);
     SilentClose();
 }
@@ -173,71 +172,53 @@ engine::Routine IdleRewardUI::CountUp()
                             }};
 }
 
-void IdleRewardUI::SetDeciding(bool to)
-{
-    Owner().rect->SetInteractable(!to);
-}
-
 void IdleRewardUI::ApplyNoBoost()
 {
-    SetDeciding(true);
     Manager().OnChoice(IdleRewardSource::None, offer.idleTime, offer.adMultiplier);
-    Manager().ApplyIdleReward(IdleRewardSource::None, true);
-    core::Get<services::PlayStatistics>().DismissAd();
-    Close();
+    Take();
 }
 
 void IdleRewardUI::ApplyAdBoost()
 {
-    SetDeciding(true);
     Manager().OnChoice(IdleRewardSource::Ad, offer.idleTime, offer.adMultiplier);
-    Manager().PrepareIdleRewardBoost([self = engine::Ref(this)] {
-        if (self) {
-            self->Close();
-        }
-    });
-    Start(UnlockAfterAd());
-}
-
-// Without the reward the choice is open again, whatever became of the ad.
-engine::Routine IdleRewardUI::UnlockAfterAd()
-{
-    co_await engine::Seconds{1};
-    co_await engine::Until{[] { return !core::Get<services::AdManager>().IsShowing(); }};
-    SetDeciding(false);
+    TakeForAd();
 }
 
 void IdleRewardUI::ApplyCurrencyBoost()
 {
-    SetDeciding(true);
     Manager().OnChoice(IdleRewardSource::HardCurrency, offer.idleTime, offer.currencyMultiplier);
-    const auto unlock = [this] { SetDeciding(false); };
-    PersistentUI::Current()->Find<CurrencyConfirmationUI>()->ShowConfirmation(
-        foundation::Translate("Main/idle_gain_title"),
-        foundation::LocalizedText("Main/idle_gain_hard_currency_confirmation")
-            .Format(offer.currencyMultiplier),
-        [] {
-            return economy::Currency(IdleRewardManager::IdleRewardCurrencyCost(), core::CurrencyType::Hard);
-        },
-        [this] { DoApplyCurrencyBoost(); }, unlock, unlock);
+    TakeForPrice({.title = foundation::Translate("Main/idle_gain_title"),
+                  .body = foundation::LocalizedText("Main/idle_gain_hard_currency_confirmation")
+                              .Format(offer.currencyMultiplier),
+                  .cost = {IdleRewardManager::IdleRewardCurrencyCost(), core::CurrencyType::Hard},
+                  .source = economy::HardCurrencySpentSource::IdleReward});
 }
 
-void IdleRewardUI::DoApplyCurrencyBoost()
+void IdleRewardUI::PlayAd(std::function<void()> rewarded)
 {
-    if (Manager().ApplyIdleReward(IdleRewardSource::HardCurrency, true)) {
-        economy::Context().hardCurrencySpent(economy::HardCurrencySpentSource::IdleReward,
-                                             IdleRewardManager::IdleRewardCurrencyCost());
-        Close();
-    } else {
-        SetDeciding(false);
+    Manager().PrepareIdleRewardBoost(std::move(rewarded));
+}
+
+bool IdleRewardUI::Give(Payment payment)
+{
+    switch (payment) {
+    case Payment::None:
+        Manager().ApplyIdleReward(IdleRewardSource::None, true);
+        core::Get<services::PlayStatistics>().DismissAd();
+        return true;
+    case Payment::Ad:
+        return true; // the manager has paid already
+    case Payment::Price:
+        return Manager().ApplyIdleReward(IdleRewardSource::HardCurrency, true);
     }
+    return false;
 }
 
 void IdleRewardUI::Close()
 {
     pending = false;
     SetCanClose(true);
-    OverlayedCloseableUI::Close();
+    AdOfferUI::Close();
 }
 
 } // namespace ui

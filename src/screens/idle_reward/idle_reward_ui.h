@@ -5,24 +5,23 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "ui/ads/ad_button_ui.h"
-#include "ui/framework/closeable.h"
+#include "ui/ads/ad_offer_ui.h"
 
 namespace ui {
 
 /// Welcomes the player back with what the crews have earned, and lets him choose how to take it. It stays
 /// until he has chosen.
-class IdleRewardUI : public OverlayedCloseableUI, public boosts::IIdleRewardPopup {
+class IdleRewardUI : public AdOfferUI, public boosts::IIdleRewardPopup {
 public:
     /// A template may leave out the price in Space Cash and what tells of the multipliers.
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
     void OnDisable() override;
 
-    using OverlayedCloseableUI::Open;
+    using AdOfferUI::Open;
     void Open(const boosts::IdleRewardOffer& offer) override;
     bool IsPending() const override { return pending; }
 
-    bool EnableOverlayClose() const override { return false; }
     void Close() override;
 
 private:
@@ -35,10 +34,9 @@ private:
 
     void ApplyNoBoost();
     void ApplyAdBoost();
-    engine::Routine UnlockAfterAd();
     void ApplyCurrencyBoost();
-    void DoApplyCurrencyBoost();
-    void SetDeciding(bool to);
+    bool Give(Payment payment) override;
+    void PlayAd(std::function<void()> rewarded) override;
 
     boosts::IdleRewardOffer offer;
     bool pending = false;

@@ -7,7 +7,9 @@
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
 #include "foundation/version/version_info.h"
+#include "screens/achievements/achievements_ui.h"
 #include "screens/hud/header_button.h"
+#include "screens/review/review_prompt.h"
 #include "screens/settings/language_collection_ui.h"
 #include "screens/settings/product_links.h"
 #include "services/ads/ad_manager.h"
@@ -32,8 +34,11 @@ struct Link {
     void (*follow)();
 };
 constexpr Link Links[] = {
+    {"Achievements", [] { return true; }, [] { PersistentUI::Current()->Find<AchievementsUI>()->Open(); }},
     {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
      [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
+    {"Review", [] { return !ProductLinks::Get().reviews.empty(); },
+     [] { ReviewPrompt::ForceAsk(ReviewSource::Settings); }},
     {"Privacy", [] { return !ProductLinks::Get().privacyPolicy.empty(); },
      [] { engine::OpenUrl(ProductLinks::Get().privacyPolicy); }},
     {"Terms", [] { return !ProductLinks::Get().terms.empty(); },

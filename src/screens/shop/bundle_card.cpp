@@ -22,34 +22,64 @@ using foundation::Translate;
 
 namespace {
 
+/// A thing in a bundle. Where there is room for it, its amount stands by itself, on a ground in its colours.
 class BundleItem : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts)
     {
         parts.Bind("Picture", picture);
         parts.Bind("What", what);
+        amount = parts.Find<engine::ui::Text>("Amount");
+        ground = parts.Find<engine::ui::Box>("Ground");
+        light = parts.Find<engine::ui::Picture>("Ground/Light");
+        plus = parts.Find<engine::Object>("Plus");
     }
     void Setup(const core::GenericRewardModel& model)
     {
+        const Palette blue(engine::Colour::Hex(0x4DB6FF));
         const economy::Reward reward(model);
         if (const auto* currency = reward.As<core::CurrencyRewardModel>()) {
-            picture->SetSource(LargeCurrencyPicture(currency->type));
-            what->SetText(reward.CurrencyReward().ToFormattedString());
+            const economy::Currency money = reward.CurrencyReward();
+            Show(LargeCurrencyPicture(currency->type), PaletteOf(currency->type), money.ToFormattedString(),
+                 money.LocalizedName(), money.ToFormattedString());
         } else if (const auto* cards = reward.As<core::DropTableRewardModel>()) {
-            picture->SetSource("3d/leader_cards");
-            what->SetText(FormatText(Translate("Main/shop_cards"), cards->amount));
+            Show("3d/leader_cards", blue, std::to_string(cards->amount),
+                 Translate("Main/shop_leader_cards_title"),
+                 FormatText(Translate("Main/shop_cards"), cards->amount));
         } else if (const auto* item = reward.As<core::ItemRewardModel>()) {
             const auto& known = economy::CatalogDatabase::Instance().GetCatalogItem(item->itemId);
             const bool isBattery = known.Class() == economy::ItemClass::IncomeBoost;
-            picture->SetSource(ItemPicture(item->itemId));
-            what->SetText((item->amount > 1 ? FormatText("{0} x ", item->amount) : "") +
-                          (isBattery ? BatteryStrength(item->itemId) : known.LocalizedName()));
+            const std::string its = isBattery ? BatteryStrength(item->itemId) : known.LocalizedName();
+            Show(ItemPicture(item->itemId), isBattery ? BoostPalette(item->itemId) : blue,
+                 std::to_string(item->amount), its,
+                 item->amount > 1 ? FormatText("{0} x {1}", item->amount, its) : its);
+        }
+        if (plus) {
+            plus->SetActive(Owner().SiblingIndex() > 0);
         }
     }
 
 private:
+    void Show(const std::string& source, const Palette& palette, const std::string& count,
+              const std::string& name, const std::string& both) const
+    {
+        picture->SetSource(source);
+        what->SetText(amount ? name : both);
+        if (amount) {
+            amount->SetText(count);
+        }
+        if (ground) {
+            Paint(*ground, palette);
+            light->SetTint(palette.innerFrame);
+        }
+    }
+
     engine::Ref<engine::ui::Picture> picture;
     engine::Ref<engine::ui::Text> what;
+    engine::Ref<engine::ui::Text> amount;
+    engine::Ref<engine::ui::Box> ground;
+    engine::Ref<engine::ui::Picture> light;
+    engine::Ref<engine::Object> plus;
 };
 REGISTER_COMPONENT(BundleItem);
 
@@ -57,7 +87,7 @@ REGISTER_COMPONENT(BundleItem);
 
 void BundleCard::Bind(engine::ui::Parts& parts)
 {
-    parts.Bind("Name", name);
+    name = parts.Find<engine::ui::Text>("Name");
     parts.Bind("Items", items);
     parts.Bind("Value", value);
     parts.Bind("Buy", buy);
@@ -79,12 +109,13 @@ bool BundleCard::CanBeBought() const
            !core::Get<shop::BundleManager>().HasConsumed(bundle.instanceId);
 }
 
-void BundleCard::Setup(const shop::BundleInstance& shown, shop::IAPSource itsSource)
+void BundleCard::Setup(const shop::BundleInstance& shown)
 {
     bundle = shown;
-    source = itsSource;
-    name->SetText(FormatText(Translate("Main/shop_bundle"), Translate(bundle.bundle.bundleName)));
-    ShowCards<BundleItem>(*items, "ui/shop/bundle_item", bundle.bundle.items);
+    if (name) {
+        name->SetText(FormatText(Translate("Main/shop_bundle"), Translate(bundle.bundle.bundleName)));
+    }
+    ShowCards<BundleItem>(*items, item, bundle.bundle.items);
     if (const shop::Product* product = core::Get<shop::IAPManager>().GetProduct(bundle.bundle.iapId)) {
         buy->Owner().Find<engine::ui::Text>()->SetText(product->priceText);
         const int factor =

@@ -6,12 +6,19 @@
 #include "shop/bundles.h"
 #include "shop/iap_manager.h"
 
+#include <string>
+
 namespace ui {
 
 /// A bundle with everything in it, to buy. Gone once the player has had it.
 class BundleCard : public engine::Component {
 public:
-    void Setup(const shop::BundleInstance& shown, shop::IAPSource source = shop::IAPSource::Shop);
+    shop::IAPSource source = shop::IAPSource::Shop;
+    /// The template of each thing in it.
+    std::string item = "ui/shop/bundle_item";
+
+    static void Describe(auto& self, auto& fields) { fields("item", self.item); }
+    void Setup(const shop::BundleInstance& shown);
     bool CanBeBought() const;
 
     void Bind(engine::ui::Parts& parts);
@@ -19,7 +26,6 @@ public:
 
 private:
     shop::BundleInstance bundle;
-    shop::IAPSource source{};
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::Object> items;
     engine::Ref<engine::Object> value;

@@ -13,6 +13,7 @@
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
 
@@ -34,7 +35,12 @@ constexpr float FarFromHangar = 4000; // out of each other's sight
 void UniverseMap::OnCreate()
 {
     tab = PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab();
-    tab->SetScreen([this] { Open(); }, [this] { Close(); });
+    tab->SetScreen([this] { Open(); },
+                   [this] {
+                       if (IsOpen()) { // without the next tab's screen, which lies over it by now
+                           CloseableUIManager::Current()->Close(*screen, false);
+                       }
+                   });
     Start(progression::Galaxy::ReadAhead());
 }
 
@@ -136,7 +142,7 @@ void UniverseMap::PlaceCamera()
 void UniverseMap::Close()
 {
     if (IsOpen()) {
-        screen->SilentClose();
+        CloseableUIManager::Current()->Close(*screen, false); // not the page that takes its place
     }
 }
 

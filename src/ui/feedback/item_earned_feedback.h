@@ -38,7 +38,7 @@ public:
     /// What a product of the store holds in Space Cash.
     void ShowIAPPackage(int spaceCash);
     void ShowSeasonPass();
-    void ShowMultiplier(std::string_view boostId, float multiplier);
+    void ShowMultiplier(std::string_view boostId, float multiplier) override;
     void ShowLeaderUnlocked(std::string_view leaderId);
     void ShowResearchUnlocked();
     void ShowChallengeUnlocked();

@@ -1,0 +1,92 @@
+#include "boosts/actors/actor_visits.h"
+
+#include "core/session.h"
+#include "economy/items/item_ids.h"
+#include "economy/player/player.h"
+#include "economy/remote_settings.h"
+#include "engine/scene/world.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_controller.h"
+#include "production/mission/mission.h"
+#include "services/ads/ad_manager.h"
+
+#include <utility>
+
+namespace boosts {
+
+namespace RemoteSettings = economy::RemoteSettings;
+
+// Nobody looks at the tower from the launch on until the next mission stands there.
+bool ActorVisits::IsWelcome() const
+{
+    using core::ObjectiveStateEnum;
+    const auto* mission = core::Find<production::Mission>();
+    return mission && !core::Get<production::HangarCameraManager>().Launch().IsUnderWay() &&
+           !(mission->objectives && mission->objectives->IsIn(ObjectiveStateEnum::MissionEndObjectiveState));
+}
+
+void ActorVisits::OnUpdate()
+{
+    const double frame = engine::World::Current().Time().Delta();
+    if (!isOut) {
+        const services::AdManager& ads = core::Get<services::AdManager>();
+        if (ads.IsShowing()) {
+            return;
+        }
+        left -= frame;
+        if (left <= 0 &&
+            (!RemoteSettings::Ads::WaitForAd.Value() || ads.IsReady(services::AdType::Rewarded))) {
+            Arrive();
+        }
+        return;
+    }
+    if (!visitor) {
+        End(false); // gone with his scene
+    } else if (visitor->interaction.IsHeld()) {
+        isMet = true;
+    } else if (isMet) {
+        End(true);
+    } else if ((left -= frame) <= 0 || !IsWelcome()) {
+        End(false);
+    }
+}
+
+void ActorVisits::BringNow()
+{
+    if (isOut) {
+        End(false);
+    }
+    Arrive();
+}
+
+void ActorVisits::Arrive()
+{
+    visitor = IsWelcome() ? Send() : nullptr;
+    if (!visitor) {
+        left = PauseSeconds(false);
+        return;
+    }
+    isOut = true;
+    isMet = false;
+    left = VisitSeconds();
+    OnArrive(*visitor);
+}
+
+void ActorVisits::End(bool wasMet)
+{
+    isOut = false;
+    const bool claimed = visitor && visitor->claimed;
+    if (visitor) {
+        visitor->Leave(wasMet);
+    }
+    left = PauseSeconds(claimed);
+    if (economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds)) {
+        left *= RemoteSettings::Offers::NoAdsOffer::CooldownMultiplier.Value();
+    }
+    OnDepart();
+    if (wasMet && !claimed) {
+        OnRefuse();
+    }
+}
+
+} // namespace boosts

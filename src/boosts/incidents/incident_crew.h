@@ -1,0 +1,32 @@
+#pragma once
+
+#include "boosts/incidents/incident_settings.h"
+#include "engine/base/ref.h"
+#include "engine/event/event.h"
+
+namespace production {
+class BaseWorkArea;
+class Worker;
+} // namespace production
+
+namespace boosts {
+
+/// Keeps the people of a work area from their work for as long as it lives: they act out what has happened.
+class IncidentCrew {
+public:
+    IncidentCrew(production::BaseWorkArea& blocked, IncidentKind what);
+    ~IncidentCrew();
+
+    /// It is over; they rejoice instead.
+    void Celebrate();
+
+private:
+    void ActOut(production::Worker& worker) const;
+
+    engine::Ref<production::BaseWorkArea> area;
+    IncidentKind kind;
+    bool isOver = false;
+    engine::Subscriptions subscriptions;
+};
+
+} // namespace boosts

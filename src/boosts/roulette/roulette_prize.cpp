@@ -1,0 +1,152 @@
+#include "boosts/roulette/roulette_prize.h"
+
+#include "boosts/income_boost_manager.h"
+#include "core/session.h"
+#include "economy/game_context.h"
+#include "economy/items/catalog.h"
+#include "economy/items/item_ids.h"
+#include "foundation/data/enum.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace boosts {
+
+using economy::Currency;
+using economy::Reward;
+
+namespace {
+
+/// Calls the function of the prize's own kind.
+template <class... Functions>
+struct ByKind : Functions... {
+    using Functions::operator()...;
+};
+template <class... Functions>
+ByKind(Functions...) -> ByKind<Functions...>;
+
+int CountDraws(const DrawnPrize& prize)
+{
+    int count = 0;
+    for (const Reward& draw : prize.draws) {
+        count += draw.Amount();
+    }
+    return count;
+}
+
+// Whether it has taken the other one in.
+bool Add(RoulettePrize& prize, const RoulettePrize& other)
+{
+    const auto add = ByKind{[](BoostPrize& to, const BoostPrize& more) {
+                                to.multiplier += to.duration == more.duration ? more.multiplier : 0;
+                                return to.duration == more.duration;
+                            },
+                            [](Currency& to, const Currency& more) {
+                                to.value += to.type == more.type ? more.value : foundation::Number::Zero;
+                                return to.type == more.type;
+                            },
+                            [](ItemPrize& to, const ItemPrize& more) {
+                                to.count += to.itemId == more.itemId ? more.count : 0;
+                                return to.itemId == more.itemId;
+                            },
+                            [](DrawnPrize& to, const DrawnPrize& more) {
+                                const bool isSame = to.draws.front().Type() == more.draws.front().Type();
+                                if (isSame) {
+                                    to.draws.insert(to.draws.end(), more.draws.begin(), more.draws.end());
+                                }
+                                return isSame;
+                            },
+                            [](const auto&, const auto&) { return false; }};
+    return std::visit(add, prize, other);
+}
+
+} // namespace
+
+std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& model)
+{
+    const Reward reward(model);
+    if (!reward.HasValue()) {
+        if (model.multiplier.value > 0 && model.multiplier.duration > 0) {
+            return BoostPrize{model.multiplier.value, model.multiplier.duration};
+        }
+        return std::nullopt;
+    }
+    if (const auto* currency = reward.As<core::CurrencyRewardModel>()) {
+        if (currency->amount < 0 || currency->type == core::CurrencyType::Resource) {
+            return std::nullopt;
+        }
+        return reward.CurrencyReward();
+    }
+    if (const auto* item = reward.As<core::ItemRewardModel>()) {
+        if (item->amount <= 0 || !economy::CatalogDatabase::Instance().FindItem(item->itemId)) {
+            return std::nullopt;
+        }
+        return ItemPrize{item->itemId, item->amount};
+    }
+    try {
+        if (reward.Amount() > 0) {
+            return DrawnPrize{{reward}};
+        }
+    } catch (const std::exception&) {
+        // there is no such table
+    }
+    return std::nullopt;
+}
+
+void Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize)
+{
+    if (std::ranges::none_of(won, [&](RoulettePrize& stack) { return Add(stack, prize); })) {
+        won.push_back(prize);
+    }
+}
+
+void Pay(const RoulettePrize& prize)
+{
+    std::visit(ByKind{[](const BoostPrize& boost) {
+                          const std::string id(economy::ItemIds::RouletteBoost);
+                          core::Get<IncomeBoostManager>().ActivateGlobalBoost(
+                              {.id = id,
+                               .type = core::IncomeBoostType::Global,
+                               .duration = boost.duration,
+                               .multiplier = static_cast<float>(boost.multiplier),
+                               .color = economy::IncomeBoostColor::Gear});
+                          economy::Context().feedback->ShowMultiplier(id,
+                                                                      static_cast<float>(boost.multiplier));
+                      },
+                      [](const Currency& currency) {
+                          currency.EarnSilent(economy::CurrencyEarnSource::Roulette);
+                          economy::Context().feedback->ShowCurrency(currency);
+                      },
+                      [](const ItemPrize& item) { economy::ApplyItemReward(item.itemId, item.count); },
+                      [](const DrawnPrize& drawn) {
+                          for (const Reward& draw : drawn.draws) {
+                              draw.Apply(economy::CurrencyEarnSource::Roulette, false, true);
+                          }
+                      }},
+               prize);
+}
+
+std::string AmountText(const RoulettePrize& prize)
+{
+    return std::visit(ByKind{[](const BoostPrize& boost) { return fmt::format("{}x", boost.multiplier); },
+                             [](const Currency& currency) { return currency.ToFormattedString(); },
+                             [](const ItemPrize& item) { return std::to_string(item.count); },
+                             [](const DrawnPrize& drawn) { return std::to_string(CountDraws(drawn)); }},
+                      prize);
+}
+
+std::string KindOf(const RoulettePrize& prize)
+{
+    return std::visit(
+        ByKind{[](const BoostPrize&) -> std::string { return "Multiplier"; },
+               [](const Currency& currency) { return std::string(foundation::EnumName(currency.type)); },
+               [](const ItemPrize& item) {
+                   const auto* known = economy::CatalogDatabase::Instance().FindItem(item.itemId);
+                   return std::string(known ? foundation::EnumName(known->Class()) : "");
+               },
+               [](const DrawnPrize&) -> std::string { return "DropTable"; }},
+        prize);
+}
+
+} // namespace boosts

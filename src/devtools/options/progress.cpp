@@ -1,0 +1,56 @@
+#include "core/game_info.h"
+#include "core/save/persistence.h"
+#include "core/session.h"
+#include "devtools/options/groups.h"
+#include "engine/base/now.h"
+#include "production/research/research_center.h"
+#include "progression/missions/daily_mission_manager.h"
+
+namespace devtools {
+
+namespace {
+
+progression::DailyMissionManager& Missions()
+{
+    return core::Get<progression::DailyMissionManager>();
+}
+
+void CompleteDailyMissions()
+{
+    Missions().Visit();
+    for (const auto& mission : Missions().Missions()) {
+        mission->progress = mission->objective;
+    }
+    Missions().Fill();
+}
+
+void EndMissionWaits()
+{
+    core::Persistence::GetPlayer().missions.dailyMissionsCooldownDates.clear();
+    Missions().Fill();
+}
+
+void BuyEveryResearch(int levels)
+{
+    for (production::ResearchSet* set : {&core::Get<production::ResearchCenter>().Global(),
+                                         core::HangarSession::Current()->Info().researches.get()}) {
+        for (const production::Research& research : set->Researches()) {
+            for (int i = 0; i < levels && !research.IsComplete(); ++i) {
+                research.Price().EarnSilent(economy::CurrencyEarnSource::Hack);
+                set->Upgrade(research.Id());
+            }
+        }
+    }
+}
+
+} // namespace
+
+OptionGroup Groups::Progress()
+{
+    return {"Progress",
+            {{"CompleteDailyMissions", CompleteDailyMissions},
+             {"EndMissionWaits", EndMissionWaits},
+             {"BuyEveryResearch", Times(BuyEveryResearch)}}};
+}
+
+} // namespace devtools

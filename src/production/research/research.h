@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/save/research_models.h"
+#include "economy/currency/currency.h"
+#include "production/research/research_table.h"
+
+#include <memory>
+#include <string>
+
+namespace production {
+
+/// A research that the player can buy levels of, over its saved level.
+class Research {
+public:
+    Research(std::shared_ptr<core::ActiveResearchModel> saved, const ResearchRow& itsRow,
+             core::HangarId itsHangar)
+        : row(itsRow), hangar(itsHangar), model(std::move(saved))
+    {
+    }
+
+    const ResearchRow& row;
+    /// Whose research it is; Invalid for what serves every hangar.
+    const core::HangarId hangar;
+
+    core::ResearchId Id() const { return row.id; }
+    int Level() const { return model->currentResearchAmount; }
+    bool IsComplete() const { return Level() >= row.maximumResearchAmount; }
+    /// A save may name any level; more than the last one brings no more.
+    float Bonus() const;
+    /// Of the next level.
+    economy::Currency Price() const;
+
+    /// What it gives now, or would give first: "4%".
+    std::string BonusText() const;
+
+private:
+    friend class ResearchSet;
+    std::shared_ptr<core::ActiveResearchModel> model;
+};
+
+} // namespace production

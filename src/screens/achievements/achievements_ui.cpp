@@ -1,0 +1,62 @@
+#include "screens/achievements/achievements_ui.h"
+
+#include "core/session.h"
+#include "engine/ui/bar.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "engine/ui/templates.h"
+#include "progression/achievements/achievement_manager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(AchievementsUI);
+
+using progression::Achievement;
+
+void AchievementsUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Count", count);
+    parts.Bind("List", list);
+}
+
+void AchievementsUI::Appear()
+{
+    OverlayedCloseableUI::Appear();
+    if (!core::GameSession::Current()) {
+        return;
+    }
+    while (!list->Children().empty()) {
+        list->Children().back()->DestroyNow();
+    }
+    const auto& reached = core::Get<progression::AchievementManager>().Reached();
+    const auto isReached = [&](const Achievement& each) { return std::ranges::count(reached, &each) > 0; };
+    for (const Achievement& each : progression::Achievements()) {
+        if (isReached(each)) {
+            ShowRow(each, true);
+        }
+    }
+    for (const Achievement& each : progression::Achievements()) {
+        if (!each.isSecret && !isReached(each)) {
+            ShowRow(each, false);
+        }
+    }
+    count->SetText(fmt::format("{} / {}", reached.size(), progression::Achievements().size()));
+}
+
+void AchievementsUI::ShowRow(const Achievement& achievement, bool isReached)
+{
+    engine::Object& row = engine::ui::Templates::Make("widgets/AchievementRow", list.Get());
+    row.Child("Name")->Get<engine::ui::Text>()->SetText(achievement.Name());
+    row.Child("Tick")->SetActive(isReached);
+    row.Child("Medal")->rect->SetGrey(!isReached);
+    const float share =
+        static_cast<float>(achievement.progress(achievement)) / static_cast<float>(achievement.goal);
+    row.Child("Progress")->Get<engine::ui::Bar>()->SetValue(std::min(share, 1.0f), true);
+    engine::ui::ApplyStyle(*row.Child("Progress"), isReached ? "greenFace" : "orangeFace");
+}
+
+} // namespace ui

@@ -1,0 +1,67 @@
+#include "screens/daily_rewards/daily_reward_card.h"
+
+#include "economy/player/player.h"
+#include "engine/base/now.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+
+#include <fmt/format.h>
+
+namespace ui {
+
+REGISTER_COMPONENT(DailyRewardCard);
+
+void DailyRewardCard::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Day", day);
+    parts.Bind("Prize", prize);
+    parts.Bind("Icon", icon);
+    parts.Bind("Name", name);
+    parts.Bind("Taken", taken);
+    parts.Bind("Collect", collect);
+    parts.Bind("Timer", timer);
+}
+
+void DailyRewardCard::Setup(const economy::DailyReward& reward)
+{
+    day->SetText(
+        foundation::FormatText(foundation::Translate("Main/daily_rewards_screen_day_number"), reward.day));
+    if (reward.starCredits > 0) {
+        constexpr int pile = 15;
+        icon->ShowPicture(reward.starCredits < pile ? "3d/cash" : "3d/cash_2");
+        name->SetText(fmt::format("<color=#7FFF5D>+{}</color>", reward.starCredits));
+        return;
+    }
+    const std::vector<std::string> items = reward.ItemIds();
+    const economy::CatalogItem* item =
+        items.empty() ? nullptr : economy::CatalogDatabase::Instance().FindItem(items.front());
+    if (item) {
+        icon->ShowItem(item->ItemId());
+        // A battery's name is how long it lasts.
+        name->SetText(item->LocalizedName() + (items.size() > 1 ? fmt::format(" x{}", items.size()) : ""));
+    }
+}
+
+void DailyRewardCard::SetState(State to)
+{
+    const bool isReady = to == State::Ready;
+    taken->SetActive(to == State::Past);
+    collect->SetActive(isReady);
+    name->Owner().SetActive(!isReady && to != State::Next);
+    timer->Owner().SetActive(to == State::Next);
+    if (to == State::Next) {
+        timer->SetEnd(engine::UtcNow() + economy::Player::Current().rewards.DailyRewardTimeLeft());
+    }
+    prize->rect->SetAlpha(to == State::Past ? 0.35f : 1);
+    Card().SetInteractable(isReady);
+    engine::ui::ApplyStyle(Owner(), isWeek ? "dayCard dayWeek" : "dayCard");
+    if (isReady) {
+        engine::ui::ApplyStyle(Owner(), isWeek ? "dayWeekReady" : "dayReady");
+    } else if (to == State::Past) {
+        engine::ui::ApplyStyle(Owner(), "dayPast");
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,129 @@
+#include "screens/daily_rewards/daily_rewards_ui.h"
+
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "economy/tables/database_assets.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "progression/analytics.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/ui_fake_particles.h"
+#include "ui/framework/full_page.h"
+
+#include <fmt/format.h>
+
+namespace ui {
+
+REGISTER_COMPONENT(DailyRewardsUI);
+
+using economy::Player;
+
+namespace {
+
+/// The end of a week takes the whole width, the last days of the month share theirs.
+const char* CardFor(int day)
+{
+    return day == 7 || day == 14 || day == 21 || day == 30 ? "widgets/DayCardWide"
+           : day == 28 || day == 29                        ? "widgets/DayCardHalf"
+                                                           : "widgets/DayCard";
+}
+
+void Show(const economy::DailyRewardPrizeSummary& prize)
+{
+    economy::IEarnedFeedback& feedback = *economy::Context().feedback;
+    if (const auto* currency = std::get_if<economy::Currency>(&prize)) {
+        feedback.ShowCurrency(*currency);
+    } else if (const auto* box = std::get_if<economy::OpenedLootBox>(&prize)) {
+        feedback.ShowLootBox(box->itemId, box->contents);
+    } else {
+        feedback.ShowCatalogItem(std::get<economy::EarnedItem>(prize).itemId, 1);
+    }
+}
+
+} // namespace
+
+void DailyRewardsUI::OnEnable()
+{
+    if (!core::GameSession::Current()) {
+        return;
+    }
+    if (cards.empty()) {
+        MakeCards();
+    }
+    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe([this] { Refresh(); });
+    Refresh();
+    Start([this]() -> engine::Routine {
+        co_await engine::NextFrame; // every page opens at its top
+        // With the days before it still in view.
+        constexpr int row = 3;
+        const int current = Player::Current().rewards.CurrentDailyRewardIndex();
+        if (current >= 2 * row) {
+            BaseFullscreenUI::ScrollTo(*cards[static_cast<std::size_t>(current - row)]->Owner().rect);
+        }
+    });
+}
+
+void DailyRewardsUI::MakeCards()
+{
+    for (const economy::DailyReward& reward :
+         economy::JsonDatabase<economy::DailyRewardDatabase>().dailyRewards) {
+        engine::Object& made = engine::ui::Templates::Make(CardFor(reward.day), days.Get());
+        made.SetName(fmt::format("Day{}", reward.day));
+        DailyRewardCard& card = *made.Get<DailyRewardCard>();
+        card.Setup(reward);
+        card.Card().OnClick.Always([&card] { Collect(card); });
+        cards.emplace_back(&card);
+    }
+}
+
+DailyRewardCard* DailyRewardsUI::CurrentCard() const
+{
+    return cards.empty()
+               ? nullptr
+               : cards[static_cast<std::size_t>(Player::Current().rewards.CurrentDailyRewardIndex())].Get();
+}
+
+void DailyRewardsUI::Refresh()
+{
+    using enum DailyRewardCard::State;
+    const economy::Rewards& rewards = Player::Current().rewards;
+    const int current = rewards.CurrentDailyRewardIndex();
+    for (int i = 0; i < static_cast<int>(cards.size()); ++i) {
+        cards[static_cast<std::size_t>(i)]->SetState(i < current                   ? Past
+                                                     : i > current                 ? Future
+                                                     : rewards.IsRewardAvailable() ? Ready
+                                                                                   : Next);
+    }
+    waiting.Stop();
+    waiting = Start(WaitForReward());
+}
+
+engine::Routine DailyRewardsUI::WaitForReward()
+{
+    // Looks again and again, since the player may set his phone's clock.
+    const economy::Rewards& rewards = Player::Current().rewards;
+    if (!rewards.IsRewardAvailable()) {
+        do {
+            co_await engine::RealSeconds{1};
+        } while (!rewards.IsRewardAvailable());
+        Refresh();
+    }
+}
+
+void DailyRewardsUI::Collect(const DailyRewardCard& card)
+{
+    const economy::DailyReward* reward = Player::Current().rewards.GetNextDailyReward();
+    if (!reward) {
+        return;
+    }
+    const auto given =
+        core::Get<economy::DailyRewardManager>().Apply(*reward, PositionOf(*card.Owner().rect));
+    PlaySound(Sound::GainHardCurrency);
+    progression::Analytics::LoginRewardClaimed(reward->day);
+    for (const economy::DailyRewardPrizeSummary& prize : given) {
+        Show(prize);
+    }
+}
+
+} // namespace ui

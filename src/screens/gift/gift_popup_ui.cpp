@@ -1,0 +1,92 @@
+#include "screens/gift/gift_popup_ui.h"
+
+#include "boosts/gifts/gift_bringer.h"
+#include "boosts/gifts/gift_manager.h"
+#include "core/session.h"
+#include "economy/remote_settings.h"
+#include "engine/ui/registry.h"
+#include "foundation/format/time_format.h"
+#include "foundation/settings/tuning.h"
+#include "foundation/text/localized_text.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(GiftPopupUI);
+
+namespace Remote = economy::RemoteSettings::RandomRewards;
+
+void GiftPopupUI::Bind(engine::ui::Parts& parts)
+{
+    VisitorOfferUI::Bind(parts);
+    parts.Bind("Coins", coins);
+    parts.Bind("Cash", cash);
+    parts.Bind("Amount", amountText);
+    parts.Bind("Bonus", bonus);
+    parts.Bind("BonusAmount", bonusText);
+    parts.Bind("Timer", timer);
+    parts.Bind("TimeLeft", timerText);
+}
+
+void GiftPopupUI::Connect(PersistentUI&)
+{
+    const auto open = [this](boosts::Actor& visitor) {
+        auto& bringer = static_cast<boosts::GiftBringer&>(visitor);
+        bringer.Start(Meet(bringer, bringer.interaction.Hold()));
+    };
+    marker =
+        std::make_unique<VisitorMarker>(core::Get<boosts::GiftManager>(), [open](boosts::Actor& visitor) {
+            const bool isCrane = dynamic_cast<boosts::PrizeCrane*>(&visitor);
+            return VisitorMarker::Look{.arrival = isCrane ? Sound::CraneStart : Sound::UFOStart,
+                                       .portrait = isCrane ? "crane" : "3d/ufo",
+                                       .open = open};
+        });
+}
+
+// The player sees first how it is handed over.
+engine::Routine GiftPopupUI::Meet(boosts::GiftBringer& bringer, engine::Lock waits)
+{
+    co_await engine::Seconds{bringer.HandOverSeconds()};
+    Present(bringer);
+    waits.End();
+}
+
+void GiftPopupUI::Present(boosts::GiftBringer& bringer)
+{
+    gift = bringer.Brought();
+    const bool isCash = gift->type == boosts::GiftType::HardCurrency;
+    coins->SetActive(!isCash);
+    cash->SetActive(isCash);
+    amountText->SetText(gift->reward.ToFormattedString());
+    bonus->SetActive(gift->HasBonus());
+    bonusText->SetText("+" + (gift->reward.value - gift->plain.value).ToNiceString());
+
+    Offer offer{.isFree = gift->isFree, .adSource = economy::AdSource::RandomReward};
+    if (const core::SerializableCurrency& price = Remote::CustomPrice.Value(); price.value > 0) {
+        offer.price = {.title = foundation::Translate("Main/bonus_reward_title"),
+                       .body = foundation::LocalizedText("Main/bonus_reward_description_generic")
+                                   .Format(gift->reward.ToFormattedString(), gift->reward.LocalizedName()),
+                       .cost = price,
+                       .source = economy::HardCurrencySpentSource::RandomReward};
+    }
+    Show(bringer, offer);
+    const bool hurries = !gift->isFree || foundation::Settings::RandomRewardsSettings::AUTO_CLOSE_FREE_REWARD;
+    timer->SetActive(hurries);
+    if (hurries) {
+        CloseAfter(static_cast<int>(Remote::PopupAutoCloseTimer.Value()));
+    }
+}
+
+void GiftPopupUI::ShowTimeLeft(int seconds)
+{
+    timerText->SetText(foundation::TimeFormatter::FormatSingleUnit(seconds));
+}
+
+void GiftPopupUI::Reward()
+{
+    core::Get<boosts::GiftManager>().Give(*gift);
+    FeedbackManager::Current()->ItemEarned().ShowCurrency(gift->reward);
+}
+
+} // namespace ui

@@ -1,0 +1,96 @@
+#include "screens/missions/mission_toast.h"
+
+#include "core/session.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/text/localization.h"
+#include "progression/achievements/achievement_manager.h"
+#include "progression/missions/daily_mission_manager.h"
+#include "screens/missions/mission_look.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(MissionToast);
+
+using progression::DailyMissionManager;
+
+void MissionToast::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Plate", plate);
+    parts.Bind("Icon", icon);
+    parts.Bind("Title", title);
+    parts.Bind("Progress", progress);
+}
+
+bool MissionToast::IsNews(int before, int now, int goal)
+{
+    const int quarter = (goal + 3) / 4;
+    return now >= goal || before / quarter != now / quarter;
+}
+
+void MissionToast::Connect(PersistentUI&)
+{
+    subscriptions += core::Get<DailyMissionManager>().OnProgress.Subscribe(
+        [this](const core::DefinedDailyMission& mission, int before) {
+            if (IsNews(before, mission.progress, mission.objective)) {
+                const progression::DailyMission& kind = *progression::FindDailyMission(mission.missionId);
+                Tell({MissionPicture(kind), DifficultyStyle(kind.difficulty),
+                      foundation::Translate(kind.missionName), before, mission.progress, mission.objective});
+            }
+        });
+    subscriptions += core::Get<progression::AchievementManager>().OnReached.Subscribe(
+        [this](const progression::Achievement& reached) {
+            Tell({"trophy", "yellowFace", reached.Name()});
+        });
+}
+
+void MissionToast::Tell(News news)
+{
+    queue.push_back(std::move(news));
+    Owner().SetActive(true);
+}
+
+void MissionToast::OnEnable()
+{
+    Owner().rect->SetAlpha(0);
+    Start(ShowAll());
+}
+
+engine::Routine MissionToast::ShowAll()
+{
+    while (!queue.empty()) {
+        const News news = std::move(queue.front());
+        queue.pop_front();
+        co_await Show(news);
+    }
+    Owner().SetActive(false);
+}
+
+engine::Routine MissionToast::Show(News news)
+{
+    const auto share = [&news](int amount) {
+        return static_cast<float>(amount) / static_cast<float>(news.goal);
+    };
+    engine::ui::ApplyStyle(*plate, news.style);
+    icon->SetSource(news.picture);
+    title->SetText(news.title);
+    engine::ui::ApplyStyle(progress->Owner(), "orangeFace");
+    // From a quarter before, so that there is something to see.
+    progress->SetValue(std::max(share(news.before), share(news.now) - 0.25f), true);
+    Owner().rect->SetAlpha(1);
+    co_await engine::ui::Appear(Owner().rect);
+    progress->SetValue(share(news.now));
+    co_await engine::Seconds{0.6};
+    if (news.now >= news.goal) {
+        engine::ui::ApplyStyle(progress->Owner(), "greenFace");
+        co_await engine::ui::Pop(plate->rect);
+    }
+    co_await engine::Seconds{1.4};
+    co_await engine::ui::Fade(Owner().rect, 0, 0.25);
+}
+
+} // namespace ui

@@ -1,0 +1,153 @@
+#include "screens/offers/offer_badges_ui.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "engine/base/now.h"
+#include "engine/ui/button.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/registry.h"
+#include "foundation/data/enum.h"
+#include "foundation/format/time_format.h"
+#include "foundation/format/value_format.h"
+#include "foundation/net/connection_verifier.h"
+#include "screens/offers/offer_popup.h"
+#include "shop/analytics.h"
+#include "shop/offers/offers_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/hud/shop.h"
+#include "ui/looks/item_picture.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(OfferBadgesUI);
+
+namespace {
+
+constexpr int MostAtOnce = 3;
+constexpr int RocketsToUnlock = 4;
+
+template <class Popup>
+Popup& Find()
+{
+    return *PersistentUI::Current()->Find<Popup>();
+}
+
+/// Nothing is open, and nobody guides the player.
+bool IsQuiet()
+{
+    const CloseableUIManager* windows = CloseableUIManager::Current();
+    return !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld();
+}
+
+void OpenDeal()
+{
+    using Deal = shop::MonitoredOffer::Deal;
+    switch (core::Get<shop::OffersManager>().deal.Running()) {
+    case Deal::Item:
+        return Find<ItemOfferUI>().ShowDeal();
+    case Deal::Bundle:
+        return Find<BundleOfferUI>().ShowDeal();
+    case Deal::PiggyBank:
+        return Find<PiggyBankOfferUI>().ShowDeal();
+    case Deal::None:
+        return; // its time was over before it could be shown
+    }
+}
+
+} // namespace
+
+void OfferBadgesUI::Connect(PersistentUI&)
+{
+    shop::OffersManager& offers = core::Get<shop::OffersManager>();
+    Add("NoAds", offers.noAds, [&offers] {
+        if (offers.noAds.IsOn()) { // a popup may have waited for long
+            Find<NoAdsOfferUI>().Show();
+        }
+    });
+    Add("Deal", offers.deal, OpenDeal).picture = [&offers] {
+        const bool isItem = offers.deal.Running() == shop::MonitoredOffer::Deal::Item;
+        return isItem ? ItemPicture(offers.deal.Item().item.itemId) : "3d/pack_deal";
+    };
+    Add("Region", offers.regionalBundles, [] { Find<BundleOfferUI>().Show(); }).picture = [] {
+        return PlanetPicture(core::GameSession::Current()->HighestHangar());
+    };
+    Add("PiggyBank", offers.piggyBank, [&offers] {
+        Find<PiggyBankOfferUI>().Show();
+        offers.piggyBank.Accept();
+    });
+    Add("Reminder", offers.bundleReminder, [&offers] {
+        Shop::Open(Shop::Section::IncomeBoosts);
+        offers.bundleReminder.Accept();
+    });
+    Owner().SetActive(true);
+}
+
+OfferBadgesUI::Badge& OfferBadgesUI::Add(const char* name, shop::IOffer& offer,
+                                         const std::function<void()>& open)
+{
+    engine::Object& object = *Owner().Child(name);
+    object.Get<engine::ui::Button>()->OnClick.Always([this, &offer, open] {
+        shop::Analytics::BadgeClick(foundation::EnumName(offer.Type()));
+        open();
+        Refresh();
+    });
+    subscriptions += offer.OnPopup.Subscribe([this, open] { waiting = open; });
+    return badges.emplace_back(Badge{&offer, object, object.Child("Ring")->Get<engine::ui::Box>(),
+                                     object.Child("Note")->Get<engine::ui::Text>()});
+}
+
+void OfferBadgesUI::OnEnable()
+{
+    Start(Follow());
+}
+
+engine::Routine OfferBadgesUI::Follow()
+{
+    for (;;) {
+        Refresh();
+        co_await engine::RealSeconds{1};
+        if (waiting && IsQuiet()) {
+            std::exchange(waiting, {})();
+        }
+    }
+}
+
+void OfferBadgesUI::Refresh()
+{
+    const auto* connection = core::Find<foundation::ConnectionVerifier>();
+    int free = core::Get<shop::OffersManager>().HasStarted() &&
+                       core::GameSession::Current()->Model().totalRocketsLaunched >= RocketsToUnlock &&
+                       (!connection || connection->HasConnection())
+                   ? MostAtOnce
+                   : 0;
+    for (const Badge& badge : badges) {
+        const bool isShown = free > 0 && badge.offer->IsOn();
+        badge.object->SetActive(isShown);
+        if (isShown) {
+            --free;
+            Show(badge);
+        }
+    }
+}
+
+void OfferBadgesUI::Show(const Badge& badge)
+{
+    if (badge.picture) {
+        badge.object->Child("Icon")->Get<engine::ui::Picture>()->SetSource(badge.picture());
+    }
+    if (const auto time = badge.offer->Time()) {
+        const engine::TimeSpan left = std::max(time->end - engine::UtcNow(), engine::TimeSpan::Zero);
+        badge.ring->look.sweep = static_cast<float>(left / time->length);
+        badge.ring->Refresh();
+        badge.note->SetText(foundation::TimeFormatter::FormatSingleUnit(left));
+    } else if (badge.offer->Type() == shop::OfferType::PiggyBank) {
+        badge.note->SetText(foundation::NumberFormatter::ToSpacedThousandString(
+            economy::Player::Current().piggyBank.CurrentReward()));
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,143 @@
+#include "screens/research/research_ui.h"
+
+#include "boosts/production_rate.h"
+#include "core/game_info.h"
+#include "core/session.h"
+#include "economy/balance/hangar_name.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "foundation/data/enum.h"
+#include "foundation/text/localization.h"
+#include "production/research/research_center.h"
+#include "ui/looks/item_picture.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+REGISTER_COMPONENT(ResearchUI);
+
+using core::HangarId;
+using core::ResearchId;
+using production::ResearchCenter;
+
+void ResearchUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("GlobalSection", globalSection);
+    parts.Bind("Global", global);
+    parts.Bind("Local", local);
+    parts.Bind("LockedSection", lockedSection);
+    parts.Bind("Locked", locked);
+    parts.Bind("Place", selection);
+    parts.Bind("Place/Title", place);
+    parts.Bind("Place/Note", production);
+}
+
+void ResearchUI::OnCreate()
+{
+    selection->OnTargetChanged.Always([this](const HangarId& chosen) { ChangeHangar(chosen); });
+}
+
+void ResearchUI::Appear()
+{
+    BaseFullscreenUI::Appear();
+    if (!core::GameSession::Current()) {
+        return;
+    }
+    const core::HangarSession* visited = core::HangarSession::Current();
+    hangar = visited ? visited->Info().HangarId() : core::GameSession::Current()->HighestHangar();
+    selection->Setup([this] { return hangar; });
+    ResearchCenter& center = core::Get<ResearchCenter>();
+    ShowList(*global, center.Global());
+    globalSection->SetActive(!center.Global().Researches().empty());
+    ShowLocked();
+    ChangeHangar(hangar);
+    following +=
+        center.OnResearchUpgraded.Subscribe([this](const production::Research&) { ShowProduction(); });
+}
+
+void ResearchUI::OnClosed()
+{
+    following.Clear();
+    BaseFullscreenUI::OnClosed();
+}
+
+void ResearchUI::ChangeHangar(HangarId to)
+{
+    if (core::GameInfo* info = core::GameSession::Current()->Hangar(to)) {
+        hangar = to;
+        place->SetText(economy::ToLocalizedName(to));
+        ShowList(*local, *info->researches);
+        ShowProduction();
+    }
+}
+
+ResearchElementUI* ResearchUI::Row(ResearchId id) const
+{
+    for (ResearchElementUI* row : Owner().FindAll<ResearchElementUI>()) {
+        if (row->Id() == id && row->Owner().IsActiveSelf()) {
+            return row;
+        }
+    }
+    return nullptr;
+}
+
+void ResearchUI::ShowList(engine::Object& list, production::ResearchSet& set) const
+{
+    std::vector<const production::Research*> researches;
+    for (const production::Research& research : set.Researches()) {
+        // A season's rockets need no parts that could be spared.
+        if (hangar.IsSeasonal() && research.Id() == ResearchId::Sponsoring) {
+            continue;
+        }
+        researches.push_back(&research);
+    }
+    // What the whole game shares comes as it is paid.
+    if (&set == &core::Get<ResearchCenter>().Global()) {
+        std::ranges::sort(researches, {}, [](const production::Research* each) {
+            return std::pair(each->row.currencyType, each->Id());
+        });
+    }
+    std::size_t used = 0;
+    for (const production::Research* research : researches) {
+        engine::Object& row = used < list.Children().size()
+                                  ? *list.Children()[used]
+                                  : engine::ui::Templates::Make("widgets/ResearchRow", &list);
+        row.SetActive(true);
+        row.SetName(std::string(foundation::EnumName(research->Id())));
+        row.Get<ResearchElementUI>()->Setup(set, research->Id());
+        ++used;
+    }
+    for (; used < list.Children().size(); ++used) {
+        list.Children()[used]->SetActive(false);
+    }
+}
+
+void ResearchUI::ShowLocked() const
+{
+    const HangarId highest = core::GameSession::Current()->HighestHangar();
+    std::size_t used = 0;
+    for (const production::ResearchRow& row : production::ResearchTable::Instance().researches) {
+        if (row.unlockAt > highest) {
+            engine::Object& tile = used < locked->Children().size()
+                                       ? *locked->Children()[used]
+                                       : engine::ui::Templates::Make("widgets/LockedResearch", locked.Get());
+            tile.Find<engine::ui::Picture>()->SetSource(ResearchPicture(row.id));
+            ++used;
+        }
+    }
+    for (std::size_t i = used; i < locked->Children().size(); ++i) {
+        locked->Children()[i]->SetActive(false); // a new hangar brings more, never fewer
+    }
+    lockedSection->SetActive(used > 0);
+}
+
+void ResearchUI::ShowProduction() const
+{
+    const core::GameInfo& info = *core::GameSession::Current()->Hangar(hangar);
+    production->SetText(boosts::GetProductionPerSecond(info).ToNiceString(false, "0.00") + "/" +
+                        foundation::Translate("Main/time_format_second"));
+}
+
+} // namespace ui

@@ -1,0 +1,288 @@
+#include "screens/roulette/boost_roulette_ui.h"
+
+#include "core/session.h"
+#include "economy/items/item_ids.h"
+#include "economy/player/player.h"
+#include "engine/input/touch.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "engine/ui/templates.h"
+#include "foundation/format/time_format.h"
+#include "foundation/net/connection_verifier.h"
+#include "foundation/text/localized_text.h"
+#include "services/ads/ad_manager.h"
+#include "shop/iap_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+#include "ui/popups/popup_manager.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(BoostRouletteUI);
+
+using economy::PriceType;
+using foundation::LocalizedText;
+using foundation::Translate;
+
+namespace {
+
+constexpr int OrderOfQuestion = 26;
+const std::string StoreProduct = std::string(shop::ProductIds::RouletteSpin) + ".spin";
+
+boosts::BoostRoulette& Roulette()
+{
+    return core::Get<boosts::BoostRoulette>();
+}
+
+std::string SpinsLeft()
+{
+    const int spins = Roulette().AvailableSpins();
+    return LocalizedText(spins == 1 ? "Main/gear_spins_remaining_singular" : "Main/gear_spins_remaining")
+        .Format(spins);
+}
+
+} // namespace
+
+void BoostRouletteUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Wheel", wheel);
+    parts.Bind("Spin", spinButton);
+    parts.Bind("BuySpin", priceButton);
+    parts.Bind("StoreSpin", storeButton);
+    parts.Bind("StoreSpin/Price", storePrice);
+    parts.Bind("Stop", stopButton);
+    parts.Bind("Tap", tapSign);
+    parts.Bind("Leave", leaveButton);
+    parts.Bind("LeaveText", leaveText);
+    parts.Bind("Ready", ready);
+    parts.Bind("Summary", summary);
+    parts.Bind("Cooldown", cooldown);
+    parts.Bind("Won", won);
+    parts.Bind("SpinsLeft", spinsLeft);
+}
+
+void BoostRouletteUI::Connect(PersistentUI&)
+{
+    subscriptions += Roulette().OnSpin.Subscribe([this](const auto& drawn) { Spin(drawn); });
+    subscriptions += Roulette().OnCooldownEnd.Subscribe([this] {
+        if (IsRunning()) {
+            Roulette().Refresh();
+            wheel->Fill(Roulette().Slices());
+            Evaluate();
+        }
+    });
+}
+
+void BoostRouletteUI::OnCreate()
+{
+    spinButton->Button().OnClick.Always([this] { Ask(); });
+    priceButton->Owner().Get<engine::ui::Button>()->OnClick.Always([this] { Ask(); });
+    storeButton->OnClick.Always([this] { BuyInStore(); });
+    leaveButton->OnClick.Always([this] { Close(); });
+    const auto evaluate = [this](bool) {
+        if (IsRunning()) {
+            ShowButtons();
+        }
+    };
+    subscriptions += core::Get<services::AdManager>().OnAvailabilityChanged.Subscribe(evaluate);
+    if (auto* verifier = core::Find<foundation::ConnectionVerifier>()) {
+        subscriptions += verifier->OnConnectionStatusChanged.Subscribe(evaluate);
+    }
+}
+
+void BoostRouletteUI::Appear()
+{
+    OverlayedCloseableUI::Appear();
+    leaves = false;
+    Roulette().Refresh();
+    wheel->Fill(Roulette().Slices());
+    Evaluate();
+}
+
+// Something has taken the screen away in the middle of a spin: the prize is won all the same.
+void BoostRouletteUI::OnDisable()
+{
+    OverlayedCloseableUI::OnDisable();
+    Roulette().EndSpin();
+}
+
+// The wheel stops wherever the player taps.
+void BoostRouletteUI::OnUpdate()
+{
+    if (wheel->IsFree() && engine::input::Touches::Get().BeganNow() &&
+        !FeedbackManager::Current()->ItemEarned().IsVisible()) {
+        wheel->Stop();
+        ShowButtons();
+    }
+}
+
+void BoostRouletteUI::Ask()
+{
+    if (IsBusy()) {
+        return;
+    }
+    if (Roulette().SpinPrice().type == PriceType::Ad) {
+        asking = Start(GoOnAfterAd());
+        ShowButtons();
+    }
+    Roulette().Spin();
+}
+
+engine::Routine BoostRouletteUI::GoOnAfterAd()
+{
+    co_await engine::Seconds{1}; // it takes a moment to open
+    co_await engine::Until{[] { return !core::Get<services::AdManager>().IsShowing(); }};
+    asking = {};
+    ShowButtons();
+}
+
+void BoostRouletteUI::BuyInStore()
+{
+    shop::IAPManager::Details details{.source = shop::IAPSource::Season};
+    details.properties.Set(boosts::BoughtWheel::Property, Roulette().WheelToBuy());
+    core::Get<shop::IAPManager>().Buy(StoreProduct, std::move(details));
+}
+
+void BoostRouletteUI::Spin(const boosts::BoostRoulette::Slice& drawn)
+{
+    asking.Stop();
+    if (!IsRunning()) {
+        Open(); // a spin that was bought before
+    } else {
+        wheel->Fill(Roulette().Slices()); // it may be another one that was bought
+    }
+    const auto& slices = Roulette().Slices();
+    const auto target = std::ranges::find(slices, drawn.place, &boosts::BoostRoulette::Slice::place);
+    turning = Start(Perform(static_cast<int>(target - slices.begin())));
+    Evaluate();
+}
+
+engine::Routine BoostRouletteUI::Perform(int target)
+{
+    Start([this]() -> engine::Routine { // it can be stopped from now on
+        co_await engine::Until{[this] { return wheel->IsFree(); }};
+        ShowButtons();
+    });
+    co_await wheel->Turn(target);
+    Roulette().EndSpin();
+    ShowWon();
+    co_await wheel->Award(target);
+    turning = {};
+    wheel->Fill(Roulette().Slices());
+    Evaluate();
+}
+
+void BoostRouletteUI::OnClosed()
+{
+    const int spins = Roulette().AvailableSpins();
+    if (!leaves && spins > 0 && spins < Roulette().MaxSpins()) {
+        AskToLeave();
+        return; // and stays open
+    }
+    Roulette().Leave();
+    OverlayedCloseableUI::OnClosed();
+}
+
+void BoostRouletteUI::AskToLeave()
+{
+    PopupManager::DisplayConfirmation(
+        Translate("Main/gear_leave_confirmation_title"),
+        LocalizedText("Main/gear_leave_confirmation_description")
+            .Format(SpinsLeft(),
+                    foundation::TimeFormatter::FormatSingleUnit(boosts::BoostRoulette::Cooldown())),
+        [self = engine::Ref(this)] {
+            if (self) {
+                self->leaves = true;
+                self->Close();
+            }
+        },
+        {}, Translate("Main/gear_leave"), Translate("Main/gear_spin"), OrderOfQuestion);
+}
+
+void BoostRouletteUI::Evaluate()
+{
+    const bool hasWon = !Roulette().Won().empty() || turning;
+    const bool hasSpins = Roulette().AvailableSpins() > 0;
+    summary->SetActive(hasWon);
+    ready->Owner().SetActive(!hasWon && hasSpins);
+    cooldown->Owner().SetActive(!hasWon && !hasSpins);
+    cooldown->SetEnd(Roulette().CooldownEnd());
+    ready->SetText(LocalizedText("Main/gear_description_state2")
+                       .Format(foundation::TimeFormatter::FormatSingleUnit(boosts::BoostRoulette::Cooldown()),
+                               Roulette().MaxSpins()));
+    wheel->Owner().rect->SetGrey(!hasWon && !hasSpins);
+    ShowWon();
+    ShowButtons();
+}
+
+void BoostRouletteUI::ShowButtons()
+{
+    const economy::Price price = Roulette().SpinPrice();
+    const bool canSpin = !turning && Roulette().AvailableSpins() > 0;
+    const bool costsMoney = price.type == PriceType::Currency;
+    const bool isInStore = price.type == PriceType::IAP;
+    stopButton->Owner().SetActive(bool(turning));
+    stopButton->SetInteractable(wheel->IsFree());
+    tapSign->SetActive(turning && wheel->IsFree());
+    priceButton->Owner().SetActive(canSpin && costsMoney);
+    storeButton->Owner().SetActive(canSpin && isInStore);
+    spinButton->Owner().SetActive(canSpin && !costsMoney && !isInStore);
+    leaveButton->SetInteractable(!IsBusy());
+    leaveText->SetText(
+        Translate(Roulette().Won().empty() ? "Main/gear_leave" : "Main/gear_collect_and_leave"));
+    // The one thing that is left to do
+    const bool isOver = !turning && !canSpin && !Roulette().Won().empty();
+    engine::ui::ApplyStyle(leaveButton->Owner(), isOver ? "green" : "violet");
+    if (!canSpin) {
+        return;
+    }
+    if (costsMoney) {
+        priceButton->SetCost(economy::Reward(price.currency).CurrencyReward());
+        return;
+    }
+    if (isInStore) {
+        const auto& store = core::Get<shop::IAPManager>();
+        const shop::Product* product = store.IsAvailable() ? store.GetProduct(StoreProduct) : nullptr;
+        storeButton->SetInteractable(product);
+        storePrice->SetText(product ? product->priceText
+                                    : foundation::ConnectionVerifier::NoInternetText().Value());
+        return;
+    }
+    const bool isFree = price.type == PriceType::Free ||
+                        economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds);
+    spinButton->Setup(Translate("Main/income_boost_spin"));
+    if (isFree) {
+        spinButton->SetFreeState();
+        spinButton->Text().SetText(Translate("Main/gear_free_spin"));
+    } else {
+        spinButton->EvaluateState();
+    }
+    if (asking) {
+        spinButton->Button().SetInteractable(false);
+    }
+}
+
+void BoostRouletteUI::ShowWon()
+{
+    spinsLeft->Owner().SetActive(Roulette().AvailableSpins() > 0);
+    spinsLeft->SetText(SpinsLeft());
+    const auto& prizes = Roulette().Won();
+    auto cards = won->FindAll<PrizeUI>();
+    for (std::size_t i = 0; i < std::max(cards.size(), prizes.size()); ++i) {
+        if (i == cards.size()) {
+            cards.push_back(engine::ui::Templates::Make("ui/roulette/won", won.Get(), false).Get<PrizeUI>());
+        }
+        engine::Object& card = cards[i]->Owner();
+        const bool isNew = i < prizes.size() && !card.IsActiveSelf();
+        card.SetActive(i < prizes.size());
+        if (i < prizes.size()) {
+            cards[i]->Show(prizes[i]);
+        }
+        if (isNew) {
+            Start(engine::ui::Pop(card.rect));
+        }
+    }
+}
+
+} // namespace ui

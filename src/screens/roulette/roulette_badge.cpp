@@ -1,0 +1,97 @@
+#include "screens/roulette/roulette_badge.h"
+
+#include "boosts/roulette/boost_roulette.h"
+#include "core/session.h"
+#include "core/tutorial_progress.h"
+#include "economy/remote_settings.h"
+#include "engine/animation/easing.h"
+#include "engine/ui/registry.h"
+#include "screens/roulette/boost_roulette_ui.h"
+#include "ui/hud/persistent_ui.h"
+
+namespace ui {
+
+REGISTER_COMPONENT(RouletteNotificationBadge);
+
+namespace Remote = economy::RemoteSettings::BoostRoulette;
+
+namespace {
+constexpr double SlideSeconds = 0.35;
+}
+
+void RouletteNotificationBadge::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Roulette", whole);
+    parts.Bind("Roulette/Badge", button);
+    label = parts.Get<engine::Object>("Roulette/Label").rect;
+}
+
+void RouletteNotificationBadge::OnCreate()
+{
+    button->OnClick.Always([] { PersistentUI::Current()->Find<BoostRouletteUI>()->Open(); });
+    if (auto* roulette = core::Find<boosts::BoostRoulette>()) {
+        subscriptions += roulette->OnCooldownStart.Subscribe([this] { Evaluate(); });
+        subscriptions += roulette->OnCooldownEnd.Subscribe([this] { Evaluate(); });
+    }
+    if (auto* screen = PersistentUI::Current()->Find<BoostRouletteUI>()) {
+        subscriptions += screen->OnClose.Subscribe([this](Closeable&) { Evaluate(); });
+    }
+    subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { Evaluate(); });
+}
+
+void RouletteNotificationBadge::Evaluate()
+{
+    const auto* roulette = core::Find<boosts::BoostRoulette>();
+    const bool isThere = roulette && !roulette->OnCooldown() &&
+                         core::Tutorial().WasStepTriggered(core::TutorialStepId::GearOfFortune);
+    whole->SetActive(isThere);
+    reminding.Stop();
+    label->Owner().SetActive(false);
+    if (isThere && IsRunning()) {
+        reminding = Start(Remind());
+    }
+}
+
+engine::Routine RouletteNotificationBadge::Remind()
+{
+    co_await engine::Seconds{Remote::BadgeInitialCooldown.Value()};
+    for (;;) {
+        co_await Expand();
+        co_await engine::Seconds{Remote::BadgeExpandedDuration.Value()};
+        co_await Shrink();
+        co_await engine::Seconds{Remote::BadgeAnimationCooldown.Value()};
+    }
+}
+
+// The label grows out from behind the badge.
+engine::Routine RouletteNotificationBadge::Expand()
+{
+    label->Owner().SetActive(true);
+    co_await engine::During{SlideSeconds, [this](float share) {
+                                label->SetScale({engine::ease::OutBack(share), 1});
+                            }};
+    OnBadgeExpand();
+}
+
+engine::Routine RouletteNotificationBadge::Shrink()
+{
+    co_await engine::During{SlideSeconds, [this](float share) {
+                                label->SetScale({1 - engine::ease::InQuad(share), 1});
+                            }};
+    label->Owner().SetActive(false);
+    OnBadgeShrink();
+}
+
+void RouletteNotificationBadge::ForceExpand()
+{
+    reminding.Stop();
+    reminding = Start(Expand());
+}
+
+void RouletteNotificationBadge::ForceShrink()
+{
+    reminding.Stop();
+    reminding = Start(Shrink());
+}
+
+} // namespace ui

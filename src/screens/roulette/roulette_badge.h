@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
+
+namespace ui {
+
+/// The wheel's badge at the edge of the hangar, there while it can be turned. Now and then it slides its
+/// label out.
+class RouletteNotificationBadge : public engine::Component {
+public:
+    engine::Event<> OnBadgeExpand;
+    engine::Event<> OnBadgeShrink;
+
+    /// At once, and for good; Evaluate lets it move by itself again.
+    void ForceExpand();
+    void ForceShrink();
+    /// Shows it if the player knows the wheel, and can turn it.
+    void Evaluate();
+
+    engine::ui::Button& Button() const { return *button; }
+
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+    void OnEnable() override { Evaluate(); }
+
+private:
+    engine::Routine Remind();
+    engine::Routine Expand();
+    engine::Routine Shrink();
+
+    engine::Ref<engine::Object> whole;
+    engine::Ref<engine::ui::Button> button;
+    engine::Ref<engine::ui::Rect> label;
+    engine::RoutineHandle reminding;
+};
+
+} // namespace ui

@@ -1,0 +1,27 @@
+#include "shop/offers/bundle_reminder_offer.h"
+
+#include "core/session.h"
+#include "economy/remote_settings.h"
+#include "engine/base/now.h"
+#include "shop/bundles.h"
+
+namespace shop {
+
+void BundleReminderOffer::Enable()
+{
+    buying = core::Get<BundleManager>().OnBundleConsumed.Subscribe([this](const BundleInstance& bundle) {
+        if (bundle.type == BundleOfferType::Shop) {
+            isOn = false; // he has found the way by himself
+        }
+    });
+    const double pause = economy::RemoteSettings::Offers::ValuePackCooldown.Value();
+    isOn = isOn || TimeSince(model) >= engine::TimeSpan::FromSeconds(pause);
+}
+
+void BundleReminderOffer::Accept()
+{
+    isOn = false;
+    model.lastOfferDate = engine::UtcNow();
+}
+
+} // namespace shop

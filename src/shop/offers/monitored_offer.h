@@ -1,0 +1,58 @@
+#pragma once
+
+#include "shop/bundles.h"
+#include "shop/offers/piggy_bank_offer.h"
+#include "shop/sale.h"
+
+#include <optional>
+
+namespace shop {
+
+/// Deals of a few minutes that fit the player's wallet: now something for game money, now a bundle or the
+/// piggy bank. A new one may begin whenever he comes into a hangar.
+class MonitoredOffer final : public IOffer {
+public:
+    /// A piggy bank that is declined goes on as the ordinary offer.
+    MonitoredOffer(core::MonitoredOfferManagerModel& itsModel, PiggyBankOffer& itsPiggyBank)
+        : model(itsModel), piggyBank(itsPiggyBank)
+    {
+    }
+
+    OfferType Type() const override { return OfferType::MonitoredOffer; }
+    void Enable() override;
+    /// The piggy bank has a badge of its own.
+    bool IsOn() const override { return Running() == Deal::Item || Running() == Deal::Bundle; }
+    std::optional<Window> Time() const override;
+    void Reset() override;
+
+    enum class Deal { None, Item, Bundle, PiggyBank };
+    /// The deal that can be had now.
+    Deal Running() const;
+
+    struct ItemDeal {
+        core::ItemRewardModel item;
+        float discount = 0;
+        Sale sale;
+    };
+    ItemDeal Item();
+    BundleInstance Bundle() const { return *FindBundle(model.lastIAPOffer.bundleInstance.instanceId); }
+
+    void Accept() { Answer(true); }
+    void Decline();
+
+private:
+    bool IsUnlocked() const;
+    bool WasLastForGameMoney() const;
+    core::BaseOfferModel& Last() const;
+    bool UserAccepted() const;
+    void Evaluate();
+    bool StartItem();
+    bool StartForMoney();
+    void Answer(bool accepted);
+
+    core::MonitoredOfferManagerModel& model;
+    PiggyBankOffer& piggyBank;
+    engine::Subscriptions subscriptions;
+};
+
+} // namespace shop

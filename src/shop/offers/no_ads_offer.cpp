@@ -1,0 +1,65 @@
+#include "shop/offers/no_ads_offer.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/items/item_ids.h"
+#include "economy/player/player.h"
+#include "economy/remote_settings.h"
+#include "services/ads/ad_manager.h"
+#include "services/play_statistics.h"
+#include "shop/iap_manager.h"
+
+namespace shop {
+
+namespace Settings = economy::RemoteSettings::Offers::NoAdsOffer;
+
+void NoAdsOffer::Enable()
+{
+    subscriptions.Clear();
+    subscriptions += core::Get<services::AdManager>().OnAdFinish.Subscribe([this] {
+        ++closedAds;
+        Evaluate();
+    });
+    subscriptions += core::Get<services::PlayStatistics>().OnAdDismissed.Subscribe([this] {
+        if (!model.hasTriggeredPopup) {
+            Evaluate();
+        }
+    });
+    Trigger();
+}
+
+void NoAdsOffer::Trigger()
+{
+    const core::AnalyticsModel& counts = core::Get<services::PlayStatistics>().Model();
+    model.hasTriggeredOffer = model.hasTriggeredOffer || closedAds >= Settings::SessionAdsToTrigger.Value() ||
+                              counts.totalAdsDismissed >= Settings::DismissToTrigger.Value();
+}
+
+void NoAdsOffer::Evaluate()
+{
+    Trigger();
+    if (IsOn() && IsTimeForPopup()) {
+        model.hasTriggeredPopup = true;
+        OnPopup();
+    }
+}
+
+bool NoAdsOffer::IsOn() const
+{
+    const IAPManager& iap = core::Get<IAPManager>();
+    return model.hasTriggeredOffer && Settings::EnableOffer.Value() &&
+           core::GameSession::Current()->Model().totalRocketsLaunched >= Settings::RocketsToUnlock.Value() &&
+           !economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds) && iap.IsAvailable() &&
+           iap.IsOnSale(ProductIds::NoAds);
+}
+
+bool NoAdsOffer::IsTimeForPopup() const
+{
+    constexpr int fromThenOn = 10;
+    constexpr int every = 6;
+    const int watched = core::Get<services::PlayStatistics>().Model().totalAdsWatched;
+    return model.hasTriggeredPopup ? watched >= fromThenOn && watched % every == 0
+                                   : watched >= Settings::SessionAdsToTrigger.Value();
+}
+
+} // namespace shop

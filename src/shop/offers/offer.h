@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/save/offer_models.h"
+#include "engine/base/date_time.h"
+#include "engine/event/event.h"
+
+#include <optional>
+
+namespace shop {
+
+/// The names appear in events.
+enum class OfferType { PiggyBank, ValuePack, RegionPack, MonitoredOffer, NoAds };
+
+/// Something that the game proposes by itself when the time is right: a badge at the hangar's edge, and
+/// sometimes a popup.
+class IOffer {
+public:
+    virtual ~IOffer() = default;
+
+    virtual OfferType Type() const = 0;
+    /// Looks at its conditions now, and from now on.
+    virtual void Enable() = 0;
+    /// Whether it can be taken now.
+    virtual bool IsOn() const = 0;
+
+    struct Window {
+        engine::DateTime end; // in UTC
+        engine::TimeSpan length;
+    };
+    /// None for what doesn't run out.
+    virtual std::optional<Window> Time() const { return std::nullopt; }
+
+    /// For developers: forgets its pause.
+    virtual void Reset() = 0;
+
+    /// It wants to be seen at once.
+    engine::Event<> OnPopup;
+};
+
+/// Since the date from which an offer counts. A date that is still to come was written by a clock that has
+/// been set back since: it becomes now.
+engine::TimeSpan TimeSince(core::BaseOfferModel& offer);
+
+} // namespace shop

@@ -1,0 +1,33 @@
+#include "shop/offers/piggy_bank_offer.h"
+
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "economy/remote_settings.h"
+#include "engine/base/now.h"
+#include "shop/iap_manager.h"
+
+namespace shop {
+
+namespace Settings = economy::RemoteSettings::Offers::PiggyBank;
+
+void PiggyBankOffer::Enable()
+{
+    IAPManager& iap = core::Get<IAPManager>();
+    buying = iap.OnIAPBought.Subscribe([this](const std::string& productId) {
+        if (productId == ProductIds::PiggyBank) {
+            Accept();
+        }
+    });
+    isOn =
+        isOn || (iap.IsAvailable() && iap.IsOnSale(ProductIds::PiggyBank) &&
+                 economy::Player::Current().piggyBank.CurrentReward() >= Settings::RewardThreshold.Value() &&
+                 TimeSince(model) >= engine::TimeSpan::FromSeconds(Settings::Cooldown.Value()));
+}
+
+void PiggyBankOffer::Accept()
+{
+    isOn = false;
+    model.lastOfferDate = engine::UtcNow();
+}
+
+} // namespace shop

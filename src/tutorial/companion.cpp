@@ -1,0 +1,147 @@
+#include "tutorial/companion.h"
+
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "tutorial/pointer.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace tutorial {
+
+REGISTER_COMPONENT(Companion);
+
+namespace {
+
+constexpr double LettersPerSecond = 90;
+// Where the bubble may stand, by its middle.
+constexpr std::array<float, 3> BubbleHeights{1180, 760, 1500};
+
+double RealTime()
+{
+    return engine::World::Current().Time().RealTime();
+}
+
+} // namespace
+
+void Companion::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Talk", talk);
+    parts.Bind("Talk/Name", name);
+    parts.Bind("Words", words);
+    parts.Bind("Speaker", speaker);
+    parts.Bind("Bubble", bubble);
+    parts.Bind("Remark", remark);
+    parts.Bind("Face", face);
+}
+
+void Companion::OnCreate()
+{
+    pointer = Owner().Get<Pointer>();
+    // Both views go on with a tap.
+    for (engine::ui::TouchArea* area : Owner().FindAll<engine::ui::TouchArea>()) {
+        area->OnClick.Always([this] { Read(); });
+    }
+}
+
+void Companion::ShowBig(const std::string& title, const std::string& text, const std::string& portrait)
+{
+    wasRead = false;
+    shownAt = RealTime();
+    name->SetText(title);
+    words->SetText(text);
+    words->SetVisibleCharacters(0);
+    speaker->SetSource("portraits/orrin_" + portrait);
+    const bool comes = !talk->IsActiveSelf();
+    talk->SetActive(true);
+    if (comes) {
+        ui::PlaySound(ui::Sound::Woosh);
+        Start(engine::ui::Appear(speaker->Owner().rect));
+    }
+}
+
+void Companion::ShowBubble(const std::string& text, const std::string& portrait)
+{
+    wasRead = false;
+    remark->SetText(text);
+    bubble->rect->SetPosition({0, BubbleHeights.front()});
+    face->SetSource("portraits/orrin_small_" + portrait);
+    bubble->SetActive(true);
+    ui::PlaySound(ui::Sound::Woosh);
+    Start(engine::ui::Appear(bubble->rect));
+}
+
+void Companion::Hide()
+{
+    talk->SetActive(false);
+    bubble->SetActive(false);
+}
+
+void Companion::Read()
+{
+    wasRead = true;
+    ui::PlaySound(ui::Sound::BasicClick);
+}
+
+void Companion::OnPresent()
+{
+    if (talk->IsActiveSelf()) {
+        words->SetVisibleCharacters(static_cast<std::uint32_t>((RealTime() - shownAt) * LettersPerSecond));
+    }
+    if (bubble->IsActiveSelf()) {
+        // Beside what is to be touched, never over it.
+        const auto target = pointer->Place();
+        const auto isFree = [&](float height) {
+            constexpr float reach = 250;
+            return !target || target->max.y < height - reach || target->min.y > height + reach;
+        };
+        if (!isFree(bubble->rect->Place().position.y)) {
+            const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
+            bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
+        }
+    }
+}
+
+Turn::Turn(Companion& speaker, bool isUrgent) : companion(speaker), urgent(isUrgent)
+{
+    auto& line = speaker.line;
+    const auto behind = [](const Turn* other) { return !other->urgent; };
+    auto place = line.end();
+    if (urgent && !line.empty()) {
+        place = std::find_if(line.begin() + 1, line.end(), behind); // nobody is interrupted
+    }
+    line.insert(place, this);
+}
+
+Turn::~Turn()
+{
+    if (companion) {
+        std::erase(companion->line, this);
+    }
+}
+
+Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
+{
+    if (line.title.empty()) {
+        speaker.ShowBubble(line.text, line.portrait);
+    } else {
+        speaker.ShowBig(line.title, line.text, line.portrait);
+        if (ui::CloseableUIManager* windows = ui::CloseableUIManager::Current()) {
+            backKey = windows->backKeyLocks.Hold();
+        }
+    }
+}
+
+Speech::~Speech()
+{
+    if (companion) {
+        companion->Hide();
+    }
+}
+
+} // namespace tutorial

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/base/lock.h"
+#include "engine/scene/component.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/text.h"
+#include "engine/ui/touch_area.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace tutorial {
+
+class Pointer;
+
+/// Orrin, who speaks every line of the guide: in a big panel that waits for a tap anywhere, or in a bubble
+/// beside the game, which goes on meanwhile.
+class Companion : public engine::Component {
+public:
+    void Bind(engine::ui::Parts& parts);
+    void OnCreate() override;
+    void OnPresent() override;
+
+private:
+    friend class Turn;
+    friend class Speech;
+
+    void ShowBig(const std::string& title, const std::string& text, const std::string& portrait);
+    void ShowBubble(const std::string& text, const std::string& portrait);
+    void Hide();
+    void Read();
+
+    std::vector<class Turn*> line; // the first one speaks
+    bool wasRead = false;
+    double shownAt = 0; // real seconds
+
+    engine::Ref<engine::Object> talk;
+    engine::Ref<engine::ui::Text> name;
+    engine::Ref<engine::ui::Text> words;
+    engine::Ref<engine::ui::Picture> speaker;
+    engine::Ref<engine::Object> bubble;
+    engine::Ref<engine::ui::Text> remark;
+    engine::Ref<engine::ui::Picture> face;
+    engine::Ref<Pointer> pointer;
+};
+
+/// A place in the line of those who want to speak: one after the other, with those who can't wait in front.
+class Turn {
+public:
+    Turn(Companion& companion, bool urgent);
+    ~Turn();
+    Turn(const Turn&) = delete;
+    Turn& operator=(const Turn&) = delete;
+
+    bool HasCome() const { return companion && companion->line.front() == this; }
+    /// Somebody urgent is next: what doesn't matter that much can end early.
+    bool IsWanted() const { return companion && companion->line.size() > 1 && companion->line[1]->urgent; }
+
+private:
+    engine::Ref<Companion> companion;
+    bool urgent;
+};
+
+/// What Orrin says, for as long as it lives.
+class Speech {
+public:
+    struct Line {
+        std::string text;
+        std::string portrait = "happy";
+        std::string title; // none: a bubble
+    };
+    Speech(Companion& companion, const Line& line);
+    ~Speech();
+    Speech(const Speech&) = delete;
+    Speech& operator=(const Speech&) = delete;
+
+    bool WasRead() const { return !companion || companion->wasRead; }
+
+private:
+    engine::Ref<Companion> companion;
+    engine::Lock backKey;
+};
+
+} // namespace tutorial

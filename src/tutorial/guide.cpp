@@ -1,0 +1,101 @@
+#include "tutorial/guide.h"
+
+#include "core/session.h"
+#include "foundation/text/localization.h"
+#include "production/mission/objective_manager.h"
+#include "tutorial/remote_settings.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/worlds/worlds.h"
+
+namespace tutorial {
+
+using engine::Routine;
+using engine::Until;
+
+namespace {
+constexpr double SecondsToRead = 9;
+}
+
+Routine Guide::Say(std::string term, std::string portrait) const
+{
+    return Tell(std::move(term), std::move(portrait), true);
+}
+
+Routine Guide::SayHere(std::string term, std::string portrait) const
+{
+    return Tell(std::move(term), std::move(portrait), false);
+}
+
+Routine Guide::Tell(std::string term, std::string portrait, bool waits) const
+{
+    const std::string name = foundation::Translate("Main/tutorial_companion_name_02");
+    for (const std::string& page : PagesOf(step.id, term)) {
+        if (waits) {
+            co_await Calm();
+        }
+        const Turn turn(companion, IsMain());
+        if (!turn.HasCome()) {
+            co_await Until{[&] { return turn.HasCome(); }};
+        }
+        const Speech speech(companion, {page, portrait, name});
+        co_await Until{[&] { return speech.WasRead(); }};
+    }
+}
+
+Routine Guide::Remark(std::string term, Condition needless, std::string portrait) const
+{
+    const auto isOver = [&needless] { return needless && needless(); };
+    for (const std::string& page : PagesOf(step.id, term)) {
+        const Turn turn(companion, IsMain());
+        if (!turn.HasCome()) {
+            co_await Until{[&] { return turn.HasCome() || isOver(); }};
+        }
+        if (isOver()) {
+            co_return;
+        }
+        const Speech speech(companion, {page, portrait, {}});
+        const double end = engine::Now() + SecondsToRead;
+        co_await Until{
+            [&] { return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end; }};
+    }
+}
+
+Routine Guide::Lead(Way way, Condition done) const
+{
+    if (done()) {
+        co_return;
+    }
+    if (way.look) {
+        way.look();
+    }
+    const auto aim = PointAt({.targets = way.targets, .look = way.look});
+    if (!way.term.empty()) {
+        co_await Remark(way.term, done, way.portrait);
+    }
+    if (!done()) {
+        co_await Until{done};
+    }
+}
+
+std::shared_ptr<Pointer::Aim> Guide::PointAt(Pointer::Aim aim) const
+{
+    aim.urgent = IsMain();
+    return pointer.PointAt(std::move(aim));
+}
+
+bool Guide::IsCalm()
+{
+    const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
+    const auto* mission = core::Find<production::ObjectiveManager>();
+    return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
+           mission && !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+}
+
+Routine Guide::Calm()
+{
+    if (!IsCalm()) {
+        co_await Until{IsCalm};
+    }
+}
+
+} // namespace tutorial

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "tutorial/companion.h"
+#include "tutorial/pointer.h"
+#include "tutorial/step.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tutorial {
+
+/// What a step tells and shows with.
+class Guide {
+public:
+    using Condition = std::function<bool()>;
+
+    Guide(const Step& played, int& savedSubstep, Companion& orrin, Pointer& hand)
+        : step(played), substep(savedSubstep), companion(orrin), pointer(hand)
+    {
+    }
+
+    /// Saved: for what the game itself doesn't remember.
+    int& Substep() const { return substep; }
+
+    /// In the big panel, as soon as the player looks at his hangar with nothing open. Ends when he has read
+    /// it.
+    engine::Routine Say(std::string term, std::string portrait = "pointing") const;
+    /// The same at once, over whatever is on the screen.
+    engine::Routine SayHere(std::string term, std::string portrait = "pointing") const;
+    /// In the bubble. It goes with a tap on it, after a while, or when there is no need for it any more.
+    engine::Routine Remark(std::string term, Condition needless = {}, std::string portrait = "happy") const;
+
+    struct Way {
+        /// As the pointer takes them: the last step first.
+        std::vector<std::string> targets;
+        std::string term{}; ///< said on the way
+        std::function<void()> look{};
+        std::string portrait = "happy";
+    };
+    /// Points the way until the player has come to its end. He may do whatever else he likes.
+    engine::Routine Lead(Way way, Condition done) const;
+    [[nodiscard]] std::shared_ptr<Pointer::Aim> PointAt(Pointer::Aim aim) const;
+
+    /// The hangar is on the screen, and nothing lies over it.
+    static bool IsCalm();
+    static engine::Routine Calm();
+
+private:
+    bool IsMain() const { return static_cast<int>(step.id) < 100; }
+    engine::Routine Tell(std::string term, std::string portrait, bool waits) const;
+
+    const Step& step;
+    int& substep;
+    Companion& companion;
+    Pointer& pointer;
+};
+
+} // namespace tutorial

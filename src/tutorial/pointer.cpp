@@ -1,0 +1,144 @@
+#include "tutorial/pointer.h"
+
+#include "engine/input/touch.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/inspect.h"
+#include "engine/ui/registry.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tutorial {
+
+REGISTER_COMPONENT(Pointer);
+
+namespace {
+
+constexpr double SecondsBetweenSearches = 0.2;
+constexpr double Patience = 4; // with a player who looks elsewhere
+
+double RealTime()
+{
+    return engine::World::Current().Time().RealTime();
+}
+
+} // namespace
+
+void Pointer::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Hand", hand);
+    parts.Bind("Ring", ring);
+    parts.Bind("Frame", frame);
+}
+
+std::shared_ptr<Pointer::Aim> Pointer::PointAt(Aim aim)
+{
+    auto kept = std::make_shared<Aim>(std::move(aim));
+    aims.push_back(kept);
+    return kept;
+}
+
+const Pointer::Aim* Pointer::Current()
+{
+    std::erase_if(aims, [](const auto& aim) { return aim.expired(); });
+    const Aim* latest = nullptr;
+    for (const auto& aim : aims) {
+        const Aim* candidate = aim.lock().get();
+        if (!latest || candidate->urgent || !latest->urgent) {
+            latest = candidate;
+        }
+    }
+    return latest;
+}
+
+void Pointer::Find(const Aim& aim)
+{
+    // A little beside the middle, so that the hand hides no label.
+    constexpr glm::vec2 beside{0.62f, 0.4f};
+    target = nullptr;
+    for (const std::string& path : aim.targets) {
+        for (engine::Object* found : engine::ui::FindAll(path)) {
+            const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
+            const auto point = info.usable ? engine::ui::HowToTouch(*found).point : std::nullopt;
+            if (aim.framed || point) {
+                target = found;
+                free = beside;
+                if (point && glm::distance(*point, info.place.Centre()) > 1) {
+                    free = (*point - info.place.min) / info.place.Size();
+                }
+                return;
+            }
+        }
+    }
+}
+
+void Pointer::OnPresent()
+{
+    const Aim* aim = Current();
+    if (!aim) {
+        target = nullptr;
+        followed = nullptr;
+    } else {
+        Follow(*aim);
+    }
+    place.reset();
+    if (target && target->IsActive()) {
+        place = engine::ui::Describe(*target).place;
+    }
+    hand->SetActive(place && !aim->framed);
+    frame->SetActive(place && aim->framed);
+    if (hand->IsActiveSelf()) {
+        ShowHand();
+    } else if (frame->IsActiveSelf()) {
+        ShowFrame();
+    }
+}
+
+void Pointer::Follow(const Aim& aim)
+{
+    const double now = RealTime();
+    if (followed != &aim) {
+        followed = &aim;
+        nextSearch = 0;
+        lastSeen = now;
+    }
+    if (now < nextSearch) {
+        return;
+    }
+    nextSearch = now + SecondsBetweenSearches;
+    Find(aim);
+    if (target || !engine::input::Touches::Get().All().empty()) {
+        lastSeen = now;
+    } else if (aim.look && now > lastSeen + Patience) {
+        lastSeen = now;
+        aim.look();
+    }
+}
+
+void Pointer::ShowHand()
+{
+    // Near the screen's edges the hand comes from the other side.
+    constexpr float tapLength = 26;
+    const engine::ui::Bounds screen = engine::ui::PictureBounds();
+    const glm::vec2 tip = place->min + place->Size() * free;
+    engine::ui::Rect& rect = *hand->rect;
+    const glm::vec2 size = rect.Size();
+    const glm::vec2 side(tip.x + size.x > screen.max.x ? -1 : 1, tip.y - size.y < screen.min.y ? -1 : 1);
+    const auto beat = static_cast<float>(std::fmod(RealTime(), 0.9) / 0.9);
+    const float away = tapLength * std::abs(std::cos(beat * 3.1416f));
+    rect.SetScale(side);
+    rect.SetCanvasPosition(tip - glm::vec2(0, side.y * away));
+    ring->rect->SetCanvasPosition(tip);
+    ring->rect->SetScale(0.5f + beat);
+    ring->rect->SetAlpha(1 - beat);
+}
+
+void Pointer::ShowFrame()
+{
+    constexpr float margin = 14;
+    frame->rect->SetSize(place->Size() + 2 * margin);
+    frame->rect->SetCanvasPosition(place->min + place->Size() / 2.f);
+}
+
+} // namespace tutorial

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/ui/affine.h"
+#include "engine/ui/parts.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace tutorial {
+
+/// The one hand that shows where to tap, or the frame around something that is only explained. It finds its
+/// target by name, and is out of sight while nobody could touch that.
+class Pointer : public engine::Component {
+public:
+    struct Aim {
+        /// Paths of elements. The first that can be used counts, so that a way through several screens is a
+        /// list with its last step first.
+        std::vector<std::string> targets;
+        bool framed = false; ///< only to be looked at
+        bool urgent = false; ///< before all others
+        /// Brings the target into view, when the player has left it behind.
+        std::function<void()> look{};
+    };
+    /// For as long as the caller keeps what he gets.
+    [[nodiscard]] std::shared_ptr<Aim> PointAt(Aim aim);
+    /// What it points at, on the canvas.
+    const std::optional<engine::ui::Bounds>& Place() const { return place; }
+
+    void Bind(engine::ui::Parts& parts);
+    void OnPresent() override;
+
+private:
+    const Aim* Current();
+    void Find(const Aim& aim);
+    void Follow(const Aim& aim);
+    void ShowHand();
+    void ShowFrame();
+
+    std::vector<std::weak_ptr<Aim>> aims;
+    const Aim* followed = nullptr; // only compared
+    engine::Ref<engine::Object> target;
+    std::optional<engine::ui::Bounds> place;
+    glm::vec2 free{0};     // where a finger gets to it, as a share of the place
+    double nextSearch = 0; // real seconds
+    double lastSeen = 0;
+
+    engine::Ref<engine::Object> hand;
+    engine::Ref<engine::Object> ring;
+    engine::Ref<engine::Object> frame;
+};
+
+} // namespace tutorial

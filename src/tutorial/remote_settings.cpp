@@ -1,0 +1,99 @@
+#include "tutorial/remote_settings.h"
+
+#include "foundation/data/enum.h"
+#include "foundation/text/localization.h"
+#include "services/remote_config/remote_config_object.h"
+
+#include <algorithm>
+#include <deque>
+#include <string_view>
+
+namespace tutorial {
+
+namespace {
+
+struct SpeechSettings {
+    std::string speechTerm;
+    std::deque<bool> dialogSkips; // a page each; those beyond the end are shown
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("speechTerm", self.speechTerm);
+        fields("dialogSkips", self.dialogSkips);
+    }
+};
+
+struct StepSettings {
+    std::string step; // its name
+    bool skip = false;
+    std::vector<SpeechSettings> speechSettings;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("step", self.step);
+        fields("skip", self.skip);
+        fields("speechSettings", self.speechSettings);
+    }
+};
+
+struct Settings {
+    std::vector<StepSettings> entries;
+
+    static void Describe(auto& self, auto& fields) { fields("entries", self.entries); }
+};
+
+services::RemoteConfigObject<Settings> remote{"tutorialSettingsV8"};
+
+const StepSettings* SettingsOf(core::TutorialStepId step)
+{
+    const auto isSame = [](char a, char b) { return (a | 0x20) == (b | 0x20); };
+    const std::string_view name = foundation::EnumName(step);
+    const auto& entries = remote.Value().entries;
+    const auto found = std::ranges::find_if(
+        entries, [&](const StepSettings& entry) { return std::ranges::equal(entry.step, name, isSame); });
+    return found == entries.end() ? nullptr : &*found;
+}
+
+/// Cut at form feeds.
+std::vector<std::string> Pages(const std::string& text)
+{
+    std::vector<std::string> pages;
+    for (std::size_t start = 0; start <= text.size();) {
+        const std::size_t end = std::min(text.find('\f', start), text.size());
+        if (end > start) {
+            pages.push_back(text.substr(start, end - start));
+        }
+        start = end + 1;
+    }
+    return pages;
+}
+
+} // namespace
+
+bool IsSkipped(core::TutorialStepId step)
+{
+    const StepSettings* settings = SettingsOf(step);
+    return settings && settings->skip;
+}
+
+std::vector<std::string> PagesOf(core::TutorialStepId step, const std::string& term)
+{
+    const std::vector<std::string> all = Pages(foundation::Translate(term));
+    const StepSettings* settings = SettingsOf(step);
+    if (!settings) {
+        return all;
+    }
+    const auto speech = std::ranges::find(settings->speechSettings, term, &SpeechSettings::speechTerm);
+    if (speech == settings->speechSettings.end()) {
+        return all;
+    }
+    std::vector<std::string> shown;
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        if (i >= speech->dialogSkips.size() || !speech->dialogSkips[i]) {
+            shown.push_back(all[i]);
+        }
+    }
+    return shown;
+}
+
+} // namespace tutorial

@@ -1,0 +1,186 @@
+#include "tutorial/steps/first_flight.h"
+
+#include "core/session.h"
+#include "economy/currency/wallet.h"
+#include "production/areas/work_areas.h"
+#include "production/mission/mission.h"
+#include "production/rocket/payload.h"
+#include "progression/map/galaxy.h"
+#include "screens/universe_map/universe_map.h"
+#include "screens/upgrade/upgrade_ui.h"
+#include "tutorial/steps/hangar.h"
+#include "ui/hud/persistent_ui.h"
+
+#include <algorithm>
+
+namespace tutorial {
+
+using engine::Routine;
+using engine::Until;
+using foundation::Number;
+using production::BaseWorkArea;
+using production::Mission;
+
+namespace {
+
+using ChooseArea = BaseWorkArea* (*)(const Mission&);
+
+BaseWorkArea* Deliverer(const Mission& mission)
+{
+    return mission.deliverer.Get();
+}
+BaseWorkArea* Elevator(const Mission& mission)
+{
+    return mission.elevator.Get();
+}
+BaseWorkArea* FirstFloor(const Mission& mission)
+{
+    return mission.engineers.front().Get();
+}
+
+/// The crew begins the moment it is there: the first coins are a few seconds away.
+Routine Hire(Guide& guide, ChooseArea choose, std::string term)
+{
+    const auto isHired = InMission([choose](const Mission& mission) { return !choose(mission)->IsLocked(); });
+    if (isHired()) {
+        co_return;
+    }
+    co_await guide.Lead({.targets = {"WorkAreaUI/Locked"},
+                         .term = std::move(term),
+                         .look = [choose] { LookAt(*choose(core::Get<Mission>())); }},
+                        isHired);
+    Stock(*choose(core::Get<Mission>()));
+}
+
+bool IsPayloadOpen(const Mission& mission)
+{
+    return mission.payload && mission.objectives &&
+           mission.objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState);
+}
+
+} // namespace
+
+Routine GreetPlayer(Guide& guide)
+{
+    // Over the map, where a new game begins.
+    co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy");
+}
+
+Routine EnterFirstHangar(Guide& guide)
+{
+    co_await guide.Lead({.targets = {"P0H0/Enter", "P0H0/Unlocked"}},
+                        [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
+}
+
+Routine HireDeliverer(Guide& guide)
+{
+    co_await Hire(guide, Deliverer, "Main/tutorial_hire_deliverer_01");
+}
+
+Routine HireElevator(Guide& guide)
+{
+    co_await Hire(guide, Elevator, "Main/tutorial_hire_elevator_01");
+}
+
+Routine HireEngineer(Guide& guide)
+{
+    co_await Hire(guide, FirstFloor, "Main/tutorial_hire_engineer_01");
+}
+
+Routine ShowBuildGoal(Guide& guide)
+{
+    // Once something can be seen in the bar.
+    const auto hasBegun = InMission(
+        [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() > 0; });
+    co_await guide.Remark("Main/tutorial_rocket_build_goal_01", hasBegun);
+    co_await Until{hasBegun};
+    const auto frame = guide.PointAt({.targets = {"TechGoal"}, .framed = true});
+    co_await guide.Say("Main/tutorial_rocket_build_goal_02");
+}
+
+Routine UpgradePlatform(Guide& guide)
+{
+    const auto isTrained = InMission([](const Mission& mission) { return FirstFloor(mission)->Level() > 1; });
+    if (!isTrained()) {
+        const Mission& mission = core::Get<Mission>();
+        TopUp(mission, FirstFloor(mission)->GetUpgradeCost(1));
+        co_await guide.Lead({.targets = {"UpgradePanel/Buy", "WorkAreaUI[3]/Unlocked"},
+                             .term = "Main/tutorial_upgrade_platform_01",
+                             .look = [] { LookAt(*FirstFloor(core::Get<Mission>())); }},
+                            isTrained);
+    }
+    // He may go on buying for as long as he likes; the hand only shows the way out.
+    const auto isClosed = [] { return !ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen(); };
+    if (!isClosed()) {
+        constexpr double pause = 3;
+        co_await engine::Seconds{pause};
+        co_await guide.Lead({.targets = {"UpgradePanel/Close"}}, isClosed);
+    }
+}
+
+Routine BuyPayload(Guide& guide)
+{
+    const auto isBought = InMission([](const Mission& mission) { return !IsPayloadOpen(mission); });
+    const auto canPay = InMission([](const Mission& mission) {
+        return IsPayloadOpen(mission) && mission.wallet->CanSpend(mission.payload->Cost());
+    });
+    co_await Until{[&] { return isBought() || (canPay() && Guide::IsCalm()); }};
+    co_await guide.Lead(
+        {.targets = {"PayloadUI/Buy"}, .term = "Main/tutorial_buy_payload_01", .look = LookAtTop}, isBought);
+}
+
+Routine LaunchFirstRocket(Guide& guide)
+{
+    const auto isReady = InMission([](const Mission& mission) {
+        return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
+    });
+    const auto isAway =
+        [isEnd = InMission([](const Mission& mission) {
+             return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+         })] { return RocketsLaunched() > 0 || isEnd(); };
+    co_await Until{[&] { return isAway() || (isReady() && Guide::IsCalm()); }};
+    co_await guide.Lead(
+        {.targets = {"ObjectiveManagerUI/Launch"}, .term = "Main/tutorial_launch_first_rocket_01"}, isAway);
+}
+
+Routine ShowProgress(Guide& guide)
+{
+    auto& map = core::Get<ui::UniverseMap>();
+    const auto isOpen = [&map] { return map.IsOpen(); };
+    if (!isOpen()) {
+        co_await guide.Say("Main/tutorial_first_planet_progress_01", "happy");
+        co_await guide.Lead({.targets = {"Footer/Map/Tab"}}, isOpen);
+    }
+    constexpr double aLook = 0.8;
+    co_await engine::Seconds{aLook};
+    co_await map.Galaxy().TutorialNebula().Dissolve();
+    co_await guide.Lead({.targets = {"Footer/Map/Return"}, .term = "Main/tutorial_first_planet_progress_02"},
+                        [&map] { return !map.IsOpen(); });
+}
+
+Routine OpenNextFloor(Guide& guide)
+{
+    const auto isOpen = InMission([](const Mission& mission) {
+        return std::ranges::count_if(mission.engineers,
+                                     [](const auto& floor) { return !floor->IsLocked(); }) > 1;
+    });
+    const auto canPay = InMission([](const Mission& mission) {
+        const auto locked =
+            std::ranges::find_if(mission.engineers, [](const auto& floor) { return floor->IsLocked(); });
+        return locked == mission.engineers.end() || mission.wallet->CanSpend((*locked)->UnlockCost());
+    });
+    co_await Until{[&] { return isOpen() || (canPay() && Guide::IsCalm()); }};
+    co_await guide.Lead({.targets = {"WorkAreaUI/Locked"},
+                         .term = "Main/tutorial_new_platform_01",
+                         .look =
+                             [] {
+                                 for (const auto& floor : core::Get<Mission>().engineers) {
+                                     if (floor->IsLocked()) {
+                                         return LookAt(*floor);
+                                     }
+                                 }
+                             }},
+                        isOpen);
+}
+
+} // namespace tutorial

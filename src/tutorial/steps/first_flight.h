@@ -1,0 +1,20 @@
+#pragma once
+
+#include "tutorial/guide.h"
+
+// From the first hello to the first rocket, and the floor after it.
+namespace tutorial {
+
+engine::Routine GreetPlayer(Guide& guide);
+engine::Routine EnterFirstHangar(Guide& guide);
+engine::Routine HireDeliverer(Guide& guide);
+engine::Routine HireElevator(Guide& guide);
+engine::Routine HireEngineer(Guide& guide);
+engine::Routine ShowBuildGoal(Guide& guide);
+engine::Routine UpgradePlatform(Guide& guide);
+engine::Routine BuyPayload(Guide& guide);
+engine::Routine LaunchFirstRocket(Guide& guide);
+engine::Routine ShowProgress(Guide& guide);
+engine::Routine OpenNextFloor(Guide& guide);
+
+} // namespace tutorial

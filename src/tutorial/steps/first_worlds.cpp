@@ -1,0 +1,133 @@
+#include "tutorial/steps/first_worlds.h"
+
+#include "boosts/income_boost_manager.h"
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/balance/balance_of.h"
+#include "economy/player/player.h"
+#include "production/areas/work_areas.h"
+#include "production/leaders/super_worker_manager.h"
+#include "production/mission/mission.h"
+#include "screens/boost_hub/income_boost_floor.h"
+#include "tutorial/steps/hangar.h"
+#include "ui/command_table/command_table_ui.h"
+#include "ui/hud/persistent_ui.h"
+
+#include <algorithm>
+
+namespace tutorial {
+
+using engine::Routine;
+using engine::Until;
+using production::Mission;
+
+namespace {
+
+bool LeadsSomewhere(ui::CommandTableTab& (ui::CommandTableUI::*tab)() const)
+{
+    const auto* table = ui::PersistentUI::Current()->Find<ui::CommandTableUI>();
+    return !(table->*tab)().Locked();
+}
+
+/// Who joins the player first; with the cards that he still lacks.
+std::string FirstLeader()
+{
+    const auto& leaders = core::Get<production::SuperWorkerManager>();
+    for (const auto& [id, leader] : leaders.AllSuperWorkers()) {
+        if (leader->IsUnlocked()) {
+            return id;
+        }
+    }
+    const char* const first = "super_worker_01";
+    economy::Inventory& inventory = economy::Player::Current().inventory;
+    if (!leaders.GetSuperWorker(first)) {
+        inventory.Add(first);
+    }
+    const auto leader = leaders.GetSuperWorker(first);
+    if (const int missing = leader->GoalCardAmount() - leader->CurrentCardAmount(); missing > 0) {
+        inventory.Add(first, missing);
+    }
+    return first;
+}
+
+} // namespace
+
+Routine MeetLeader(Guide& guide)
+{
+    if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab)) {
+        co_return;
+    }
+    const auto hasLeader =
+        InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
+    if (!hasLeader()) {
+        co_await Guide::Calm();
+        co_await guide.Lead(
+            {.targets = {"SelectedCard/Assign", "LeaderLevelUp/TouchArea", "SelectedCard/Unlock",
+                         FirstLeader(), "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
+             .term = "Main/tutorial_new_leader_unlocked_02"},
+            hasLeader);
+    }
+    const auto hasBoosted = InMission([](const Mission& mission) {
+        auto& boost = mission.info->SuperWorker().BoostManager();
+        return boost.BoostActive() || !boost.BoostAvailable();
+    });
+    if (!hasBoosted()) {
+        co_await guide.Lead({.targets = {"LeaderBoost/Boost", "Footer/Leaders/Return"},
+                             .term = "Main/tutorial_new_leader_unlocked_04",
+                             .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
+                            hasBoosted);
+        co_await guide.Remark("Main/tutorial_new_leader_unlocked_05");
+    }
+}
+
+Routine PromiseMore(Guide& guide)
+{
+    if (RocketsLaunched() == 2) {
+        co_await Guide::Calm();
+        co_await guide.Remark("Main/tutorial_one_more_launch_01");
+    }
+}
+
+Routine UseBattery(Guide& guide)
+{
+    const auto& inventory = economy::Player::Current().inventory;
+    const auto& boosts = core::Get<boosts::IncomeBoostManager>();
+    const auto isDone = [&] {
+        return boosts.HasTimedBoost() || inventory.ItemsOf(economy::ItemClass::IncomeBoost).empty();
+    };
+    // The display on the tower comes with this step.
+    const Mission& mission = core::Get<Mission>();
+    mission.Owner().Find<ui::IncomeBoostFloor>()->Setup();
+    if (isDone()) {
+        co_return;
+    }
+    co_await Guide::Calm();
+    co_await guide.Lead(
+        {.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
+         .term = "Main/tutorial_use_battery_02",
+         .look = LookAtTop},
+        isDone);
+    co_await guide.Lead({.targets = {"boost_hub/Close"}}, Guide::IsCalm);
+}
+
+Routine OpenSecondHangar(Guide& guide)
+{
+    const core::GameSession& session = *core::GameSession::Current();
+    const core::HangarId moon = core::HangarId::SecondHangar;
+    const auto isOpen = [&] { return std::ranges::count(session.Model().availableHangars, moon) > 0; };
+    const auto isThere = [&] { return session.Model().currentHangar != core::HangarId::FirstHangar; };
+    if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere()) {
+        co_return;
+    }
+    co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
+    if (!isOpen()) {
+        TopUp(core::Get<Mission>(),
+              economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost);
+    }
+    co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
+                         .term = "Main/tutorial_new_planet_unlock_03"},
+                        isThere);
+}
+
+} // namespace tutorial

@@ -1,0 +1,69 @@
+#include "tutorial/steps/hangar.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "production/areas/work_areas.h"
+#include "production/benches/work_bench.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/mission/mission.h"
+
+namespace tutorial {
+
+using foundation::Number;
+using production::HangarCameraManager;
+
+namespace {
+
+constexpr float GlideSeconds = 0.3f;
+
+void GlideTo(glm::vec2 place)
+{
+    if (const auto* camera = core::Find<HangarCameraManager>()) {
+        camera->Drag().AnimateToPosition(place, GlideSeconds);
+    }
+}
+
+} // namespace
+
+Guide::Condition InMission(std::function<bool(const production::Mission&)> ask)
+{
+    return [ask = std::move(ask)] {
+        const auto* mission = core::Find<production::Mission>();
+        return mission && ask(*mission);
+    };
+}
+
+int RocketsLaunched()
+{
+    return core::GameSession::Current()->Model().totalRocketsLaunched;
+}
+
+void LookAt(const production::BaseWorkArea& area)
+{
+    GlideTo(glm::vec2(area.Owner().WorldPosition()));
+}
+
+void LookAtTop()
+{
+    if (const auto* camera = core::Find<HangarCameraManager>()) {
+        GlideTo(camera->Drag().Bounds().safe.max);
+    }
+}
+
+void Stock(production::BaseWorkArea& area)
+{
+    production::WorkBench* bench = area.WorkBenchSource();
+    if (bench && !bench->infiniteSource) {
+        bench->IncrementLoad(area.Balance().loadCapacity * 2.0);
+    }
+}
+
+void TopUp(const production::Mission& mission, const Number& amount)
+{
+    const Number& owned = mission.wallet->Current();
+    if (owned < amount) {
+        mission.wallet->EarnSilent(amount - owned, economy::CurrencyEarnSource::Tutorial);
+    }
+}
+
+} // namespace tutorial

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/number/number.h"
+#include "tutorial/guide.h"
+
+#include <functional>
+
+namespace production {
+class BaseWorkArea;
+class Mission;
+} // namespace production
+
+// What steps ask of the hangar on screen, and do there.
+namespace tutorial {
+
+/// A question about the running mission; the answer is no while there is none.
+Guide::Condition InMission(std::function<bool(const production::Mission&)> ask);
+int RocketsLaunched();
+
+/// Lets the camera glide to a work area, or to the payload on top.
+void LookAt(const production::BaseWorkArea& area);
+void LookAtTop();
+
+/// Puts two loads before the crew, so that the player sees at once what he has hired.
+void Stock(production::BaseWorkArea& area);
+/// Gives what the hangar's wallet lacks of an amount.
+void TopUp(const production::Mission& mission, const foundation::Number& amount);
+
+} // namespace tutorial

@@ -1,0 +1,232 @@
+#include "tutorial/steps/hints.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "economy/player/player.h"
+#include "production/areas/work_areas.h"
+#include "production/mission/mission.h"
+#include "production/rocket/payload.h"
+#include "screens/hangar/rocket_ui.h"
+#include "services/play_statistics.h"
+#include "tutorial/steps/hangar.h"
+
+#include <cmath>
+
+namespace tutorial {
+
+using core::Workstation;
+using engine::Routine;
+using engine::Seconds;
+using engine::Until;
+using production::BaseWorkArea;
+using production::Mission;
+
+namespace {
+
+/// Ends when something has been so for that long without a break.
+Routine Lasting(Guide::Condition holds, int seconds)
+{
+    for (int held = 0; held < seconds; held = holds() ? held + 1 : 0) {
+        co_await Seconds{1};
+    }
+}
+
+ui::WorkAreaUI* ButtonOf(const Mission& mission, const BaseWorkArea& area)
+{
+    const auto* buttons = mission.Owner().Find<ui::RocketUI>();
+    return buttons ? buttons->Find(area) : nullptr;
+}
+
+bool HoldsBack(const Mission& mission, const BaseWorkArea& area)
+{
+    const ui::WorkAreaUI* button = ButtonOf(mission, area);
+    return button && !area.IsLocked() && button->Unlocked().IsBottleneckShown();
+}
+
+BaseWorkArea& AreaOf(const Mission& mission, Workstation station)
+{
+    return station == Workstation::Elevator ? static_cast<BaseWorkArea&>(*mission.elevator)
+                                            : static_cast<BaseWorkArea&>(*mission.deliverer);
+}
+
+/// The one that is seen to hold back the others, or none.
+BaseWorkArea* Bottleneck(const Mission& mission)
+{
+    for (const Workstation station : {Workstation::Deliverer, Workstation::Elevator}) {
+        if (BaseWorkArea& area = AreaOf(mission, station); HoldsBack(mission, area)) {
+            return &area;
+        }
+    }
+    return nullptr;
+}
+
+Guide::Condition IsHeldBackBy(Workstation station)
+{
+    return [ask = InMission([station](const Mission& mission) {
+                return HoldsBack(mission, AreaOf(mission, station));
+            })] { return Guide::IsCalm() && ask(); };
+}
+
+const char* ButtonPath(Workstation station)
+{
+    return station == Workstation::Deliverer ? "WorkAreaUI[1]/Unlocked" : "WorkAreaUI[2]/Unlocked";
+}
+
+/// Points at it until it has been trained, though not for ever.
+Routine PointAtBottleneck(Guide& guide, Workstation station, std::string term)
+{
+    constexpr double patience = 15;
+    const auto isHeldBack = IsHeldBackBy(station);
+    const double end = engine::Now() + patience;
+    co_await guide.Lead({.targets = {ButtonPath(station)},
+                         .term = std::move(term),
+                         .look = [station] { LookAt(AreaOf(core::Get<Mission>(), station)); }},
+                        [=] { return !isHeldBack() || engine::Now() > end; });
+}
+
+Routine HelpTwice(Guide& guide, Workstation station, std::string term)
+{
+    constexpr int patience = 30;
+    while (guide.Substep() < 2) {
+        co_await Lasting(IsHeldBackBy(station), patience);
+        ++guide.Substep();
+        co_await PointAtBottleneck(guide, station, term);
+    }
+}
+
+Routine Wiggle(engine::Ref<engine::ui::Rect> rect)
+{
+    co_await engine::During{0.6, [rect](float share) {
+                                if (rect) {
+                                    rect->SetAngle(7 * std::sin(share * 18.85f) * (1 - share));
+                                }
+                            }};
+}
+
+/// A floor for which the player has saved ten levels and more.
+BaseWorkArea* RichestFloor(const Mission& mission)
+{
+    constexpr int enough = 10;
+    for (const auto& floor : mission.engineers) {
+        if (!floor->IsLocked() && !floor->IsMaxLevel() && floor->MaxUpgradeAmount() >= enough) {
+            return floor.Get();
+        }
+    }
+    return nullptr;
+}
+
+Routine ShowGems(Guide& guide, int ads, std::string term)
+{
+    const auto watched = [] { return core::Get<services::PlayStatistics>().Model().totalAdsWatched; };
+    if (watched() >= ads) {
+        co_return; // an old acquaintance
+    }
+    while (watched() < ads) {
+        co_await Seconds{1};
+    }
+    const auto frame = guide.PointAt({.targets = {"Gems"}, .framed = true});
+    co_await guide.Remark(std::move(term));
+}
+
+} // namespace
+
+Routine HelpWithCoreLoop(Guide&)
+{
+    const auto needsHelp =
+        InMission([](const Mission& mission) { return Bottleneck(mission) || RichestFloor(mission); });
+    while (core::GameSession::Current()->Model().availableHangars.size() < 2) {
+        constexpr int notice = 5;
+        co_await Lasting([&] { return Guide::IsCalm() && needsHelp(); }, notice);
+        const Mission& mission = core::Get<Mission>();
+        BaseWorkArea* const slowest = Bottleneck(mission);
+        const BaseWorkArea* area = slowest ? slowest : RichestFloor(mission);
+        if (const ui::WorkAreaUI* button = area ? ButtonOf(mission, *area) : nullptr) {
+            co_await Wiggle(button->Owner().rect);
+        }
+    }
+}
+
+Routine HelpWithBottleneck(Guide& guide)
+{
+    constexpr int patience = 10;
+    co_await Lasting([ask = InMission([](const Mission& mission) {
+                          return Bottleneck(mission) != nullptr;
+                      })] { return Guide::IsCalm() && ask(); },
+                     patience);
+    const BaseWorkArea* const slowest = Bottleneck(core::Get<Mission>());
+    if (slowest) {
+        co_await PointAtBottleneck(guide, slowest->Workstation(), "Main/tutorial_help_with_bottleneck_01");
+    }
+}
+
+Routine HelpWithElevator(Guide& guide)
+{
+    co_await HelpTwice(guide, Workstation::Elevator, "Main/tutorial_help_with_elevator_bottleneck_01");
+}
+
+Routine HelpWithDeliverer(Guide& guide)
+{
+    co_await HelpTwice(guide, Workstation::Deliverer, "Main/tutorial_help_with_deliverer_bottleneck_01");
+}
+
+Routine HelpWithPayload(Guide& guide)
+{
+    constexpr int patience = 10;
+    const auto isMissing = InMission([](const Mission& mission) {
+        return mission.payload && mission.objectives->RocketBuild().IsComplete() &&
+               mission.wallet->CanSpend(mission.payload->Cost());
+    });
+    co_await Lasting([&] { return Guide::IsCalm() && isMissing(); }, patience);
+    co_await guide.Lead(
+        {.targets = {"PayloadUI/Buy"}, .term = "Main/tutorial_help_with_payload_01", .look = LookAtTop},
+        [=] { return !isMissing(); });
+}
+
+Routine HelpWithLaunch(Guide& guide)
+{
+    constexpr int patience = 10;
+    const auto isReady = InMission([](const Mission& mission) {
+        return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
+    });
+    co_await Lasting([&] { return Guide::IsCalm() && isReady(); }, patience);
+    co_await guide.Lead({.targets = {"ObjectiveManagerUI/Launch"}, .term = "Main/tutorial_help_launch_01"},
+                        [=] { return !isReady(); });
+}
+
+Routine ShowFirstGems(Guide& guide)
+{
+    co_await ShowGems(guide, 1, "Main/tutorial_first_ad_currency_01");
+}
+
+Routine ShowMoreGems(Guide& guide)
+{
+    co_await ShowGems(guide, 2, "Main/tutorial_second_ad_currency_01");
+}
+
+Routine RemindOfBatteries(Guide& guide)
+{
+    // The substep keeps after how many launches a battery was used or none was left.
+    constexpr int launchesWithout = 2;
+    constexpr float share = 0.3f;
+    const auto& inventory = economy::Player::Current().inventory;
+    const auto hasBattery = [&inventory] {
+        return !inventory.ItemsOf(economy::ItemClass::IncomeBoost).empty();
+    };
+    const auto listening = economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe(
+        [&guide] { guide.Substep() = RocketsLaunched(); });
+    if (!hasBattery()) {
+        guide.Substep() = RocketsLaunched();
+    }
+    const auto hasBegun = InMission(
+        [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() >= share; });
+    co_await Lasting(
+        [&] {
+            return RocketsLaunched() - guide.Substep() >= launchesWithout && Guide::IsCalm() && hasBegun() &&
+                   hasBattery();
+        },
+        2);
+    const auto aim = guide.PointAt({.targets = {"boost_panel"}, .look = LookAtTop});
+    co_await guide.Remark("Main/tutorial_batteries_unused_01");
+}
+
+} // namespace tutorial

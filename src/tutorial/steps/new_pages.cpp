@@ -1,0 +1,160 @@
+#include "tutorial/steps/new_pages.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "core/tutorial_progress.h"
+#include "economy/player/player.h"
+#include "engine/ui/inspect.h"
+#include "foundation/data/enum.h"
+#include "production/leaders/super_worker_manager.h"
+#include "production/mission/mission.h"
+#include "progression/artifacts/artifact_objective_manager.h"
+#include "tutorial/steps/hangar.h"
+#include "ui/command_table/command_table_ui.h"
+#include "ui/hud/persistent_ui.h"
+
+#include <algorithm>
+
+namespace tutorial {
+
+using engine::Routine;
+using engine::Seconds;
+using engine::Until;
+using production::Mission;
+
+namespace {
+
+using ChooseTab = ui::CommandTableTab& (ui::CommandTableUI::*)() const;
+
+Guide::Condition IsOpen(ChooseTab choose)
+{
+    return [choose] { return (ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->*choose)().IsOpen(); };
+}
+
+/// Once a third of the rocket stands, there is time to look around.
+Routine Leisure()
+{
+    constexpr float share = 0.3f;
+    const auto hasBegun = InMission(
+        [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() >= share; });
+    while (!hasBegun() || !Guide::IsCalm() ||
+           core::Tutorial().InProgress(core::TutorialStepId::NewLeaderUnlocked)) {
+        co_await Seconds{1};
+    }
+}
+
+struct NewPage {
+    ChooseTab tab;
+    std::string path; // of the tab's button
+    std::string news;
+    std::string explanation;
+};
+
+/// Shows the way for a moment. What there is to say inside waits until the player goes there, whenever that
+/// is.
+Routine Introduce(Guide& guide, NewPage page)
+{
+    const auto isOpen = IsOpen(page.tab);
+    if (guide.Substep() == 0 && !isOpen()) {
+        co_await Leisure();
+        const auto aim = guide.PointAt({.targets = {page.path}});
+        co_await guide.Remark(page.news, isOpen);
+        guide.Substep() = 1;
+    }
+    co_await Until{isOpen};
+    co_await guide.Remark(page.explanation, [isOpen] { return !isOpen(); });
+}
+
+bool IsSeen(std::string_view path)
+{
+    return !engine::ui::FindAll(path).empty();
+}
+
+} // namespace
+
+Routine ShowWheel(Guide& guide)
+{
+    while (!IsSeen("Roulette/Badge")) {
+        co_await Seconds{1};
+    }
+    co_await Leisure();
+    const auto isOpen = [] { return IsSeen("roulette/Spin"); };
+    {
+        const auto aim = guide.PointAt({.targets = {"Roulette/Badge"}});
+        co_await guide.Remark("Main/tutorial_gear_of_fortune_01", isOpen);
+    }
+    if (isOpen()) {
+        co_await guide.Remark("Main/tutorial_gear_of_fortune_02", [isOpen] { return !isOpen(); });
+    }
+}
+
+Routine ShowMissions(Guide& guide)
+{
+    co_await Introduce(guide, {&ui::CommandTableUI::ChallengeCenterTab, "Footer/Missions/Tab",
+                               "Main/tutorial_missions_center_01", "Main/tutorial_missions_center_02"});
+}
+
+Routine ShowResearch(Guide& guide)
+{
+    co_await Introduce(guide, {&ui::CommandTableUI::ResearchCenterTab, "Footer/Research/Tab",
+                               "Main/tutorial_research_center_01", "Main/tutorial_research_center_02"});
+}
+
+Routine ShowNewResearches(Guide& guide)
+{
+    // The substep keeps for how many hangars that has been told; the first one's came with the research
+    // itself.
+    const auto& hangars = core::GameSession::Current()->Model().availableHangars;
+    for (;;) {
+        while (static_cast<int>(hangars.size()) <= std::max(guide.Substep(), 1)) {
+            co_await Seconds{1};
+        }
+        co_await Leisure();
+        guide.Substep() = static_cast<int>(hangars.size());
+        const auto aim = guide.PointAt({.targets = {"Footer/Research/Tab"}});
+        co_await guide.Remark("Main/tutorial_new_researches_01",
+                              IsOpen(&ui::CommandTableUI::ResearchCenterTab));
+    }
+}
+
+Routine ClaimSupplies(Guide& guide)
+{
+    const auto& supplies = core::Get<progression::ArtifactObjectiveManager>();
+    const auto canClaim = [&supplies](const auto& entry) { return supplies.CanUpgrade(entry.first); };
+    const auto claimed = std::make_shared<bool>(false);
+    const auto listening =
+        core::Get<progression::ArtifactObjectiveManager>().OnArtifactResourceUpgraded.Subscribe(
+            [claimed](core::ArtifactResource) { *claimed = true; });
+    while (!supplies.CanUpgradeAny() || !Guide::IsCalm()) {
+        co_await Seconds{1};
+    }
+    const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
+    const std::string card(foundation::EnumName(ready->first));
+    co_await guide.Lead(
+        {.targets = {"MissionCenter/Cards/" + card, "MissionCenter/SuppliesTab", "Footer/Missions/Tab"},
+         .term = "Main/tutorial_resource_mission_01"},
+        [claimed] { return *claimed; });
+}
+
+Routine TeachLeader(Guide& guide)
+{
+    const auto& leaders = core::Get<production::SuperWorkerManager>();
+    const auto learnt = std::make_shared<bool>(false);
+    const auto listening = core::Get<production::SuperWorkerManager>().OnSuperWorkerSkillUpgraded.Subscribe(
+        [learnt](production::SuperWorker&, economy::WorkerBoostEffect) { *learnt = true; });
+    const auto canLearn = [&leaders] {
+        return economy::Player::Current().skillCurrencyWallet.Current() > 0 &&
+               std::ranges::any_of(leaders.AllSuperWorkers(),
+                                   [](const auto& entry) { return entry.second->IsUnlocked(); });
+    };
+    while (!canLearn() || !Guide::IsCalm()) {
+        co_await Seconds{1};
+    }
+    co_await guide.Remark("Main/tutorial_upgrade_leader_01");
+    co_await guide.Lead(
+        {.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info", "Footer/Leaders/Tab"},
+         .term = "Main/tutorial_upgrade_leader_02"},
+        [learnt] { return *learnt; });
+}
+
+} // namespace tutorial

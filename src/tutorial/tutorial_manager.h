@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/tutorial_progress.h"
+#include "engine/base/lock.h"
+#include "engine/scene/component.h"
+#include "tutorial/step.h"
+
+#include <vector>
+
+namespace tutorial {
+
+class Companion;
+
+/// Plays the steps of the guide and keeps how far the player has come. Made before everything that asks for
+/// that. Its own elements come with the first mission, if there is anything left to tell.
+class TutorialManager final : public engine::Component, public core::TutorialProgress {
+public:
+    void Setup(core::TutorialModel& saved);
+
+    bool InProgress(core::TutorialSequenceId sequence) const override;
+    bool InProgress(core::TutorialStepId step) const override;
+    bool IsStepComplete(core::TutorialStepId step) const override;
+    bool WasStepTriggered(core::TutorialStepId step) const override;
+
+    /// For developers: everything, or everything before a main step, is behind the player. A step beside
+    /// those waits for its moment again.
+    void Skip();
+    void SkipTo(core::TutorialStepId step);
+
+private:
+    void PlayAnew();
+    engine::Routine PlayMain();
+    engine::Routine PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record);
+    engine::Routine Play(const Step& step, int& substep);
+    void Advance();
+    void EndMain();
+    void ArrangeHud();
+    core::DynamicSequenceStepModel* RecordOf(core::TutorialStepId step) const;
+
+    core::TutorialModel* model = nullptr;
+    core::TutorialSequenceModel* main = nullptr;
+    std::vector<engine::RoutineHandle> playing;
+    engine::Ref<Companion> companion;
+    engine::Lock footer; // hidden until it leads somewhere
+};
+
+} // namespace tutorial

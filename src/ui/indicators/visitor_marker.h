@@ -1,0 +1,41 @@
+#pragma once
+
+#include "boosts/actors/actor_visits.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/indicators/actor_indicator_ui.h"
+#include "ui/worlds/worlds.h"
+
+#include <functional>
+#include <string>
+
+namespace ui {
+
+/// Announces a visitor: his sound as he comes, a marker while he is out of the picture, and what his tap
+/// opens. Keep it for as long as the visits go on.
+class VisitorMarker {
+public:
+    struct Look {
+        Sound arrival;
+        std::string portrait;
+        /// He has been tapped.
+        std::function<void(boosts::Actor&)> open;
+        /// The marker has been tapped: brings him into the picture. Without it the hangar's camera goes
+        /// there.
+        std::function<void(boosts::Actor&)> show = nullptr;
+    };
+    VisitorMarker(boosts::ActorVisits& visits, Look look);
+    /// For visits of several kinds.
+    VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boosts::Actor&)> lookOf);
+    ~VisitorMarker() { Remove(); }
+
+private:
+    void Welcome(boosts::Actor& visitor);
+    void Remove();
+
+    std::function<Look(boosts::Actor&)> lookOf;
+    Look look; // of the last visitor
+    engine::Ref<ActorIndicatorUI> marker;
+    engine::Subscriptions subscriptions;
+};
+
+} // namespace ui

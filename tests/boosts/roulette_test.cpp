@@ -1,0 +1,262 @@
+#include "boosts/roulette/boost_roulette.h"
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "economy/game_fixture.h"
+#include "economy/player/player.h"
+#include "economy/remote_settings.h"
+#include "game/running_game.h"
+#include "screens/roulette/boost_roulette_ui.h"
+#include "screens/roulette/wheel_stop.h"
+#include "services/remote_config/remote_config_object.h"
+#include "shop/iap_manager.h"
+
+#include <doctest/doctest.h>
+
+using boosts::BoostRoulette;
+using boosts::RouletteSettings;
+
+namespace {
+
+/// As if it had been fetched.
+void SetRemotely(const std::string& wheel)
+{
+    services::RemoteConfigObjectBase::RefreshAll([&](std::string_view key) {
+        return key == "rouletteSettings" ? std::optional(wheel) : std::nullopt;
+    });
+}
+
+/// One spin, which always brings 10 in Space Cash.
+struct GenerousWheel {
+    GenerousWheel()
+    {
+        SetRemotely(R"({"presets": [{"rewards": [
+            {"sliceId": "cash", "baseSpinChance": 1, "reward": {"currency": {"type": 1, "amount": 10}}},
+            {"sliceId": "boost", "reward": {"multiplier": {"value": 2, "duration": 60}}}]}],
+            "spinSettings": [{"type": 0}]})");
+    }
+    ~GenerousWheel() { SetRemotely(R"({"presets": [], "spinSettings": []})"); }
+};
+
+int Cash()
+{
+    return core::Get<economy::Player>().hardCurrencyWallet.Current();
+}
+
+BoostRoulette& Wheel()
+{
+    return core::Get<BoostRoulette>();
+}
+
+} // namespace
+
+TEST_CASE("What the wheel has drawn is paid once, whenever the game ends")
+{
+    const GenerousWheel generous;
+    const SaveFolder folder;
+    std::vector<std::filesystem::path> copies;
+    const auto kill = [&] {
+        copies.push_back(folder.path.string() + "-killed-" + std::to_string(copies.size()));
+        std::filesystem::copy(folder.path, copies.back(), std::filesystem::copy_options::recursive);
+    };
+    int before = 0;
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        game.Command("save");
+        before = Cash();
+        core::Get<ui::PersistentUI>().Find<ui::BoostRouletteUI>()->Open();
+        game.Command("advance 1");
+        game.Command("tap Spin");
+        kill();
+        game.Command("advance 1");
+        game.Command("tap Stop");
+        game.Command("advance 12");
+        game.Command("save");
+        kill();
+        CHECK(Cash() == before);
+        CHECK(Wheel().OnCooldown());
+        game.Command("tap roulette/Leave");
+        CHECK(Cash() == before + 10);
+        game.Command("advance 0.1");
+        kill();
+    }
+    kill(); // closed as a player closes it
+    for (const std::filesystem::path& copy : copies) {
+        for (int start = 0; start < 2; ++start) {
+            CAPTURE(copy);
+            core::Persistence::Unload();
+            RunningGame game(copy);
+            game.Load();
+            game.Command("advance 1");
+            CHECK(Cash() == before + 10);
+            CHECK(Wheel().OnCooldown());
+            CHECK(core::GameSession::Current()->Model().boostRouletteModel.pendingRewards.empty());
+        }
+        std::filesystem::remove_all(copy);
+    }
+}
+
+TEST_CASE("The wheel rests by the calendar")
+{
+    const GenerousWheel generous;
+    economy::RemoteSettings::BoostRoulette::Cooldown.SetValue(600);
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    Wheel().Spin();
+    Wheel().Leave();
+    core::IncomeBoostRouletteModel& model = core::GameSession::Current()->Model().boostRouletteModel;
+
+    SUBCASE("however fast the game runs")
+    {
+        game.World().Time().SetScale(10);
+        game.Command("advance 590");
+        CHECK(Wheel().AvailableSpins() == 0);
+        game.Command("advance 12");
+        CHECK(Wheel().AvailableSpins() == 1);
+    }
+    SUBCASE("while the game is left")
+    {
+        game.Command("away 700");
+        game.Command("advance 1.1");
+        CHECK(Wheel().AvailableSpins() == 1);
+    }
+    SUBCASE("never longer than one rest, though the clock was ahead once")
+    {
+        model.cooldownEndTime = engine::UtcNow().AddDays(30);
+        game.Command("advance 602");
+        CHECK(Wheel().AvailableSpins() == 1);
+    }
+    economy::RemoteSettings::BoostRoulette::Cooldown.Reset();
+}
+
+TEST_CASE("A spin is paid for, and what it wins leaves the wheel")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    economy::IntWallet& cash = core::Get<economy::Player>().hardCurrencyWallet;
+    Wheel().Refresh();
+    const std::size_t slices = Wheel().Slices().size();
+    const int spins = Wheel().MaxSpins();
+    for (int spin = 0; spin < spins; ++spin) {
+        CHECK(Wheel().Slices().size() == slices - spin);
+        CHECK(Wheel().AvailableSpins() == spins - spin);
+        const auto price = Wheel().SpinPrice().type;
+        CHECK((price == economy::PriceType::Free) == (spin == 0));
+        if (spin == spins - 1) {
+            CHECK(price == economy::PriceType::Ad); // he can't pay the last one
+            cash.Earn(20, economy::CurrencyEarnSource::Other);
+            CHECK(Wheel().SpinPrice().type == economy::PriceType::Currency);
+        }
+        Wheel().Spin();
+        Wheel().Spin(); // the second press asks for nothing
+        game.Command("advance 0.2");
+        Wheel().EndSpin();
+    }
+    CHECK(cash.Current() == 0);
+    CHECK(Wheel().OnCooldown());
+    CHECK_FALSE(Wheel().Won().empty());
+}
+
+TEST_CASE("A bought spin is one of the wheel that it was bought for")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    boosts::BoughtWheel then;
+    then.activeBalance.resize(2);
+    then.activeBalance[0].reward.multiplier = {2, 60};
+    then.activeBalance[1].reward.currency = {core::CurrencyType::Hard, 7};
+    then.activeBalance[1].baseSpinChance = 1;
+    shop::IAPManager::Details details;
+    details.properties.Set(boosts::BoughtWheel::Property, then);
+    core::Get<shop::IAPManager>().Buy("com.quorvane.cobaltline.gear.spin", details);
+    game.Command("advance 1");
+    game.Command("tap PurchaseSheet/Buy");
+    game.Command("advance 1");
+    CHECK(Cash() == 0);
+    Wheel().Leave();
+    CHECK(Cash() == 7);
+    Wheel().Leave();
+    CHECK(Cash() == 7);
+    CHECK(Wheel().OnCooldown());
+}
+
+TEST_CASE("A faulty wheel from outside isn't played")
+{
+    const GameFixture game;
+    const auto change = [](const std::function<void(RouletteSettings&)>& how) {
+        RouletteSettings settings = boosts::CurrentRouletteSettings();
+        how(settings);
+        return FindFault(settings);
+    };
+    CHECK(change([](RouletteSettings&) {}).empty());
+    const std::vector<std::pair<const char*, std::function<void(RouletteSettings&)>>> faults{
+        {"no presets", [](auto& wheel) { wheel.presets.clear(); }},
+        {"no prices", [](auto& wheel) { wheel.spinSettings.clear(); }},
+        {"more spins than slices", [](auto& wheel) { wheel.spinSettings.resize(8); }},
+        {"presets that don't fit together",
+         [](auto& wheel) {
+             wheel.presets.push_back(wheel.presets[0]);
+             wheel.presets[1].rewards.pop_back();
+         }},
+        {"a price of nothing",
+         [](auto& wheel) {
+             wheel.spinSettings[1] = {economy::PriceType::Currency, {}};
+         }},
+        {"a negative chance", [](auto& wheel) { wheel.presets[0].rewards[2].baseSpinChance = -1; }},
+        {"nothing to win", [](auto& wheel) { wheel.presets[0].rewards[0].reward = {}; }},
+        {"an unknown item",
+         [](auto& wheel) {
+             wheel.presets[0].rewards[0].reward.item = {"no_such", 1};
+         }},
+        {"an unknown table",
+         [](auto& wheel) {
+             wheel.presets[0].rewards[1].reward.dropTable = {"no_such", 1};
+         }},
+    };
+    for (const auto& [what, fault] : faults) {
+        CAPTURE(what);
+        CHECK_FALSE(change(fault).empty());
+    }
+    SetRemotely(R"({"presets": [{"rewards": []}], "spinSettings": [{"type": 0}]})");
+    CHECK(boosts::CurrentRouletteSettings().presets[0].rewards.size() == 8);
+    SetRemotely(R"({"presets": [], "spinSettings": []})");
+}
+
+TEST_CASE("Equal prizes become one")
+{
+    const auto boost = [](int multiplier, float duration) {
+        return boosts::BoostPrize{multiplier, duration};
+    };
+    const auto cash = [](int amount) { return economy::Currency(amount, core::CurrencyType::Hard); };
+    std::vector<boosts::RoulettePrize> won;
+    for (const boosts::RoulettePrize& prize : std::vector<boosts::RoulettePrize>{
+             boost(2, 300), cash(5), boost(3, 300), boost(3, 600), cash(7), boosts::ItemPrize{"a", 1},
+             boosts::ItemPrize{"b", 1}, boosts::ItemPrize{"a", 2}}) {
+        Stack(won, prize);
+    }
+    std::string texts;
+    for (const boosts::RoulettePrize& prize : won) {
+        texts += AmountText(prize) + ' ';
+    }
+    CHECK(texts == "5x 12 3x 3 1 ");
+}
+
+TEST_CASE("The wheel comes to rest on the slice that was drawn")
+{
+    for (int slices = 2; slices <= 12; ++slices) {
+        for (int target = 0; target < slices; ++target) {
+            const float from = 37.0f * static_cast<float>(target * slices);
+            const ui::WheelStop stop(from, slices, target);
+            CAPTURE(slices);
+            CAPTURE(target);
+            CHECK(ui::SliceAt(stop.Rest(), slices) == target);
+            CHECK(stop.At(0) == doctest::Approx(from));
+            CHECK(stop.Seconds() < 9);
+            // It goes on at the speed that it had.
+            CHECK((stop.At(0.05) - from) / 0.05f == doctest::Approx(ui::WheelStop::FreeSpeed).epsilon(0.1));
+        }
+    }
+}

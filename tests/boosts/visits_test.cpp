@@ -1,0 +1,134 @@
+#include "boosts/actors/instant_boost_manager.h"
+#include "boosts/income_boost_manager.h"
+#include "core/save/save_folder.h"
+#include "economy/player/player.h"
+#include "engine/ui/rect.h"
+#include "game/running_game.h"
+#include "production/mission/hangar_manager.h"
+#include "screens/instant_boost/instant_boost_popup_ui.h"
+#include "ui/ads/ad_offer_ui.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+boosts::InstantBoostManager& Visits()
+{
+    return core::Get<boosts::InstantBoostManager>();
+}
+
+struct Offer final : ui::AdOfferUI {
+    void Begin()
+    {
+        BeginOffer();
+        Open();
+    }
+    bool Give(Payment) override { return ++given > 0; }
+    void PlayAd(std::function<void()> rewarded) override { ads.push_back(std::move(rewarded)); }
+    void ShowTimeLeft(int seconds) override { left = seconds; }
+    using AdOfferUI::CloseAfter;
+    using AdOfferUI::TakeForAd;
+    using AdOfferUI::TakeForPrice;
+
+    int given = 0;
+    int left = 0;
+    std::vector<std::function<void()>> ads;
+};
+
+} // namespace
+
+TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back later")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    int refusals = 0;
+    Visits().OnRefuse.Always([&] { ++refusals; });
+    const auto waitForDog = [&](int atLeast, int atMost) {
+        int waited = 0;
+        for (; !Visits().Visitor() && waited < 400; ++waited) {
+            game.Command("advance 1");
+        }
+        CHECK(waited >= atLeast);
+        CHECK(waited <= atMost);
+        game.Command("advance 4");
+    };
+    waitForDog(20, 28);
+    game.Command("advance 18"); // nobody taps him
+    CHECK_FALSE(Visits().Visitor());
+
+    waitForDog(34, 40);
+    game.Command("tap SpaceDog");
+    game.Command("advance 60"); // the player thinks about it
+    CHECK(Visits().Visitor());
+    game.Command("tap instant_boost/Close");
+    game.Command("advance 0.1");
+    CHECK_FALSE(Visits().Visitor());
+    CHECK(refusals == 1);
+
+    waitForDog(34, 40);
+    game.Command("tap SpaceDog");
+    game.Command("advance 0.5");
+    game.Command("tap Get");
+    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 25);
+    CHECK(refusals == 1);
+    game.Command("advance 3");
+    CHECK(Visits().Visitor()); // he wants to be seen when he runs off
+    game.Command("back");
+    game.Command("advance 1");
+    CHECK_FALSE(Visits().Visitor());
+
+    // His hangar goes while the player still looks at the offer.
+    waitForDog(150, 165);
+    game.Command("tap SpaceDog");
+    game.Command("advance 0.5");
+    core::Get<production::HangarManager>().EndMission();
+    game.Command("advance 1");
+    CHECK_FALSE(Visits().Visitor());
+    auto& popup = *core::Get<ui::PersistentUI>().Find<ui::InstantBoostPopupUI>();
+    CHECK(popup.IsOpen());
+    popup.Close();
+    waitForDog(30, 40);
+}
+
+TEST_CASE("An offer is taken once for each opening, whatever the ads do")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    engine::Object& place = core::Get<ui::PersistentUI>().Popups();
+    auto& offer = engine::ui::Rect::Create("Offer", &place, false).Owner().Add<Offer>();
+
+    offer.Begin();
+    offer.TakeForAd();
+    offer.TakeForAd(); // the ad is on its way already
+    REQUIRE(offer.ads.size() == 1);
+    game.Command("advance 2"); // it wasn't watched
+    offer.TakeForAd();
+    REQUIRE(offer.ads.size() == 2);
+    offer.ads[1]();
+    offer.ads[0](); // and yet it was
+    CHECK(offer.given == 1);
+    CHECK_FALSE(offer.IsOpen());
+
+    game.Command("advance 1");
+    offer.Begin();
+    offer.ads[0]();
+    CHECK(offer.given == 1);
+
+    // No time runs out while a price is asked for.
+    core::Get<economy::Player>().hardCurrencyWallet.Earn(30, economy::CurrencyEarnSource::Other);
+    offer.CloseAfter(3);
+    game.Command("advance 1.1");
+    offer.TakeForPrice({.title = "Title",
+                        .body = "Body",
+                        .cost = {30, core::CurrencyType::Hard},
+                        .source = economy::HardCurrencySpentSource::InstantBoost});
+    game.Command("advance 20");
+    CHECK(offer.IsOpen());
+    CHECK(offer.left == 2);
+    game.Command("tap CurrencyConfirmationUI/Cancel");
+    game.Command("advance 4");
+    CHECK_FALSE(offer.IsOpen());
+    CHECK(offer.given == 1);
+}

@@ -1,0 +1,167 @@
+#!/usr/bin/env python3
+"""Plays the real game as a newcomer who knows nothing and does what he is shown: he taps where the hand points, and
+anywhere when Orrin speaks.
+
+usage: guide_test.py GAME [--seeds N] [--pictures FOLDER]
+
+First without a slip, with a limit for every wait. Then, over several seeds, with restless players who tap anywhere,
+press the back key, and lose their game in the middle of a step: they must get through all the same."""
+import argparse
+import random
+import tempfile
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+
+from game_client import Game
+
+SCREEN = 1080, 1920
+REACTION = 0.7  # seconds from one tap to the next
+STEPS = 15
+PATIENCE = 45 * 60  # seconds for the whole guide
+# Restless players begin after so many launches, at a step, and play on to another one.
+CHAPTERS = [(0, 0, 9), (1, 9, 11), (2, 11, 13), (3, 13, STEPS)]
+
+
+class Newcomer:
+    def __init__(self, binary, folder, seed=0, pictures=None):
+        self.binary = binary
+        self.folder = folder
+        self.random = random.Random(seed)
+        self.pictures = pictures
+        self.game = None
+        self.played = 0
+        self.step = -1
+        self.reached = {}  # when each step began
+        self.start()
+
+    def start(self):
+        self.game = Game(self.binary, self.folder, "--seed", str(self.random.randrange(1000)))
+        while not self.game.has("PersistentUI"):
+            self.game.advance(0.25)
+
+    def lose_game(self):
+        if self.random.random() < 0.5:
+            self.game.save()
+        self.game.__exit__()
+        self.start()
+
+    def wait(self, seconds=REACTION):
+        self.game.advance(seconds)
+        self.played += seconds
+
+    def note_step(self):
+        step = int(self.game.option("TutorialStep")["value"])
+        if step != self.step:
+            self.step = step
+            self.reached.setdefault(step, self.played)
+            self.picture(f"step_{step:02}")
+        return step
+
+    def picture(self, name):
+        if self.pictures:
+            self.game.shot(self.pictures / f"{name}.png")
+
+    def follow(self):
+        """One tap, if he is shown where. Else he waits, and plays on by himself when that takes too long."""
+        game = self.game
+        for everywhere in ("Talk/Anywhere", "EndGame/NextMission", "LootBoxOpening/TouchArea",
+                           "RocketLaunchMinigame/collectible", "idle_reward/Collect", "ItemEarned/TouchArea"):
+            if game.accepts("tap", everywhere):
+                self.wait(0.2)
+                return True
+        if game.has("Guide/Ring"):
+            ring = game.get("Guide/Ring")
+            x, y = (ring["left"] + ring["right"]) / 2, (ring["bottom"] + ring["top"]) / 2
+            assert 0 <= x <= SCREEN[0] and 0 <= y <= SCREEN[1], f"the hand points out of the screen: {x}, {y}"
+            self.picture(f"hand_{self.step:02}")
+            game.tap(x, y)
+            self.wait()
+            return True
+        return False
+
+    def play_on(self):
+        """What a player finds out by himself: he trains whom he can pay, and launches what is ready."""
+        game = self.game
+        for path in ("ObjectiveManagerUI/Launch", "PayloadUI/Buy", "WorkAreaUI/Locked"):
+            if game.accepts("tap", path):
+                break
+        else:
+            crew = self.random.randint(1, 4)
+            if game.accepts("tap", f"WorkAreaUI[{crew}]/Unlocked"):
+                self.wait(0.3)
+                for _ in range(3):
+                    game.accepts("tap", "UpgradePanel/Buy")
+                game.accepts("tap", "UpgradePanel/Close")
+            elif not game.accepts("tap", "QuitGameUI/Cancel"):
+                game.back()
+        self.wait(3)
+
+    def fidget(self):
+        for _ in range(self.random.randint(1, 8)):
+            if self.random.random() < 0.15:
+                self.game.back()
+                self.game.accepts("tap", "QuitGameUI/Cancel")
+            else:
+                self.game.accepts("tap", self.random.randint(0, SCREEN[0]), self.random.randint(0, SCREEN[1]))
+            self.wait(self.random.uniform(0.05, 1))
+
+
+    def screen(self):
+        return " | ".join(o["text"] for o in self.game.tree()["objects"] if o.get("text"))
+
+    def finish(self, last=STEPS, restless=False):
+        while self.note_step() < last:
+            if self.played > PATIENCE:
+                self.game.shot(f"{tempfile.gettempdir()}/stuck.png")
+                raise AssertionError(f"step {self.step} never ends, see stuck.png: {self.screen()}")
+            if restless and self.random.random() < 0.1:
+                self.fidget()
+            if restless and self.random.random() < 0.02:
+                self.lose_game()
+            if not self.follow():
+                self.play_on()
+
+
+def follow_guide(binary, pictures):
+    with tempfile.TemporaryDirectory() as folder:
+        player = Newcomer(binary, folder, pictures=pictures)
+        player.finish()
+        for step, moment in sorted(player.reached.items()):
+            print(f"{moment / 60:5.1f} minutes: step {step}")
+        assert player.reached[6] < 60, "a newcomer waits too long for his first coins"
+        player.game.close()
+
+
+def be_restless(binary, seed):
+    with tempfile.TemporaryDirectory() as folder:
+        player = Newcomer(binary, folder, seed)
+        launches, first, last = CHAPTERS[seed % len(CHAPTERS)]
+        try:
+            if launches:
+                player.game.option("SkipMissions", launches)
+                player.game.option("TutorialStep", first)
+                player.game.save()
+            player.finish(last, restless=True)
+        except Exception as error:
+            raise AssertionError(f"seed {seed}: {error}") from error
+        player.game.close()
+
+
+def main():
+    options = argparse.ArgumentParser()
+    options.add_argument("game")
+    options.add_argument("--seeds", type=int, default=len(CHAPTERS))
+    options.add_argument("--first", type=int, default=1)
+    options.add_argument("--pictures", type=Path)
+    options = options.parse_args()
+    if options.pictures:
+        options.pictures.mkdir(parents=True, exist_ok=True)
+    with ThreadPoolExecutor(4) as pool:
+        runs = [pool.submit(follow_guide, options.game, options.pictures)]
+        runs += [pool.submit(be_restless, options.game, options.first + i) for i in range(options.seeds)]
+        for run in runs:
+            run.result()
+
+
+if __name__ == "__main__":
+    main()

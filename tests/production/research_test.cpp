@@ -1,0 +1,81 @@
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "economy/player/player.h"
+#include "game/open_hangars.h"
+#include "game/running_game.h"
+#include "production/research/research_center.h"
+
+#include <doctest/doctest.h>
+
+using namespace production;
+using core::ResearchId;
+using doctest::Approx;
+using economy::Player;
+
+namespace {
+
+struct Laboratory {
+    Laboratory()
+    {
+        game.Load();
+        center = &core::Get<ResearchCenter>();
+    }
+
+    static core::GameInfo& Hangar() { return core::HangarSession::Current()->Info(); }
+    static const Research& Find(const ResearchSet& set, ResearchId id)
+    {
+        return *std::ranges::find(set.Researches(), id, &Research::Id);
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+    ResearchCenter* center = nullptr;
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Laboratory, "Research is bought level by level and changes the hangar at once")
+{
+    ResearchSet& set = *Hangar().researches;
+    const Research& teamwork = Find(set, ResearchId::Teamwork);
+    const foundation::Number first = teamwork.Price().value;
+    CHECK_FALSE(set.Upgrade(ResearchId::Teamwork)); // a new player can't pay
+    CHECK(teamwork.Level() == 0);
+
+    int told = 0;
+    center->OnResearchUpgraded.Always([&](const Research&) { ++told; });
+    Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1, 30),
+                                                    economy::CurrencyEarnSource::Other);
+    CHECK(set.Upgrade(ResearchId::Teamwork));
+    CHECK(teamwork.Price().value / first == foundation::Number(teamwork.row.costIncreasePerLevel));
+    CHECK(Hangar().modifiersManager->Modifiers().platformUpgradeCost ==
+          Approx(1 - teamwork.row.bonusIncreasePerLevel));
+    for (int i = 0; i < 100; ++i) {
+        set.Upgrade(ResearchId::Teamwork);
+    }
+    CHECK(teamwork.Level() == teamwork.row.maximumResearchAmount);
+    CHECK(told == teamwork.Level());
+}
+
+TEST_CASE_FIXTURE(Laboratory,
+                  "A new hangar brings research to all of them; what the game has lost stays saved")
+{
+    core::GameSession& session = *core::GameSession::Current();
+    auto& saved = Hangar().Model().hangarResearches.researches;
+    saved.push_back(std::make_shared<core::ActiveResearchModel>(
+        core::ActiveResearchModel{static_cast<ResearchId>(12), 3}));
+    const std::size_t before = Hangar().researches->Researches().size();
+    CHECK(center->Global().Researches().empty());
+
+    OpenAllHangars();
+    CHECK(Hangar().researches->Researches().size() > before);
+    CHECK(saved.size() == Hangar().researches->Researches().size() + 1);
+    CHECK(session.Hangar(core::HangarId::SecondHangar)->researches->Researches().size() ==
+          Hangar().researches->Researches().size());
+
+    Player::Current().hardCurrencyWallet.Earn(10000, economy::CurrencyEarnSource::Other);
+    CHECK(center->Global().Upgrade(ResearchId::OfflineEfficiency));
+    CHECK(GlobalBonus(ResearchId::OfflineEfficiency) == 1);
+    CHECK(GlobalBonus(ResearchId::HighTorque) == 0);
+}

@@ -1,0 +1,65 @@
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "game/running_game.h"
+#include "production/areas/work_areas.h"
+#include "production/mission/mission.h"
+#include "services/remote_config/remote_config_object.h"
+#include "tutorial/remote_settings.h"
+#include "tutorial/tutorial_manager.h"
+
+#include <doctest/doctest.h>
+
+using core::TutorialStepId;
+
+namespace {
+
+core::TutorialSequenceModel& Main()
+{
+    return *core::GameSession::Current()->Model().tutorial.sequences.front();
+}
+
+} // namespace
+
+TEST_CASE("The guide goes on where the save says, whatever stands there")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    auto& tutorial = core::Get<tutorial::TutorialManager>();
+    CHECK(tutorial.IsStepComplete(TutorialStepId::NewPlanetUnlock));
+    CHECK_FALSE(tutorial.InProgress(core::TutorialSequenceId::Main));
+
+    tutorial.SkipTo(TutorialStepId::HireElevator);
+    CHECK(tutorial.IsStepComplete(TutorialStepId::HireDeliverer));
+    CHECK(tutorial.InProgress(TutorialStepId::HireElevator));
+    CHECK_FALSE(tutorial.WasStepTriggered(TutorialStepId::HireEngineer));
+
+    // Done already, by a player who was faster than his guide.
+    for (production::BaseWorkArea* area : core::Get<production::Mission>().WorkAreas()) {
+        area->OverrideUnlockCost(foundation::Number::Zero);
+        area->Unlock();
+    }
+    game.Command("advance 1");
+    CHECK(tutorial.IsStepComplete(TutorialStepId::HireEngineer));
+
+    Main().lastCompletedStep = -7; // a damaged save
+    tutorial.Setup(core::GameSession::Current()->Model().tutorial);
+    CHECK(tutorial.InProgress(TutorialStepId::GreetPlayerGalaxy));
+}
+
+TEST_CASE("Remote values leave out steps and pages")
+{
+    const std::string term = "two\fpages";
+    CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"two", "pages"});
+    const auto set = [](std::string text) {
+        services::RemoteConfigObjectBase::RefreshAll([text](std::string_view key) {
+            return key == "tutorialSettingsV8" ? std::optional(text) : std::nullopt;
+        });
+    };
+    set(R"({"entries":[{"step":"buypayload","skip":true,
+                        "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true]}]}]})");
+    CHECK(tutorial::IsSkipped(TutorialStepId::BuyPayload));
+    CHECK_FALSE(tutorial::IsSkipped(TutorialStepId::HireElevator));
+    CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"pages"});
+    set(R"({"entries":[]})");
+}

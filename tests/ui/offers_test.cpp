@@ -1,0 +1,132 @@
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "economy/items/item_ids.h"
+#include "economy/player/player.h"
+#include "engine/net/reachability.h"
+#include "engine/ui/button.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+#include "services/ads/ad_manager.h"
+#include "shop/offers/offers_manager.h"
+#include "ui/hud/shop.h"
+
+#include <doctest/doctest.h>
+
+namespace {
+
+/// Back in the hangar after many launches, with ads declined before.
+struct Regular {
+    Regular()
+    {
+        game.Load();
+        economy::Player& player = economy::Player::Current();
+        player.hardCurrencyWallet.Earn(300, economy::CurrencyEarnSource::Hack);
+        player.piggyBank.Earn(100000);
+        core::Get<services::PlayStatistics>().DismissAd();
+        core::Get<services::PlayStatistics>().DismissAd();
+        game.Command("advance 2");
+    }
+    void Launch(int rockets)
+    {
+        core::GameSession::Current()->Model().totalRocketsLaunched += rockets;
+        core::Get<shop::OffersManager>().Reset();
+        game.Command("advance 3");
+    }
+    static bool Sees(const std::string& element) { return !engine::ui::FindAll(element).empty(); }
+    std::string Badges() const
+    {
+        std::string seen;
+        for (const char* badge : {"NoAds", "Deal", "Region", "PiggyBank", "Reminder"}) {
+            seen += Sees(std::string("OfferBadges/") + badge) ? std::string(badge) + ' ' : "";
+        }
+        return seen;
+    }
+    void Tap(const std::string& path)
+    {
+        game.Command("tap " + path);
+        game.Command("advance 1.5");
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Regular, "Three offers at most stand at the edge, and each leads to what it promises")
+{
+    Launch(3);
+    CHECK(Badges().empty());
+    Launch(2);
+    CHECK(Badges() == "NoAds Region PiggyBank ");
+    engine::PretendReachability(false);
+    game.Command("advance 2.5");
+    CHECK(Badges().empty());
+    engine::PretendReachability(true);
+    game.Command("advance 2.5");
+
+    Tap("OfferBadges/PiggyBank");
+    CHECK(Sees("PigOffer"));
+    game.Command("back");
+    game.Command("advance 1.5");
+    CHECK(Badges() == "NoAds Region Reminder ");
+
+    for (const char* offer : {"NoAds", "Region"}) {
+        INFO(offer);
+        Tap(std::string("OfferBadges/") + offer);
+        Tap(std::string(offer == std::string("NoAds") ? "NoAdsOffer" : "BundleOffer") + "/Buy");
+        Tap("PurchaseSheet/Buy");
+        while (Sees("ItemEarned/CloseButton")) {
+            game.Command("back");
+            game.Command("advance 1");
+        }
+        CHECK_FALSE(Sees("NoAdsOffer"));
+        CHECK_FALSE(Sees("BundleOffer"));
+    }
+    CHECK(economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
+    CHECK(core::Get<shop::OffersManager>().regionalBundles.Bundles().empty());
+}
+
+TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is put off, and is paid once")
+{
+    core::GameSession::Current()->Model().availableHangars.push_back(core::HangarId::SecondHangar);
+    Launch(8);
+    REQUIRE(Sees("ItemOffer"));
+    game.Command("back");
+    game.Command("advance 1.5");
+    CHECK(Badges() == "NoAds Deal Region ");
+    Tap("OfferBadges/Deal");
+    const economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
+    const int before = cash.Current();
+    const int price = core::Get<shop::OffersManager>().deal.Item().sale.price.IntValue();
+    Tap("ItemOffer/Buy");
+    CHECK(cash.Current() == before);
+    Tap("CurrencyConfirmationUI/Confirm");
+    CHECK(cash.Current() == before - price);
+    CHECK_FALSE(Sees("ItemOffer"));
+    CHECK(Badges() == "NoAds Region PiggyBank ");
+}
+
+TEST_CASE_FIXTURE(Regular, "A sponsor's card pays who stays, and a player without ads never sees one")
+{
+    int rewards = 0;
+    const auto ask = [&] {
+        core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other",
+                                                        [&] { ++rewards; });
+        game.Command("advance 1");
+    };
+    ask();
+    Tap("SponsorCard/Leave");
+    CHECK(rewards == 0);
+    ask();
+    game.Command("advance 6");
+    CHECK(rewards == 0);
+    game.Command("advance 2");
+    CHECK(rewards == 1);
+    CHECK_FALSE(Sees("SponsorCard"));
+
+    core::Get<services::AdManager>().SetDummyProvider();
+    ask();
+    CHECK(rewards == 2);
+    CHECK_FALSE(Sees("SponsorCard"));
+}
