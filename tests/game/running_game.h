@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/session.h"
-#include "devtools/options.h"
 #include "engine/app/application.h"
 #include "engine/data/file_queue.h"
 #include "foundation/random/random_provider.h"
@@ -21,7 +20,6 @@ public:
     {
         foundation::RandomProvider::Instance().Seed(1);
         application.GetWorld().Time().Simulate(engine::DateTime(2026, 1, 5, 12, 0, 0));
-        devtools::AddOptionCommand(application.Commands());
         session.Start();
     }
     ~RunningGame() { application.Close(); }
@@ -35,11 +33,6 @@ public:
             throw std::runtime_error(line + ": " + answer);
         }
         return answer;
-    }
-    /// False when the game refuses.
-    bool TryCommand(const std::string& line)
-    {
-        return application.Commands().Answer(line).starts_with(R"({"ok":true)");
     }
     /// Until the player can touch something. He knows the game: nobody guides him.
     void Load()

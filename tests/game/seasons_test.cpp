@@ -2,6 +2,7 @@
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
+#include "devtools/options.h"
 #include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
 #include "economy/player/player.h"
@@ -30,6 +31,19 @@ namespace {
 
 const HangarId First{HangarId::SEASONAL_PLANET, 0};
 const HangarId Second{HangarId::SEASONAL_PLANET, 1};
+
+/// With a developer's options.
+struct Game : RunningGame {
+    explicit Game(const std::filesystem::path& folder) : RunningGame(folder)
+    {
+        devtools::AddOptionCommand(engine::Application::Current().Commands());
+    }
+    /// False when the game refuses.
+    bool TryCommand(const std::string& line)
+    {
+        return engine::Application::Current().Commands().Answer(line).starts_with(R"({"ok":true)");
+    }
+};
 
 int Owned(std::string_view item)
 {
@@ -65,7 +79,7 @@ struct SeasonPlay {
     std::string PassProduct() const { return Seasons().Season().seasonPassId; }
 
     SaveFolder folder;
-    RunningGame game{folder.path};
+    Game game{folder.path};
 };
 
 const DateTime NextSeason{2026, 1, 17, 1, 0, 0};
@@ -76,7 +90,7 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
 {
     SaveFolder folder;
     {
-        RunningGame game(folder.path);
+        Game game(folder.path);
         game.Load();
         SeasonManager& seasons = core::Get<SeasonManager>();
         game.Command("option TotalRocketsLaunched 6");
@@ -131,7 +145,7 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         game.Command("get LastFlight");
     }
     // Weeks later
-    RunningGame game(folder.path);
+    Game game(folder.path);
     game.World().Time().Simulate(NextSeason);
     game.Load();
     SeasonManager& seasons = core::Get<SeasonManager>();
@@ -294,7 +308,7 @@ TEST_CASE("every season that ships is whole")
     std::set<std::string> shipped;
     const auto source = progression::ShippedSeasons();
     SaveFolder folder;
-    RunningGame game(folder.path);
+    Game game(folder.path);
     for (int day = 0; day < 64; day += 16) {
         game.World().Time().Simulate(DateTime(2026, 1, 2).AddDays(day));
         source(progression::WhichSeason::Now, [&](const auto& info) {

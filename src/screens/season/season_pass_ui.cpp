@@ -63,7 +63,11 @@ void SeasonPassUI::Connect(PersistentUI&)
 void SeasonPassUI::Appear()
 {
     OverlayedCloseableUI::Appear();
-    const auto& seasons = core::Get<SeasonManager>();
+    const auto* open = core::Find<SeasonManager>();
+    if (!open || !open->IsOpen()) {
+        return; // somebody looks at the template alone
+    }
+    const SeasonManager& seasons = *open;
     const auto& iap = core::Get<shop::IAPManager>();
     description->SetText(foundation::FormatText(Translate("Main/liveops_pass_confirmation_popup_description"),
                                                 economy::SeasonBalance().SeasonName(),

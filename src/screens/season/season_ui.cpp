@@ -133,6 +133,9 @@ void SeasonUI::Build()
 
 void SeasonUI::Refresh()
 {
+    if (!Seasons().IsOpen()) {
+        return;
+    }
     const core::CurrentSeasonEventModel& season = Seasons().Season();
     if (builtFor != season.seasonId) {
         builtFor = season.seasonId;
