@@ -317,7 +317,9 @@ TEST_CASE("every season that ships is whole")
         });
     }
     CHECK(shipped.size() == 2);
-    const auto exists = [](const std::string& asset) { return std::filesystem::exists(engine::AssetPath(asset)); };
+    const auto exists = [](const std::string& asset) {
+        return std::filesystem::exists(engine::AssetPath(asset));
+    };
     for (const std::string& name : shipped) {
         CAPTURE(name);
         const progression::SeasonContent content(name);

@@ -21,7 +21,7 @@ struct Moment {
     bool isPlaying; // only while the season runs and there is something left to do
 };
 
-constexpr Moment Moments[]{{SeasonIsRunning, 0, 1, true},     {SeasonIsRunning, 1 / 3.0, 0, true},
+constexpr Moment Moments[]{{SeasonIsRunning, 0, 1, true},       {SeasonIsRunning, 1 / 3.0, 0, true},
                            {SeasonIsRunning, 2 / 3.0, 0, true}, {SeasonStart, 0, 0, false},
                            {SeasonEndSoon, 1, -2, true},        {SeasonEndTomorrow, 1, -1, true}};
 
@@ -39,8 +39,8 @@ std::optional<services::ReminderWish> WishOf(const Moment& moment)
     }
     const engine::DateTime start = season.startTimeUtc;
     const double length = (season.endTimeUtc - start).TotalDays();
-    return services::ReminderWish{
-        moment.kind, start - engine::UtcNow() + TimeSpan::FromDays(length * moment.share + moment.days)};
+    return services::ReminderWish{moment.kind, start - engine::UtcNow() +
+                                                   TimeSpan::FromDays(length * moment.share + moment.days)};
 }
 
 } // namespace

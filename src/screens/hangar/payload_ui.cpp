@@ -108,7 +108,8 @@ void PayloadUI::OnPresent()
     constexpr float LastSeen = 0.98f;
     constexpr float FullySeen = 0.86f;
     const glm::vec2 seen = camera->ToPicture(tip->WorldPosition()).at;
-    Owner().rect->SetAlpha(foundation::Mathfx::Hermite(0.0f, 1.0f, (LastSeen - seen.x) / (LastSeen - FullySeen)));
+    Owner().rect->SetAlpha(
+        foundation::Mathfx::Hermite(0.0f, 1.0f, (LastSeen - seen.x) / (LastSeen - FullySeen)));
 
     const float above = engine::ui::FromPicture(seen).y - engine::ui::PictureBounds().max.y +
                         Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom;

@@ -78,7 +78,8 @@ void SeasonPassUI::Appear()
         places[i]->SetActive(i < prizes.size());
         if (i < prizes.size()) {
             auto* made = places[i]->Find<SeasonPrize>();
-            made = made ? made : engine::ui::Templates::Make("ui/season/prize", places[i].get()).Get<SeasonPrize>();
+            made = made ? made
+                        : engine::ui::Templates::Make("ui/season/prize", places[i].get()).Get<SeasonPrize>();
             made->Setup(prizes[i]);
             made->Show({});
         }
