@@ -23,8 +23,8 @@ import looks            # noqa: E402
 import orrin            # noqa: E402
 import packs            # noqa: E402
 import people           # noqa: E402
-import sponsors         # noqa: E402
 import rocket           # noqa: E402
+import sponsors         # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
 from curves import rope                 # noqa: E402

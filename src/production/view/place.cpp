@@ -38,7 +38,8 @@ const Place& Place::Of(core::HangarId hangar)
 {
     static const Places places = Load();
     const economy::SeasonLook* season = hangar.IsSeasonal() ? economy::Context().seasonLook() : nullptr;
-    const auto found = places.find(season ? fmt::format("{}_{}", season->name, hangar.hangar + 1) : hangar.ToString());
+    const auto found =
+        places.find(season ? fmt::format("{}_{}", season->name, hangar.hangar + 1) : hangar.ToString());
     return found != places.end() ? found->second : places.at(core::HangarId::FirstHangar.ToString());
 }
 

@@ -36,8 +36,8 @@ struct SeasonTrack {
     }
 };
 
-/// What tells one season from the others: its folder in assets/seasons, and the pictures and models whose names
-/// begin with its name.
+/// What tells one season from the others: its folder in assets/seasons, and the pictures and models whose
+/// names begin with its name.
 class SeasonContent {
 public:
     /// Throws std::runtime_error when this version of the game doesn't have it whole.

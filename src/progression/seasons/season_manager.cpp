@@ -308,13 +308,13 @@ void SeasonManager::StartMission()
     Join();
     // Without the first crews nobody earns anything here.
     foundation::Number needed;
-    for (const production::BaseWorkArea* area :
-         std::initializer_list<const production::BaseWorkArea*>{mission->deliverer.Get(), mission->elevator.Get(),
-                                                                mission->engineers.front().Get()}) {
+    for (const production::BaseWorkArea* area : std::initializer_list<const production::BaseWorkArea*>{
+             mission->deliverer.Get(), mission->elevator.Get(), mission->engineers.front().Get()}) {
         needed += area->IsLocked() ? area->UnlockCost() : foundation::Number::Zero;
     }
     if (mission->wallet->Current() < needed) {
-        mission->wallet->EarnSilent(needed - mission->wallet->Current(), economy::CurrencyEarnSource::SeasonEvent);
+        mission->wallet->EarnSilent(needed - mission->wallet->Current(),
+                                    economy::CurrencyEarnSource::SeasonEvent);
     }
 }
 
@@ -356,7 +356,8 @@ void SeasonManager::UnlockPass()
     std::vector<core::GenericRewardModel> missed;
     for (const economy::HangarBalance& hangar : SeasonBalance().GetAllHangarsBalance()) {
         if (const SeasonTrack* track = Content().Track(hangar.hangarId)) {
-            std::ranges::copy(PrizesOf(track->passTier, 0, StepsDone(hangar.hangarId)), std::back_inserter(missed));
+            std::ranges::copy(PrizesOf(track->passTier, 0, StepsDone(hangar.hangarId)),
+                              std::back_inserter(missed));
         }
     }
     OnPassUnlocked();

@@ -6,7 +6,8 @@
 
 namespace progression {
 
-/// The season's station on the map: dark until the player has launched enough rockets, asleep between seasons.
+/// The season's station on the map: dark until the player has launched enough rockets, asleep between
+/// seasons.
 class SeasonPlanet final : public BasePlanet {
 public:
     engine::Event<bool> OnView; ///< it comes into view or leaves it

@@ -9,7 +9,8 @@ namespace {
 bool AreOfAKind(const core::GenericRewardModel& one, const core::GenericRewardModel& other)
 {
     return one.item.itemId == other.item.itemId && one.dropTable.tableId == other.dropTable.tableId &&
-           one.currency.type == other.currency.type && (one.currency.amount != 0) == (other.currency.amount != 0);
+           one.currency.type == other.currency.type &&
+           (one.currency.amount != 0) == (other.currency.amount != 0);
 }
 
 } // namespace

@@ -39,7 +39,8 @@ SeasonSource ShippedSeasons()
 {
     return [](WhichSeason which, const SeasonAnswer& answer) {
         const auto& schedule = economy::JsonDatabase<Schedule>();
-        const engine::DateTime first = engine::DateTime(1970, 1, 1, engine::DateTimeKind::Utc).AddSeconds(schedule.firstStart);
+        const engine::DateTime first =
+            engine::DateTime(1970, 1, 1, engine::DateTimeKind::Utc).AddSeconds(schedule.firstStart);
         const engine::DateTime now = engine::UtcNow();
         const double round = schedule.days + schedule.pauseDays;
         const auto startOf = [&](int number) { return first.AddDays(number * round); };
@@ -51,7 +52,8 @@ SeasonSource ShippedSeasons()
         if (which == WhichSeason::Next) {
             ++number;
         }
-        const std::string& bundle = schedule.bundleIds[static_cast<std::size_t>(number) % schedule.bundleIds.size()];
+        const std::string& bundle =
+            schedule.bundleIds[static_cast<std::size_t>(number) % schedule.bundleIds.size()];
         answer(core::SeasonEventInfo{.seasonId = fmt::format("{}_{}", bundle, number),
                                      .bundleId = bundle,
                                      .seasonPassId = schedule.seasonPassId,

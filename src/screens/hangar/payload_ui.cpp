@@ -81,6 +81,8 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
     if (hangar->info->HangarId().IsSeasonal()) {
         title->SetText(Translate("Main/payload_popup_confirm_title"));
         resource->Owner().SetActive(false);
+        buy->Owner().Child("Icon")->Get<engine::ui::Picture>()->SetSource(
+            CurrencyPicture(hangar->wallet->CurrencyType()));
         skip->Owner().SetActive(false);
         for (production::BaseWorkArea* area : hangar->WorkAreas()) {
             subscriptions += area->OnUnlock.Subscribe([this] { EvaluateVisibility(); });

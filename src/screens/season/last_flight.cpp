@@ -37,7 +37,8 @@ public:
     void OnPresent() override
     {
         const double time = engine::World::Current().Time().RealTime();
-        Owner().SetAngles({0, static_cast<float>(14 * std::sin(time * 0.7)), static_cast<float>(2.2 * std::sin(time * 1.3))});
+        Owner().SetAngles({0, static_cast<float>(14 * std::sin(time * 0.7)),
+                           static_cast<float>(2.2 * std::sin(time * 1.3))});
         Owner().SetPosition(Sky + glm::vec3(0, static_cast<float>(0.25 * std::sin(time * 1.9)), 0));
     }
 };

@@ -63,7 +63,11 @@ void SeasonPassUI::Connect(PersistentUI&)
 void SeasonPassUI::Appear()
 {
     OverlayedCloseableUI::Appear();
-    const auto& seasons = core::Get<SeasonManager>();
+    const auto* open = core::Find<SeasonManager>();
+    if (!open || !open->IsOpen()) {
+        return; // somebody looks at the template alone
+    }
+    const SeasonManager& seasons = *open;
     const auto& iap = core::Get<shop::IAPManager>();
     description->SetText(foundation::FormatText(Translate("Main/liveops_pass_confirmation_popup_description"),
                                                 economy::SeasonBalance().SeasonName(),
@@ -74,7 +78,8 @@ void SeasonPassUI::Appear()
         places[i]->SetActive(i < prizes.size());
         if (i < prizes.size()) {
             auto* made = places[i]->Find<SeasonPrize>();
-            made = made ? made : engine::ui::Templates::Make("ui/season/prize", places[i].get()).Get<SeasonPrize>();
+            made = made ? made
+                        : engine::ui::Templates::Make("ui/season/prize", places[i].get()).Get<SeasonPrize>();
             made->Setup(prizes[i]);
             made->Show({});
         }

@@ -44,7 +44,9 @@ void SeasonPrize::Setup(const core::GenericRewardModel& prize)
 
 void SeasonPrize::Show(const Look& look)
 {
-    engine::ui::ApplyStyle(Owner(), look.isNow ? "seasonNow" : look.isCollected ? "seasonDone" : "seasonLater");
+    engine::ui::ApplyStyle(Owner(), look.isNow         ? "seasonNow"
+                                    : look.isCollected ? "seasonDone"
+                                                       : "seasonLater");
     item->Owner().rect->SetAlpha(look.isCollected ? 0.45f : 1);
     amount->Owner().SetActive(!look.isCollected);
     tick->SetActive(look.isCollected);

@@ -33,7 +33,8 @@ private:
 class SeasonStep : public engine::Component {
 public:
     /// Steps count from 0; the last one is the payload.
-    void Setup(int itsStep, int count, const core::GenericRewardModel& free, const core::GenericRewardModel& paid);
+    void Setup(int itsStep, int count, const core::GenericRewardModel& free,
+               const core::GenericRewardModel& paid);
     void Show(int done, bool hasPass);
     /// It is the next one to be built.
     bool IsNow() const { return isNow; }

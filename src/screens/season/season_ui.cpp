@@ -72,6 +72,7 @@ void SeasonUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Ends", timer);
     parts.Bind("Floors", bar);
     parts.Bind("FloorsText", progress);
+    parts.Bind("Rocket", rocket);
     parts.Bind("Steps", steps);
     parts.Bind("Pass", pass);
     parts.Bind("PassOwned", passOwned);
@@ -132,6 +133,9 @@ void SeasonUI::Build()
 
 void SeasonUI::Refresh()
 {
+    if (!Seasons().IsOpen()) {
+        return;
+    }
     const core::CurrentSeasonEventModel& season = Seasons().Season();
     if (builtFor != season.seasonId) {
         builtFor = season.seasonId;
@@ -147,6 +151,7 @@ void SeasonUI::Refresh()
     timer->SetEnd(season.endTimeUtc);
     bar->SetValue(static_cast<float>(done) / static_cast<float>(all), true);
     progress->SetText(FormatText(Translate("Main/liveops_floor_count"), done, all));
+    rocket->SetText(FormatText(Translate("Main/generic_rocket_count"), season.currentHangar.hangar + 1));
     place->SetSource(HangarBackground(season.currentHangar));
     pass->Owner().SetActive(!Seasons().HasPass());
     passOwned->SetActive(Seasons().HasPass());
@@ -161,12 +166,11 @@ void SeasonUI::Refresh()
 engine::Routine SeasonUI::ScrollToNow()
 {
     co_await engine::NextFrame;
-    constexpr int Above = 2; // what comes next can be seen
+    constexpr std::ptrdiff_t Above = 4; // what comes next can be seen
     const auto now = std::ranges::find_if(rows, [](const Row& row) { return row.step->IsNow(); });
     if (now != rows.end()) {
-        ScrollTo(*rows[static_cast<std::size_t>(std::max<std::ptrdiff_t>(0, now - rows.begin() - Above))]
-                      .step->Owner()
-                      .rect);
+        const auto first = rows.begin() + std::max<std::ptrdiff_t>(0, now - rows.begin() - Above);
+        ScrollTo(*first->step->Owner().rect);
     }
 }
 

@@ -37,6 +37,7 @@ private:
     engine::Ref<TimerText> timer;
     engine::Ref<engine::ui::Bar> bar;
     engine::Ref<engine::ui::Text> progress;
+    engine::Ref<engine::ui::Text> rocket;
     engine::Ref<engine::Object> steps;
     engine::Ref<engine::ui::Button> pass;
     engine::Ref<engine::Object> passOwned;

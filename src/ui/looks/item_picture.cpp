@@ -143,9 +143,9 @@ std::string RewardPicture(const economy::Reward& reward)
 std::string PlanetPicture(core::HangarId hangar)
 {
     const economy::SeasonLook* season = hangar.IsSeasonal() ? economy::Context().seasonLook() : nullptr;
-    return "planets/" + (season                                                 ? season->name
+    return "planets/" + (season                                                     ? season->name
                          : hangar == core::HangarId::Invalid || hangar.IsSeasonal() ? "soon"
-                                                                                : hangar.ToString());
+                                                                                    : hangar.ToString());
 }
 
 std::string HangarBackground(core::HangarId hangar)
