@@ -140,6 +140,7 @@ def be_restless(binary, seed):
             if launches:
                 player.game.option("SkipMissions", launches)
                 player.game.option("TutorialStep", first)
+                player.game.save()
             player.finish(last, restless=True)
         except Exception as error:
             raise AssertionError(f"seed {seed}: {error}") from error

@@ -1,8 +1,9 @@
-# Shared by play, test and .ci/run: installs what is missing and builds one preset.
+# Shared by play, test, page and .ci/run: installs what is missing and builds one preset.
 
+# install_missing [LIST...]
 install_missing() {
   local wanted missing=() package
-  wanted=$(grep -v '^#' tools/packages.txt)
+  wanted=$(cat "${@:-tools/packages.txt}" | grep -v '^#')
   # shellcheck disable=SC2086
   local installed
   installed=$(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^ii  *//p' || true)

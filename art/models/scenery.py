@@ -11,14 +11,14 @@ def ground():
     m = Model('ground')
     m.join(Model('soil').box('soil', 20, -1, 10, 150, .98, 38, 0).cut(5))
     m.join(Model('soil').box('soil', 20, -1, -39, 190, .98, 60, 0).cut(20))    # where the launch is watched from
-    m.join(Model('apron').box('apron', 8, -.3, .4, 92, .32, 7.2, .08).cut(3))
+    m.join(Model('apron').box('apron', 28, -.3, .4, 132, .32, 7.2, .08).cut(3))
     m.join(Model('deck').box('deck', 0, -.2, -.4, 17.5, .24, 5.6, .08).cut(1.5))
     for z in (-.15, 2.15):
-        m.box('dark', 8, .02, z, 90, .05, .34, 0)
-        m.box('shade', 8, .05, z, 90, .12, .12, 0)
-    for k in range(62):
+        m.box('dark', 28, .02, z, 130, .05, .34, 0)
+        m.box('shade', 28, .05, z, 130, .12, .12, 0)
+    for k in range(98):
         m.box('indigo', -30.5 + 1.25 * k, .02, 1, .3, .04, 3.1, 0)
-    for k in range(22):
+    for k in range(37):
         m.box('dark', -19.5 + 3 * k, 0, -2.95, .3, .14, .3, .03)
         m.box('yellow*', -19.5 + 3 * k, .14, -2.95, .18, .08, .18, 0)
     return m

@@ -9,7 +9,7 @@
 #include "production/camera/launch_controller.h"
 #include "production/mission/hangar_manager.h"
 #include "production/mission/mission_end.h"
-#include "ui/audio/sound_effects_manager.h"
+#include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 namespace game {
@@ -29,7 +29,11 @@ void HangarSession::BuildGameScene(engine::Object& session)
     auto& camera =
         engine::Object::Create("HangarCameraManager", context).Add<production::HangarCameraManager>();
     Put(&camera);
-    camera.Launch().OnReadyToLaunch.Always([] { ui::PlaySound(ui::Sound::FireRocket); });
+    camera.Launch().OnReadyToLaunch.Always([] {
+        if (ui::AudioManager* audio = core::Find<ui::AudioManager>()) {
+            audio->Effects().FireRocket();
+        }
+    });
     camera.Launch().OnStage.Always([](bool isOn) {
         if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
             hud->SetBodyElementsActive(!isOn);

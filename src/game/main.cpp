@@ -12,9 +12,21 @@
 
 #include <cstdio>
 #include <exception>
+#include <memory>
+#include <optional>
 #include <string>
 
 namespace {
+
+/// What lives as long as the game runs.
+struct Game {
+    explicit Game(const engine::Options& options) : application("Cobaltline", options) {}
+
+    engine::Subscription log = devtools::KeepLog();
+    engine::Application application;
+    engine::FolderLock lock{engine::DataFolder()};
+    std::optional<game::ApplicationSession> session;
+};
 
 /// Another game is at home in the data folder.
 int RefuseToRun(const engine::Options& options)
@@ -36,19 +48,17 @@ int main(int count, char** words)
         if (options.own.contains("reminders")) {
             return game::TellReminders(options);
         }
-        const engine::Subscription log = devtools::KeepLog();
-        engine::Application application("Cobaltline", options);
-        const engine::FolderLock lock(engine::DataFolder());
-        if (lock.IsTaken()) {
+        const auto game = std::make_shared<Game>(options);
+        if (game->lock.IsTaken()) {
             return RefuseToRun(options);
         }
         if (options.control || options.seed) {
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
         }
-        game::ApplicationSession session(application);
-        devtools::AddOptionCommand(application.Commands());
-        session.Start();
-        return application.Run();
+        game->session.emplace(game->application);
+        devtools::AddOptionCommand(game->application.Commands());
+        game->session->Start();
+        return game->application.Run(game);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "cobaltline: %s\n", error.what());
         return 2;

@@ -87,8 +87,8 @@ bool Guide::IsCalm()
 {
     const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
     const auto* mission = core::Find<production::ObjectiveManager>();
-    return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() && mission &&
-           !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+    return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
+           mission && !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
 }
 
 Routine Guide::Calm()

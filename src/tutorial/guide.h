@@ -24,7 +24,8 @@ public:
     /// Saved: for what the game itself doesn't remember.
     int& Substep() const { return substep; }
 
-    /// In the big panel, as soon as the player looks at his hangar with nothing open. Ends when he has read it.
+    /// In the big panel, as soon as the player looks at his hangar with nothing open. Ends when he has read
+    /// it.
     engine::Routine Say(std::string term, std::string portrait = "pointing") const;
     /// The same at once, over whatever is on the screen.
     engine::Routine SayHere(std::string term, std::string portrait = "pointing") const;

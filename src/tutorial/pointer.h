@@ -44,7 +44,7 @@ private:
     const Aim* followed = nullptr; // only compared
     engine::Ref<engine::Object> target;
     std::optional<engine::ui::Bounds> place;
-    glm::vec2 free{0}; // where a finger gets to it, as a share of the place
+    glm::vec2 free{0};     // where a finger gets to it, as a share of the place
     double nextSearch = 0; // real seconds
     double lastSeen = 0;
 

@@ -12,8 +12,8 @@ class Guide;
 /// One thing that the player is told or shown. Its routine ends when that is done.
 ///
 /// Every mission starts it anew until then, and so does every start of the game. A step therefore asks the
-/// game what there is left to do, and saves a substep only for what nothing else remembers. Whatever it locks,
-/// hides or shows is kept in the routine's own variables, and ends with them.
+/// game what there is left to do, and saves a substep only for what nothing else remembers. Whatever it
+/// locks, hides or shows is kept in the routine's own variables, and ends with them.
 struct Step {
     core::TutorialStepId id;
     int rockets; ///< launched before it begins

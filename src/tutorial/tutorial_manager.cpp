@@ -34,18 +34,17 @@ int RocketsLaunched()
     return core::GameSession::Current()->Model().totalRocketsLaunched;
 }
 
-/// The step that brings what is behind a tab. One beside the others opens its tab after so many launches.
+/// The step that brings what is behind a tab.
 struct Introduction {
     ui::CommandTableTab& (ui::CommandTableUI::*tab)() const;
     TutorialStepId step;
-    int rockets = 0;
 };
 constexpr Introduction Introductions[] = {
     {&ui::CommandTableUI::UniverseMapTab, TutorialStepId::FirstPlanetProgress},
-    {&ui::CommandTableUI::CollectionCenterTab, TutorialStepId::NewLeaderUnlocked, 2},
+    {&ui::CommandTableUI::CollectionCenterTab, TutorialStepId::NewLeaderUnlocked},
     {&ui::CommandTableUI::ShopTab, TutorialStepId::OneMoreLaunch},
-    {&ui::CommandTableUI::ResearchCenterTab, TutorialStepId::ResearchCenter, 2},
-    {&ui::CommandTableUI::ChallengeCenterTab, TutorialStepId::MissionCenter, 4},
+    {&ui::CommandTableUI::ResearchCenterTab, TutorialStepId::ResearchCenter},
+    {&ui::CommandTableUI::ChallengeCenterTab, TutorialStepId::MissionCenter},
 };
 
 } // namespace
@@ -54,7 +53,8 @@ void TutorialManager::Setup(core::TutorialModel& saved)
 {
     model = &saved;
     auto& sequences = saved.sequences;
-    auto known = std::ranges::find(sequences, TutorialSequenceId::Main, &core::TutorialSequenceModel::sequenceId);
+    auto known =
+        std::ranges::find(sequences, TutorialSequenceId::Main, &core::TutorialSequenceModel::sequenceId);
     if (known == sequences.end()) {
         sequences.push_back(std::make_shared<core::TutorialSequenceModel>(TutorialSequenceId::Main));
         known = sequences.end() - 1;
@@ -72,8 +72,7 @@ void TutorialManager::Setup(core::TutorialModel& saved)
     if (main->lastCompletedStep < 0 && !main->completed) {
         Analytics::TutorialStep(TutorialStepId::Start, TutorialSequenceId::Start);
     }
-    subscriptions +=
-        core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });
+    subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });
 }
 
 core::DynamicSequenceStepModel* TutorialManager::RecordOf(TutorialStepId step) const
@@ -109,7 +108,13 @@ bool TutorialManager::IsStepComplete(TutorialStepId step) const
 
 bool TutorialManager::WasStepTriggered(TutorialStepId step) const
 {
-    return IsDynamic(step) || main->completed || static_cast<int>(step) <= main->CurrentStep();
+    if (IsStepComplete(step)) {
+        return true;
+    }
+    const std::span<const Step> steps = IsDynamic(step) ? DynamicSteps() : MainSteps();
+    const auto known = std::ranges::find(steps, step, &Step::id);
+    return (IsDynamic(step) || static_cast<int>(step) == main->CurrentStep()) && known != steps.end() &&
+           RocketsLaunched() >= known->rockets;
 }
 
 // Playing
@@ -199,10 +204,8 @@ void TutorialManager::ArrangeHud()
         return;
     }
     const auto* table = hud->Find<ui::CommandTableUI>();
-    for (const auto& [tab, step, rockets] : Introductions) {
-        const bool isKnown =
-            IsStepComplete(step) || (WasStepTriggered(step) && RocketsLaunched() >= rockets);
-        (table->*tab)().SetLocked(!isKnown);
+    for (const auto& [tab, step] : Introductions) {
+        (table->*tab)().SetLocked(!WasStepTriggered(step));
     }
     if (WasStepTriggered(TutorialStepId::FirstPlanetProgress)) {
         footer.End();
@@ -228,9 +231,13 @@ void TutorialManager::Skip()
 
 void TutorialManager::SkipTo(TutorialStepId step)
 {
-    main->lastCompletedStep = static_cast<int>(step) - 1;
-    main->currentSubStep = 0;
-    main->completed = false;
+    if (core::DynamicSequenceStepModel* record = IsDynamic(step) ? RecordOf(step) : nullptr) {
+        *record = core::DynamicSequenceStepModel(step, false);
+    } else {
+        main->lastCompletedStep = std::min(static_cast<int>(step), static_cast<int>(MainSteps().size())) - 1;
+        main->currentSubStep = 0;
+        main->completed = false;
+    }
     PlayAnew();
     OnSequenceAdvance();
 }

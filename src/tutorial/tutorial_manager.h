@@ -22,7 +22,8 @@ public:
     bool IsStepComplete(core::TutorialStepId step) const override;
     bool WasStepTriggered(core::TutorialStepId step) const override;
 
-    /// For developers: everything, or everything before the step, is behind the player.
+    /// For developers: everything, or everything before a main step, is behind the player. A step beside
+    /// those waits for its moment again.
     void Skip();
     void SkipTo(core::TutorialStepId step);
 

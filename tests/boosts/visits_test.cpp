@@ -73,7 +73,10 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 25);
     CHECK(refusals == 1);
     game.Command("advance 3");
-    game.Command("back"); // what he brought has been shown
+    CHECK(Visits().Visitor()); // he wants to be seen when he runs off
+    game.Command("back");
+    game.Command("advance 1");
+    CHECK_FALSE(Visits().Visitor());
 
     // His hangar goes while the player still looks at the offer.
     waitForDog(150, 165);

@@ -1,5 +1,3 @@
-#include "tutorial/tutorial_manager.h"
-
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "game/running_game.h"
@@ -7,6 +5,7 @@
 #include "production/mission/mission.h"
 #include "services/remote_config/remote_config_object.h"
 #include "tutorial/remote_settings.h"
+#include "tutorial/tutorial_manager.h"
 
 #include <doctest/doctest.h>
 

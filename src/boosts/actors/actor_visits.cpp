@@ -5,6 +5,8 @@
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_controller.h"
 #include "production/mission/mission.h"
 #include "services/ads/ad_manager.h"
 
@@ -14,11 +16,13 @@ namespace boosts {
 
 namespace RemoteSettings = economy::RemoteSettings;
 
+// Nobody looks at the tower from the launch on until the next mission stands there.
 bool ActorVisits::IsWelcome() const
 {
+    using core::ObjectiveStateEnum;
     const auto* mission = core::Find<production::Mission>();
-    return mission && !(mission->objectives &&
-                        mission->objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState));
+    return mission && !core::Get<production::HangarCameraManager>().Launch().IsUnderWay() &&
+           !(mission->objectives && mission->objectives->IsIn(ObjectiveStateEnum::MissionEndObjectiveState));
 }
 
 void ActorVisits::OnUpdate()

@@ -8,6 +8,7 @@
 #include "engine/input/collider.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
+#include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
 #include "production/mission/mission.h"
 #include "production/view/hangar_scenery.h"
@@ -16,6 +17,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 namespace boosts {
 
@@ -56,6 +58,7 @@ SpaceDog& SpaceDog::Make(double visitSeconds)
     body.SetPosition(dog.entrance);
     body.SetActive(true);
     dog.Live(dog.Visit(visitSeconds));
+    dog.turn = dog.wantedTurn;
     return dog;
 }
 
@@ -75,10 +78,10 @@ engine::Routine SpaceDog::Visit(double seconds)
 
 engine::Routine SpaceDog::GoTo(glm::vec3 to, bool runs)
 {
-    FaceTowards(to.x);
+    wantedTurn = to.x < Owner().Position().x ? SideTurn : -SideTurn;
     Show(runs ? "Run" : "Walk");
     co_await MoveTo(to, glm::distance(Owner().Position(), to) / (runs ? RunSpeed : WalkSpeed));
-    Owner().SetAngles({0, 0, 0});
+    wantedTurn = 0;
 }
 
 void SpaceDog::OnPointerClick()
@@ -88,7 +91,7 @@ void SpaceDog::OnPointerClick()
 
 engine::Routine SpaceDog::Rejoice()
 {
-    Owner().SetAngles({0, 0, 0});
+    wantedTurn = 0;
     Show("Happy");
     co_await engine::Seconds{1.5};
     Show("Wag");
@@ -114,9 +117,12 @@ void SpaceDog::Show(std::string_view clip)
     animator->CrossFade(clip, 0.18f);
 }
 
-void SpaceDog::FaceTowards(float x)
+void SpaceDog::OnPresent()
 {
-    Owner().SetAngles({0, x < Owner().Position().x ? SideTurn : -SideTurn, 0});
+    constexpr float TurnsPerSecond = 11;
+    const auto seconds = static_cast<float>(engine::World::Current().Time().Delta());
+    turn += (wantedTurn - turn) * (1 - std::exp(-TurnsPerSecond * seconds));
+    Owner().SetAngles({0, turn, 0});
 }
 
 } // namespace boosts

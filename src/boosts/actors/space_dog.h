@@ -18,6 +18,8 @@ public:
     /// so many seconds.
     static SpaceDog& Make(double visitSeconds);
 
+    void OnPresent() override;
+
 protected:
     void OnPointerClick() override;
     engine::Routine GoAway() override;
@@ -28,11 +30,12 @@ private:
     engine::Routine GoTo(glm::vec3 to, bool runs);
     engine::Routine Rejoice();
     void Show(std::string_view clip);
-    void FaceTowards(float x);
 
     production::ActorPlace place;
     glm::vec3 entrance{0};
     engine::Ref<engine::Animator> animator;
+    float wantedTurn = 0; // degrees
+    float turn = 0;
 };
 
 } // namespace boosts

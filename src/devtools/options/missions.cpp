@@ -92,10 +92,12 @@ OptionGroup Groups::Missions()
         core::GameSession::Current()->LaunchRockets(static_cast<int>(total - rockets()));
     };
     const auto guideStep = [] {
-        return static_cast<double>(core::GameSession::Current()->Model().tutorial.sequences.front()->CurrentStep());
+        return static_cast<double>(
+            core::GameSession::Current()->Model().tutorial.sequences.front()->CurrentStep());
     };
     const auto goToStep = [](double step) {
-        core::Get<tutorial::TutorialManager>().SkipTo(static_cast<core::TutorialStepId>(static_cast<int>(step)));
+        core::Get<tutorial::TutorialManager>().SkipTo(
+            static_cast<core::TutorialStepId>(static_cast<int>(step)));
     };
     return {"Missions",
             {{"SkipMissions", Times(SkipMissions)},
@@ -105,7 +107,7 @@ OptionGroup Groups::Missions()
              {"TotalRocketsLaunched", Number{rockets, launch, 0, 100000}},
              {"UnlockAllHangars", UnlockAllHangars},
              {"SkipTutorial", [] { core::Get<tutorial::TutorialManager>().Skip(); }},
-             {"TutorialStep", Number{guideStep, goToStep, 0, 14}}}};
+             {"TutorialStep", Number{guideStep, goToStep, 0, 117}}}};
 }
 
 } // namespace devtools

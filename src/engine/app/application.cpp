@@ -1,6 +1,7 @@
 #include "engine/app/application.h"
 
 #include "engine/app/control_fingers.h"
+#include "engine/app/frame_loop.h"
 #include "engine/audio/sound_device.h"
 #include "engine/base/log.h"
 #include "engine/data/file.h"
@@ -16,13 +17,11 @@
 
 #include <algorithm>
 #include <charconv>
-#include <chrono>
 #include <cmath>
 #include <csignal>
 #include <fstream>
 #include <iostream>
 #include <stdexcept>
-#include <thread>
 
 namespace engine {
 
@@ -103,9 +102,7 @@ Application::Application(std::string windowTitle, Options given)
     quitting = false;
     SetDataFolder(options.data.empty() ? DefaultDataFolder(title) : options.data);
     HandleEndSignals();
-    if (options.control) {
-        AddCommands();
-    }
+    AddCommands();
     FitCameras({options.width, options.height});
     const auto height = static_cast<float>(options.height);
     ui::SetInsets({static_cast<float>(options.coveredTop) / height,
@@ -123,10 +120,10 @@ Application& Application::Current()
     return *current;
 }
 
-int Application::Run()
+int Application::Run(std::shared_ptr<void> held)
 {
     try {
-        return options.control ? RunControl() : RunWindow();
+        return options.control ? RunControl() : RunWindow(std::move(held));
     } catch (...) {
         Close(); // whatever ends the game, what the player has done is saved first
         throw;
@@ -142,13 +139,13 @@ void Application::OpenPicture(bool visible)
     }
 }
 
-void Application::Step(double realSeconds)
+void Application::Step(double realSeconds, bool draws)
 {
     world.BeginFrame(realSeconds);
     input::Touches::Get().Update(world.Time().RealTime());
     world.Update();
     SoundDevice::Get().Update();
-    if (device && !options.control) {
+    if (draws) {
         Draw();
     }
     world.EndFrame();
@@ -176,55 +173,76 @@ void Application::ComeToFront()
     }
 }
 
-int Application::RunWindow()
+int Application::RunWindow(std::shared_ptr<void> held)
 {
     if (!options.headless) {
         OpenPicture(true);
         SoundDevice::Get().Open();
     }
-    using Timer = std::chrono::steady_clock;
-    auto last = Timer::now();
-    while (!quitting && !endSignal) {
-        SDL_Event event;
-        while (SDL_PollEvent(&event)) {
-            if (device) {
-                input::Hear(event, device->Size());
-            }
-            if (event.type == SDL_QUIT) {
-                Quit();
-            } else if (event.type == SDL_WINDOWEVENT) {
-                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
-                    event.window.event == SDL_WINDOWEVENT_HIDDEN) {
-                    Pause();
-                } else if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
-                           event.window.event == SDL_WINDOWEVENT_SHOWN) {
-                    Resume();
-                }
-            }
+    lastFrame = std::chrono::steady_clock::now();
+    RunFrames([this, held = std::move(held)] {
+        if (RunFrame()) {
+            return true;
         }
-        const auto now = Timer::now();
-        const double passed = std::chrono::duration<double>(now - last).count();
-        last = now;
-        if (paused) {
-            world.Time().Skip(passed);
-            OnWait();
-            SDL_WaitEventTimeout(nullptr, 200);
-            continue;
-        }
-        if (passed > longestFrame) {
-            Pause();
-            world.Time().Skip(passed);
-            Resume();
-        }
-        Step(std::min(passed, longestFrame));
-        if (world.Time().Frame() % 30 == 0) {
-            ui::Templates::ReloadEdited();
-        }
-        std::this_thread::sleep_until(now +
-                                      std::chrono::duration<double>(device ? shortestFrame : frameLength));
-    }
-    Close();
+        Close();
+        return false;
+    });
     return 0;
+}
+
+bool Application::RunFrame()
+{
+    const auto now = std::chrono::steady_clock::now();
+    const double passed = std::chrono::duration<double>(now - lastFrame).count();
+    lastFrame = now;
+    const bool wasPaused = paused;
+    if (wasPaused) {
+        world.Time().Skip(passed);
+    }
+    HearWindow();
+    if (paused) {
+        if (!wasPaused) {
+            world.Time().Skip(passed);
+        }
+        OnWait();
+        RestUntilWindowEvent();
+        return !quitting && !endSignal;
+    }
+    if (passed > longestFrame && !wasPaused) {
+        Pause();
+        world.Time().Skip(passed);
+        Resume();
+    }
+    Step(wasPaused ? frameLength : std::min(passed, longestFrame), device != nullptr);
+    if (world.Time().Frame() % 30 == 0) {
+        ui::Templates::ReloadEdited();
+    }
+    const std::chrono::duration<double> length(device ? shortestFrame : frameLength);
+    RestUntil(now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
+    return !quitting && !endSignal;
+}
+
+void Application::HearWindow()
+{
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (device) {
+            input::Hear(event, device->Size());
+        }
+        if (event.type == SDL_QUIT) {
+            Quit();
+        } else if (event.type == SDL_WINDOWEVENT) {
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
+                event.window.event == SDL_WINDOWEVENT_HIDDEN) {
+                Pause();
+            } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && device) {
+                device->FitWindow();
+            } else if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+                       event.window.event == SDL_WINDOWEVENT_SHOWN) {
+                Resume();
+            }
+        }
+    }
 }
 
 int Application::RunControl()
@@ -255,6 +273,9 @@ void Application::AddCommands()
         const double seconds = words.Number(0);
         if (seconds < 0) {
             throw std::invalid_argument("time only goes forward");
+        }
+        if (!options.control) {
+            HearWindow(); // a page takes commands beside its own fingers
         }
         const auto frames = static_cast<std::int64_t>(std::ceil(seconds / frameLength - 1e-6));
         for (std::int64_t i = 0; i < frames && !quitting && !endSignal; ++i) {

@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/overlay.h"
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -24,8 +25,9 @@ public:
     static Application& Current();
     static bool Exists() { return current != nullptr; }
 
-    /// Runs until the player closes the game, or until control mode's input ends. Returns the exit code.
-    int Run();
+    /// Runs until the player closes the game, or until control mode's input ends. Returns the exit code. In a
+    /// page it returns at once and the game goes on, so that what it needs has to be `held`.
+    int Run(std::shared_ptr<void> held = nullptr);
     /// Ends the loop with the present frame. Everything is on disk before the process ends.
     void Quit() { quitting = true; }
     /// Brings the window back to the player who has put it away.
@@ -55,10 +57,13 @@ public:
 
 private:
     void AddCommands();
-    int RunWindow();
+    int RunWindow(std::shared_ptr<void> held);
+    /// False at the end of the game.
+    bool RunFrame();
+    void HearWindow();
     int RunControl();
     void OpenPicture(bool visible);
-    void Step(double realSeconds);
+    void Step(double realSeconds, bool draws = false);
     void Pause();
     void Resume();
 
@@ -76,6 +81,7 @@ private:
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<ui::Overlay> overlay;
     Control control;
+    std::chrono::steady_clock::time_point lastFrame;
     double shortestFrame = 1.0 / 120;
     bool paused = false;
     bool closed = false;

@@ -132,7 +132,12 @@ void AddFingerCommands(Control& control, std::function<void()> step)
             const ui::Reach reach = ui::HowToTouch(object);
             answer.Key("reachable");
             answer.Bool(reach.point.has_value());
-            if (!reach.point) {
+            if (reach.point) {
+                answer.Key("x");
+                answer.Float(reach.point->x);
+                answer.Key("y");
+                answer.Float(reach.point->y);
+            } else {
                 answer.Key("obstacle");
                 answer.Text(reach.obstacle);
             }

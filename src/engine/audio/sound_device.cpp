@@ -1,5 +1,6 @@
 #include "engine/audio/sound_device.h"
 
+#include "engine/audio/muffling.h"
 #include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
@@ -17,6 +18,7 @@
 #include <limits>
 #include <map>
 #include <optional>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -72,11 +74,14 @@ ALenum Format(const stb_vorbis_info& info)
 
 struct SoundDevice::State {
     struct Playing {
-        double end = 0; // real time; what tells the end without a device
+        double end = 0;      // real time; what tells the end without a device
+        std::string awaited; // the clip, while it is still on its way to the player
+        float volume = 1;
+        float muffled = 0;
         float clipVolume = 1;
         bool loop = false;
         ALuint source = 0;
-        ALuint filter = 0;
+        Muffling muffling;
         // Of clips that are read piece by piece
         Vorbis stream;
         std::array<ALuint, piecesAhead> pieces{};
@@ -99,6 +104,12 @@ struct SoundDevice::State {
         for (ClipInfo& info : list) {
             infos[info.name] = std::move(info);
         }
+    }
+
+    bool IsOnItsWay(const std::string& name) const
+    {
+        const auto info = infos.find(name);
+        return info != infos.end() && !clips.contains(name) && !IsAssetHere("sounds/" + info->second.file);
     }
 
     Clip* Find(const std::string& name)
@@ -158,8 +169,14 @@ struct SoundDevice::State {
         return filled > 0;
     }
 
-    static void Begin(Playing& voice, const Clip& clip)
+    void Begin(Playing& voice, const Clip& clip) const
     {
+        voice.clipVolume = clip.volume;
+        voice.end = voice.loop ? std::numeric_limits<double>::infinity()
+                               : World::Current().Time().RealTime() + clip.length;
+        if (!context) {
+            return;
+        }
         alGenSources(1, &voice.source);
         if (clip.buffer) {
             alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(clip.buffer));
@@ -173,7 +190,22 @@ struct SoundDevice::State {
                 }
             }
         }
+        alSourcef(voice.source, AL_GAIN, voice.volume * voice.clipVolume);
+        if (voice.muffled > 0) {
+            voice.muffling.Set(voice.source, voice.muffled);
+        }
         alSourcePlay(voice.source);
+    }
+
+    void BeginAwaited(Playing& voice)
+    {
+        if (!IsOnItsWay(voice.awaited)) {
+            const Clip* clip = Find(std::exchange(voice.awaited, {}));
+            voice.end = 0;
+            if (clip) {
+                Begin(voice, *clip);
+            }
+        }
     }
 
     static void Supply(Playing& voice)
@@ -209,12 +241,10 @@ struct SoundDevice::State {
     static void Free(Playing& voice)
     {
         if (voice.source) {
+            voice.muffling.Free(voice.source);
             alDeleteSources(1, &voice.source);
             if (voice.stream) {
                 alDeleteBuffers(piecesAhead, voice.pieces.data());
-            }
-            if (voice.filter) {
-                alDeleteFilters(1, &voice.filter);
             }
         }
     }
@@ -255,6 +285,9 @@ void SoundDevice::Update()
 {
     for (auto next = state->playing.begin(); next != state->playing.end();) {
         const auto voice = next++;
+        if (!voice->second.awaited.empty()) {
+            state->BeginAwaited(voice->second);
+        }
         if (voice->second.stream) {
             State::Supply(voice->second);
         }
@@ -274,19 +307,20 @@ void SoundDevice::SetPaused(bool pause)
 
 SoundDevice::Voice SoundDevice::Play(const std::string& name, float volume, bool loop)
 {
-    const Clip* clip = state->Find(name);
-    if (!clip || state->playing.size() >= mostVoices) {
+    const bool isOnItsWay = state->IsOnItsWay(name);
+    const Clip* clip = isOnItsWay ? nullptr : state->Find(name);
+    if ((!clip && !isOnItsWay) || state->playing.size() >= mostVoices) {
         return {};
     }
     const Voice made{++state->started};
     State::Playing& voice = state->playing[made.id];
     voice.loop = loop;
-    voice.clipVolume = clip->volume;
-    voice.end =
-        loop ? std::numeric_limits<double>::infinity() : World::Current().Time().RealTime() + clip->length;
-    if (state->context) {
-        State::Begin(voice, *clip);
-        SetVolume(made, volume);
+    voice.volume = volume;
+    if (clip) {
+        state->Begin(voice, *clip);
+    } else {
+        voice.awaited = name;
+        voice.end = std::numeric_limits<double>::infinity();
     }
     return made;
 }
@@ -308,25 +342,22 @@ bool SoundDevice::IsPlaying(const Voice& voice) const
 
 void SoundDevice::SetVolume(const Voice& voice, float volume)
 {
-    if (auto found = state->playing.find(voice.id); found != state->playing.end() && found->second.source) {
-        alSourcef(found->second.source, AL_GAIN, volume * found->second.clipVolume);
+    if (auto found = state->playing.find(voice.id); found != state->playing.end()) {
+        found->second.volume = volume;
+        if (found->second.source) {
+            alSourcef(found->second.source, AL_GAIN, volume * found->second.clipVolume);
+        }
     }
 }
 
 void SoundDevice::SetMuffled(const Voice& voice, float share)
 {
-    const auto found = state->playing.find(voice.id);
-    if (found == state->playing.end() || !found->second.source) {
-        return;
+    if (const auto found = state->playing.find(voice.id); found != state->playing.end()) {
+        found->second.muffled = share;
+        if (found->second.source) {
+            found->second.muffling.Set(found->second.source, share);
+        }
     }
-    ALuint& filter = found->second.filter;
-    if (!filter) {
-        alGenFilters(1, &filter);
-        alFilteri(filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
-    }
-    alFilterf(filter, AL_LOWPASS_GAIN, 1 - 0.3f * share);
-    alFilterf(filter, AL_LOWPASS_GAINHF, 1 - 0.97f * share);
-    alSourcei(found->second.source, AL_DIRECT_FILTER, static_cast<ALint>(filter));
 }
 
 } // namespace engine

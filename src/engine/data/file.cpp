@@ -51,28 +51,6 @@ void WriteAll(int file, std::string_view content, const fs::path& path)
     }
 }
 
-/// assets/ stands beside the binary when installed, and above the build folder in a source tree.
-fs::path FindAssets()
-{
-    std::error_code ignored;
-    const fs::path binary = fs::read_symlink("/proc/self/exe", ignored);
-    for (fs::path folder = binary.parent_path(); !folder.empty(); folder = folder.parent_path()) {
-        if (fs::is_directory(folder / "assets", ignored)) {
-            return folder / "assets";
-        }
-        if (folder == folder.root_path()) {
-            break;
-        }
-    }
-    return "assets";
-}
-
-const fs::path& Assets()
-{
-    static const fs::path folder = FindAssets();
-    return folder;
-}
-
 fs::path& CurrentDataFolder()
 {
     static fs::path folder;
@@ -160,34 +138,6 @@ const fs::path& DataFolder()
 void SetDataFolder(fs::path folder)
 {
     CurrentDataFolder() = std::move(folder);
-}
-
-fs::path AssetPath(std::string_view path)
-{
-    return Assets() / path;
-}
-
-std::optional<std::string> ReadAsset(std::string_view path)
-{
-    return ReadFile(AssetPath(path));
-}
-
-std::vector<std::string> ListAssets(std::string_view folder)
-{
-    std::vector<std::string> paths;
-    std::error_code missing;
-    for (const auto& entry : fs::directory_iterator(AssetPath(folder), missing)) {
-        if (entry.is_regular_file()) {
-            paths.push_back((fs::path(folder) / entry.path().filename()).string());
-        }
-    }
-    std::ranges::sort(paths);
-    return paths;
-}
-
-bool AssetsAreSources()
-{
-    return fs::exists(Assets().parent_path() / "CMakeLists.txt");
 }
 
 } // namespace engine

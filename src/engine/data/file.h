@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/data/assets.h"
+
 #include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace engine {
 
@@ -26,16 +27,5 @@ std::filesystem::path TemporaryPath(const std::filesystem::path& path);
 std::filesystem::path DefaultDataFolder(std::string_view application);
 const std::filesystem::path& DataFolder();
 void SetDataFolder(std::filesystem::path folder);
-
-/// A file that ships with the game, by its path below assets/, e.g. "texts/en.json". Nothing when there is
-/// none.
-std::optional<std::string> ReadAsset(std::string_view path);
-std::filesystem::path AssetPath(std::string_view path);
-
-/// The paths of the files directly in a folder of assets, in order of their names.
-std::vector<std::string> ListAssets(std::string_view folder);
-
-/// True while the game runs from its source tree, where assets may change under it.
-bool AssetsAreSources();
 
 } // namespace engine

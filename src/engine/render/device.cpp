@@ -102,6 +102,13 @@ void GraphicsDevice::Resize(glm::ivec2 to)
     }
 }
 
+void GraphicsDevice::FitWindow()
+{
+    glm::ivec2 shown;
+    SDL_GL_GetDrawableSize(window, &shown.x, &shown.y);
+    Resize(shown);
+}
+
 void GraphicsDevice::BeginFrame()
 {
     inOverlay = false;

@@ -34,6 +34,8 @@ public:
     /// Pixels of the picture, whatever the size of the window.
     glm::ivec2 Size() const { return size; }
     void Resize(glm::ivec2 to);
+    /// Gives the picture the window's size.
+    void FitWindow();
     /// The frame drawn last.
     Image Read() const;
 

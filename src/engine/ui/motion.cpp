@@ -105,10 +105,10 @@ Routine Appear(Ref<Rect> element)
     return Move(element, 0.24, [](Rect& rect, float share) { rect.SetScale(ease::OutBack(share)); });
 }
 
-Routine Pop(Ref<Rect> icon)
+Routine Pop(Ref<Rect> icon, float size)
 {
     return Move(icon, 0.16,
-                [](Rect& rect, float share) { rect.SetScale(1.1f - 0.1f * ease::OutQuad(share)); });
+                [=](Rect& rect, float share) { rect.SetScale(std::lerp(size, 1.0f, ease::OutQuad(share))); });
 }
 
 Routine SlideIn(Ref<Rect> panel)

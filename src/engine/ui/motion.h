@@ -38,8 +38,8 @@ Routine OpenPopup(Ref<Rect> popup);
 Routine ClosePopup(Ref<Rect> popup);
 /// Badges, signs and toasts.
 Routine Appear(Ref<Rect> element);
-/// An icon whose number has changed.
-Routine Pop(Ref<Rect> icon);
+/// An icon whose number has changed: for a moment it is that large.
+Routine Pop(Ref<Rect> icon, float size = 1.1f);
 /// Panels that come from the lower edge, and go there.
 Routine SlideIn(Ref<Rect> panel);
 Routine SlideOut(Ref<Rect> panel);

@@ -1,8 +1,7 @@
 #include "engine/ui/text_field.h"
 
+#include "engine/input/keyboard.h"
 #include "engine/ui/text.h"
-
-#include <SDL_keyboard.h>
 
 #include <string>
 
@@ -41,7 +40,7 @@ void TextField::Focus()
         before->End();
     }
     focused = this;
-    SDL_StartTextInput();
+    input::ShowKeyboard({.text = written, .longest = longest, .numbers = numbers});
     Show();
 }
 
@@ -49,7 +48,7 @@ void TextField::End()
 {
     if (Focused() == this) {
         focused = nullptr;
-        SDL_StopTextInput();
+        input::HideKeyboard();
         Show();
         OnEnd(written);
     }

@@ -61,6 +61,23 @@ void HangarCameraManager::SetAreas()
     drag->SetBounds(areas);
 }
 
+float HangarCameraManager::LowestFor(float height) const
+{
+    constexpr float Counters = 200;
+    return height - (engine::ui::PictureSize().y / 2 - Counters) * drag->UnitsPerCanvasUnit();
+}
+
+bool HangarCameraManager::CanShowWithGround(float height) const
+{
+    constexpr float Tolerance = 0.5f;
+    return LowestFor(height) < drag->Bounds().safe.min.y + Tolerance;
+}
+
+void HangarCameraManager::ShowUpTo(float height)
+{
+    drag->SetPosition({0, LowestFor(height)});
+}
+
 void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)
 {
     constexpr float AbovePanel = 300; // a storey's height

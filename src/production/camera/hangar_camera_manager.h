@@ -24,6 +24,10 @@ public:
 
     /// The tower's roof has a new height: the camera may follow up to there.
     void SetTowerHeight(float machineHeight);
+    /// Stands as near to the ground as it can with that height in sight, clear of the counters.
+    void ShowUpTo(float height);
+    /// Whether the ground is in sight then.
+    bool CanShowWithGround(float height) const;
     /// Brings the top of a storey into view over a panel at the foot of the screen.
     void ShowAbovePanel(glm::vec2 place, float panelHeight);
     void EndPanel();
@@ -36,6 +40,7 @@ public:
 
 private:
     void SetAreas();
+    float LowestFor(float height) const;
 
     float towerHeight = 0;
     float hiddenHeight = 0; // of the world, behind a panel

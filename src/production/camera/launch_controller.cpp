@@ -1,6 +1,7 @@
 #include "production/camera/launch_controller.h"
 
 #include "engine/animation/animator.h"
+#include "engine/animation/easing.h"
 #include "engine/render/camera.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
@@ -16,6 +17,7 @@
 #include <glm/trigonometric.hpp>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -31,6 +33,13 @@ constexpr float SecondsToCentre = 1;
 constexpr float FieldOfView = 60;
 // How far the camera stands from the rocket, in heights of the rocket.
 constexpr float DistanceFromRocket = 1.215f;
+// Of a taller rocket the camera shows so much from the ground up, and climbs along the rest.
+constexpr float HighestInPicture = 36;
+constexpr float ClimbStart = 1.5f;
+constexpr float ClimbEnd = 5.5f;
+// Then the rocket draws ahead until its flame is seen again.
+constexpr float OvertakingStart = 7;
+constexpr float OvertakingEnd = 11;
 constexpr float FogRetreat = 200;
 // Towards the viewer the ground ends here; the camera must not look over its edge.
 constexpr float GroundEdge = -68;
@@ -41,7 +50,21 @@ constexpr float Acceleration = 7;
 constexpr float HighestSpeed = 45;
 constexpr float SpaceAltitude = 160;
 constexpr float HighestAltitude = 420;
-constexpr float DepartureAcceleration = 90;
+
+// From the lower to the upper edge of the picture, as the sky of each place.
+constexpr std::array<std::uint32_t, 5> Nebula{0x3E2390, 0x2E1C74, 0x20165A, 0x140F3C, 0x0B0820};
+
+// Worlds that drift by: beside the rocket, behind it.
+struct Passing {
+    const char* model;
+    float start; // seconds after lift-off
+    float side;  // from the rocket, in half widths of the picture
+    float radius;
+};
+constexpr std::array Planets{Passing{"planet_P0H1", 7, -0.62f, 5}, Passing{"planet_P5H0", 15, 0.66f, 4.5f},
+                             Passing{"planet_P3H0", 23, -0.7f, 6}};
+constexpr float PassingSeconds = 15;
+constexpr float BehindRocket = 25;
 
 constexpr double ReactionSeconds = 1.1;
 constexpr float Leap = 2;
@@ -87,7 +110,7 @@ void LaunchController::EnableFollow(RocketManager& rocketManager, RocketTranspor
 engine::Routine LaunchController::Perform()
 {
     engine::Camera& camera = manager->Camera();
-    const float height = rocket->Rocket().Height();
+    const float height = std::min(rocket->Rocket().Height(), HighestInPicture);
     const float fieldOfView = camera.fieldOfView;
     const auto glide = [&](float share) {
         manager->Camera().Owner().SetPosition(Hermite(eyeStart, eyeEnd, share));
@@ -127,6 +150,15 @@ void LaunchController::Ignite()
     props.emplace_back(flame);
     Object& stars = AddProp("Streaks", {});
     streaks = stars.Add<engine::ParticleEmitter>("launch_streaks", false);
+    planets.clear();
+    for (const Passing& planet : Planets) {
+        Object& world = AddProp("Planet", {});
+        world.SetScale(glm::vec3(planet.radius));
+        world.Add<engine::ModelRenderer>(planet.model);
+        world.Add<engine::Animator>().Play("Unlocked");
+        world.SetActive(false);
+        planets.emplace_back(world);
+    }
 }
 
 Object& LaunchController::AddProp(const char* name, const glm::vec3& at)
@@ -174,52 +206,91 @@ void LaunchController::OnPresent()
     if (liftOff < 0 || !rocket) {
         return;
     }
-    const double now = engine::Now();
-    const auto flying = static_cast<float>(now - liftOff);
+    const auto flying = static_cast<float>(engine::Now() - liftOff);
     const float altitude = Altitude();
-    const float ahead =
-        departure < 0 ? 0 : Rise(static_cast<float>(now - departure), DepartureAcceleration, 400);
     const float trembling = departure < 0 ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
     const float sway = std::sin(flying * 47) * trembling;
 
-    rocket->Owner().SetPosition(rocketStart + glm::vec3(0.05f * sway, altitude + ahead, 0) + Reaction());
     // The camera lets the rocket get a little ahead at first.
-    const float lag = 0.12f * rocket->Rocket().Height() * Hermite(0.0f, 1.0f, altitude / 30);
+    const float lag = 0.12f * std::min(rocket->Rocket().Height(), HighestInPicture) *
+                      Hermite(0.0f, 1.0f, altitude / 30);
     Object& eye = manager->Camera().Owner();
-    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag), 0));
+    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag) + AlongTheRocket(flying), 0));
     eye.SetAngles({ShakeDegrees * trembling * std::sin(flying * 31),
                    ShakeDegrees * trembling * std::sin(flying * 37), 0});
+
+    const glm::vec3 course = rocketStart + glm::vec3(0.05f * sway, altitude, 0);
+    rocket->Owner().SetPosition(course + glm::vec3(0, Ahead(course.y), 0) + Reaction());
 
     Darken(altitude / SpaceAltitude);
     if (altitude > SpaceAltitude / 2 && !streaks->IsEmitting()) {
         streaks->Play();
     }
     streaks->Owner().SetPosition(eye.Position() + glm::vec3(0, -eyeEnd.z * 0.75f, -eyeEnd.z));
+    LetPlanetsPass(flying);
 }
 
-// From the place's own sky to the one above all clouds.
+// How far it has shot away from its course: in the end out of the picture, flame and all.
+float LaunchController::Ahead(float courseHeight) const
+{
+    if (departure < 0) {
+        return 0;
+    }
+    constexpr float Flame = 12;
+    const glm::vec3 eye = manager->Camera().Owner().Position();
+    const float upperEdge = eye.y - eye.z * std::tan(glm::radians(FieldOfView / 2));
+    const auto share = static_cast<float>((engine::Now() - departure) / departureSeconds);
+    return std::max(0.0f, upperEdge - courseHeight + Flame) * engine::ease::InCubic(share);
+}
+
+float LaunchController::AlongTheRocket(float flying) const
+{
+    const auto share = [flying](float start, float end) {
+        return Hermite(0.0f, 1.0f, std::clamp((flying - start) / (end - start), 0.0f, 1.0f));
+    };
+    const float hidden = std::max(0.0f, rocket->Rocket().Height() - HighestInPicture);
+    return hidden * (share(ClimbStart, ClimbEnd) - share(OvertakingStart, OvertakingEnd));
+}
+
+void LaunchController::LetPlanetsPass(float flying) const
+{
+    const glm::vec3 eye = manager->Camera().Owner().Position();
+    const float away = BehindRocket - eye.z;
+    const float halfHeight = away * std::tan(glm::radians(FieldOfView / 2));
+    for (std::size_t i = 0; i < planets.size(); ++i) {
+        const Passing& planet = Planets[i];
+        const float share = (flying - planet.start) / PassingSeconds;
+        planets[i]->SetActive(share > 0 && share < 1);
+        const float way = halfHeight + 2 * planet.radius; // its halo is twice as large
+        planets[i]->SetPosition({eye.x + planet.side * halfHeight * std::min(1.0f, engine::Camera::Aspect()),
+                                 eye.y + way * (1 - 2 * share), BehindRocket});
+    }
+}
+
+// From the place's own sky into a nebula.
 void LaunchController::Darken(float share)
 {
     const float dark = Hermite(0.0f, 1.0f, share);
-    const engine::Colour space = engine::Colour::Hex(0x0B0820);
     for (std::size_t i = 0; i < sky.steps.size(); ++i) {
         const engine::Colour& from = sky.steps[i].colour;
+        const engine::Colour space = engine::Colour::Hex(Nebula[std::min(i, Nebula.size() - 1)]);
         environment->sky.steps[i].colour = {glm::mix(from.r, space.r, dark), glm::mix(from.g, space.g, dark),
                                             glm::mix(from.b, space.b, dark), 1};
     }
     environment->sky.stars = std::max(sky.stars, static_cast<int>(260 * dark));
 }
 
-void LaunchController::EndMinigame()
+void LaunchController::EndMinigame(double seconds)
 {
     if (liftOff >= 0 && departure < 0) {
         departure = engine::Now();
+        departureSeconds = seconds;
     }
 }
 
 void LaunchController::Reset()
 {
-    if (!show.IsRunning() && liftOff < 0) {
+    if (!IsUnderWay()) {
         return;
     }
     show.Stop();

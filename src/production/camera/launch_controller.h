@@ -32,10 +32,12 @@ public:
     void Setup(HangarCameraManager& camera) { manager = camera; }
 
     void EnableFollow(RocketManager& rocketManager, RocketTransport& platform, engine::Environment& around);
+    /// From the way to the pad until the stage is cleared.
+    bool IsUnderWay() const { return show.IsRunning() || liftOff >= 0; }
     /// While they fly: the rocket leaps ahead, or staggers.
     void React(bool well);
-    /// The rocket flies on alone.
-    void EndMinigame();
+    /// The rocket flies on alone, and leaves the picture in so many seconds.
+    void EndMinigame(double seconds);
     /// Clears the stage, also halfway through.
     void Reset();
 
@@ -47,7 +49,10 @@ private:
     engine::Object& AddProp(const char* name, const glm::vec3& at);
     float Altitude() const;
     glm::vec3 Reaction() const;
+    float AlongTheRocket(float flying) const;
+    float Ahead(float courseHeight) const;
     void Darken(float share);
+    void LetPlanetsPass(float flying) const;
 
     engine::Ref<HangarCameraManager> manager;
     engine::Ref<RocketManager> rocket;
@@ -62,10 +67,12 @@ private:
     engine::Sky sky;
     double liftOff = -1;
     double departure = -1;
+    double departureSeconds = 0;
     double reaction = -1;
     bool reactsWell = false;
     std::vector<engine::Ref<engine::Object>> props;
     engine::Ref<engine::ParticleEmitter> streaks;
+    std::vector<engine::Ref<engine::Object>> planets;
 };
 
 } // namespace production

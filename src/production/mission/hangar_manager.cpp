@@ -15,6 +15,8 @@
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/rocket/payload.h"
+#include "production/rocket/rocket.h"
+#include "production/rocket/rocket_manager.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
 #include "production/workers/worker.h"
@@ -121,19 +123,24 @@ void HangarManager::SetUpCamera()
     Start(ChooseView());
 }
 
-// Where there is something to buy, once everything stands in its place.
+// From the ground to the rocket's nose where both fit, else where there is something to buy; once everything
+// stands in its place.
 engine::Routine HangarManager::ChooseView()
 {
     co_await engine::NextFrame;
-    CameraDrag& drag = core::Get<HangarCameraManager>().Drag();
+    constexpr float Nose = 4.5f;
+    constexpr float AboveFloor = 6; // its price, over the batteries
+    HangarCameraManager& camera = core::Get<HangarCameraManager>();
     const auto& floors = mission->engineers;
     const auto locked = std::ranges::find_if(floors, [](const auto& area) { return area->IsLocked(); });
-    if (locked != floors.end()) {
-        drag.SetPosition(glm::vec2((*locked)->Owner().WorldPosition()));
+    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + Nose)) {
+        camera.Drag().MoveToBot();
+    } else if (locked != floors.end()) {
+        camera.ShowUpTo((*locked)->Owner().WorldPosition().y + AboveFloor);
     } else if (mission->AwaitsPayload()) {
-        drag.MoveToTop();
+        camera.Drag().MoveToTop();
     } else {
-        drag.MoveToBot();
+        camera.Drag().MoveToBot();
     }
 }
 

@@ -1,5 +1,6 @@
 #include "production/view/hangar_scenery.h"
 
+#include "engine/animation/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
@@ -11,6 +12,7 @@
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
 #include "production/view/income_texts.h"
+#include "production/view/level_up_show.h"
 #include "production/view/place.h"
 #include "production/view/worker_look.h"
 
@@ -77,13 +79,15 @@ void HangarScenery::Setup(Mission& itsMission)
     }
     top = Put("top", {}, hasTower);
     machine = Put("machine", {ShaftX, 0, 0}, hasElevator, elevator);
-    Put("payload_floor", {0, Storey(floors + 1), 0}, always);
+    AddCraneDriver(Put("payload_floor", {0, Storey(floors + 1), 0}, always));
 
     Owner().Add<IncomeTexts>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
     for (BaseWorkArea* area : itsMission.WorkAreas()) {
         area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
+        area->Owner().Add<LevelUpShow>(*area);
+        area->OnMilestonesPassed.Always([this, area](int) { Celebrate(*area); });
         area->OnUnlock.Always([this, area] {
             Refresh(true);
             Celebrate(*area);
@@ -99,6 +103,24 @@ Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::f
     object.Add<engine::ModelRenderer>(model, place->row);
     pieces.push_back({object, std::move(isSeen), area});
     return object;
+}
+
+// On the crane's deck, from where he sees everybody, and waves now and then.
+void HangarScenery::AddCraneDriver(Object& deck)
+{
+    Object& driver = Object::Create("CraneDriver", &deck);
+    driver.SetPosition({0.2f, 0, -0.6f});
+    driver.Add<engine::ModelRenderer>("worker", "deliverer").shadow = 1;
+    Start([moves = engine::Ref(driver.Add<engine::Animator>())]() -> engine::Routine {
+        while (moves) {
+            moves->CrossFade("Idle3", 0.2f);
+            co_await engine::Seconds{4.8};
+            if (moves) {
+                moves->CrossFade("Idle", 0.2f);
+            }
+            co_await engine::Seconds{5};
+        }
+    });
 }
 
 void HangarScenery::SetLight(const BaseWorkArea& area, const engine::Colour& light)

@@ -44,6 +44,7 @@ private:
     engine::Object& Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen,
                         const engine::Ref<BaseWorkArea>& area = {});
     void Celebrate(const BaseWorkArea& area);
+    void AddCraneDriver(engine::Object& deck);
     engine::Routine SpringUp(engine::Ref<engine::Object> object);
     int OpenStoreys() const; ///< the lowest stands before anybody works there
     bool HasTower() const;

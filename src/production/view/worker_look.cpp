@@ -31,6 +31,9 @@ constexpr float LoadedWalkSpeed = 1.0f / 0.9f;
 constexpr float PanicSpeed = 2.6f;
 constexpr float FadeSeconds = 0.15f;
 
+constexpr double HopSeconds = 0.36;
+constexpr float HighestHop = 0.45f;
+
 // By Workstation.
 constexpr std::array Suffixes{"_engineer", "_elevator", "_deliverer"};
 const glm::vec3 PlaceInCage{-0.2f, 0.12f, 0.25f};
@@ -76,9 +79,6 @@ void WorkerLook::OnCreate()
     engine::Object& figure = engine::Object::Create("Body", &Owner());
     body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker", info.id + Suffixes[kind]);
     body->shadow = 1;
-    if (worker->WorkArea().Workstation() == Workstation::Elevator) {
-        figure.SetPosition(PlaceInCage);
-    }
     engine::Object& load = engine::Object::Create("Cargo", &Owner(), false);
     cargo = load.Add<ModelRenderer>("crate");
     animator = figure.Add<engine::Animator>();
@@ -108,6 +108,7 @@ void WorkerLook::OnPresent()
 
     turn += (WantedTurn(pose) - turn) * (1 - std::exp(-14 * seconds));
     body->Owner().SetAngles({0, turn, 0});
+    body->Owner().SetPosition((rides ? PlaceInCage : glm::vec3(0)) + glm::vec3(0, HopHeight(), 0));
 
     using enum Worker::Activity;
     const bool walks = pose.activity == Walk && !rides;
@@ -128,6 +129,21 @@ void WorkerLook::OnPresent()
         boosted ? aura->Play() : aura->Stop();
     }
     Carry(walks && pose.loaded);
+}
+
+void WorkerLook::Hop()
+{
+    // One after the other, as people do.
+    constexpr double Wait = 0.05;
+    if (const double now = engine::Now(); hopStart < 0 || now > hopStart + HopSeconds) {
+        hopStart = now + Wait * worker->SlotIndex();
+    }
+}
+
+float WorkerLook::HopHeight() const
+{
+    const auto share = static_cast<float>((engine::Now() - hopStart) / HopSeconds);
+    return hopStart < 0 || share < 0 || share > 1 ? 0 : HighestHop * 4 * share * (1 - share);
 }
 
 float WorkerLook::WantedTurn(const Worker::Pose& pose) const

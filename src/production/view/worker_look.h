@@ -18,9 +18,13 @@ public:
     void OnStart() override;
     void OnPresent() override;
 
+    /// For joy, whatever he is doing; once he has landed he may hop again.
+    void Hop();
+
 private:
     float WantedTurn(const Worker::Pose& pose) const;
     void Carry(bool goods);
+    float HopHeight() const;
 
     engine::Ref<Worker> worker;
     engine::Ref<engine::ModelRenderer> body;
@@ -30,6 +34,7 @@ private:
     engine::Ref<engine::ParticleEmitter> aura;
     engine::Ref<engine::ParticleEmitter> stars;
     int incomes = 0;
+    double hopStart = -1;
     bool isWorking = false;
     bool isBoosted = false;
     float turn = 0; // degrees from the viewer to the left

@@ -47,7 +47,7 @@ void EndGameResourceRewardUI::Setup(const production::MissionPay& pay)
 
 void EndGameResourceRewardUI::ShowProgress(float amount)
 {
-    amountText->SetText(fmt::format("{} / {}", static_cast<int>(amount), goal));
+    amountText->SetText(fmt::format("{} / {}", std::min(static_cast<int>(amount), goal), goal));
 }
 
 engine::Routine EndGameResourceRewardUI::Animate()

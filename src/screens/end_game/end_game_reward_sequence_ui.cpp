@@ -1,5 +1,6 @@
 #include "screens/end_game/end_game_reward_sequence_ui.h"
 
+#include "economy/items/item_ids.h"
 #include "economy/rewards/rewards.h"
 #include "engine/scene/object.h"
 #include "engine/ui/motion.h"
@@ -13,6 +14,23 @@
 namespace ui {
 
 REGISTER_COMPONENT(EndGameRewardSequenceUI);
+
+namespace {
+
+std::string_view ChestOf(int launch)
+{
+    return economy::Rewards::GetLaunchReward(launch, false);
+}
+
+// The greater the chest, the more it stands out.
+std::string_view StyleOf(std::string_view chest)
+{
+    return chest == economy::ItemIds::LaunchRocketLootBox00   ? "stepSmall"
+           : chest == economy::ItemIds::LaunchRocketLootBox02 ? "stepGreat"
+                                                              : "stepLarge";
+}
+
+} // namespace
 
 int EndGameRewardSequenceUI::WindowStart(int rocketsLaunched)
 {
@@ -31,7 +49,7 @@ void EndGameRewardSequenceUI::Setup(int rocketsLaunched, bool next)
         const engine::Object& step = *Owner().Children()[static_cast<std::size_t>(i)];
         step.Child("StepPicture")
             ->Get<engine::ui::Picture>()
-            ->SetSource(ItemPicture(economy::Rewards::GetLaunchReward(start + i + 1, false)));
+            ->SetSource(ItemPicture(ChestOf(start + i + 1)));
         const int position = start + i;
         Show(i, position < launched               ? Step::Completed
                 : position == launched && hasNext ? Step::Current
@@ -42,9 +60,9 @@ void EndGameRewardSequenceUI::Setup(int rocketsLaunched, bool next)
 void EndGameRewardSequenceUI::Show(int position, Step step)
 {
     engine::Object& box = *Owner().Children()[static_cast<std::size_t>(position)];
-    engine::ui::ApplyStyle(box, step == Step::Current ? "stepNow" : "stepOther");
+    engine::ui::ApplyStyle(box, step == Step::Current ? "stepNow" : StyleOf(ChestOf(start + position + 1)));
     box.Child("Tick")->SetActive(step == Step::Completed);
-    box.Child("StepPicture")->rect->SetAlpha(step == Step::Next ? 0.6f : 1);
+    box.Child("StepPicture")->rect->SetAlpha(step == Step::Completed ? 0.5f : 1);
 }
 
 engine::Routine EndGameRewardSequenceUI::Animate()

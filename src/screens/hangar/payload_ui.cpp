@@ -4,9 +4,11 @@
 #include "economy/balance/game_balance.h"
 #include "engine/render/particles.h"
 #include "engine/ui/anchors.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"
+#include "foundation/number/mathp.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/areas/work_areas.h"
@@ -30,13 +32,13 @@ using foundation::Translate;
 
 namespace {
 
-/// Above the payload's picture, from the foot of the rocket's tip.
-constexpr glm::vec3 AbovePayload{0, 3.85f, 0};
+/// Left of the payload, from the foot of the rocket's tip. The crane's driver can look out below.
+constexpr glm::vec3 BesidePayload{-2.1f, 2, 0};
 
 engine::Object& PivotOn(production::Rocket& rocket)
 {
     engine::Object& pivot = engine::Object::Create("PayloadPivot", &rocket.Owner());
-    pivot.SetWorldPosition(rocket.Top() + AbovePayload);
+    pivot.SetWorldPosition(rocket.Top() + BesidePayload);
     return pivot;
 }
 
@@ -87,6 +89,30 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
         ShowWhatItBrings();
     }
     ShowPrices();
+}
+
+// While the payload itself is above the picture, its price hangs over the rocket, clear of the crews.
+void PayloadUI::OnPresent()
+{
+    constexpr float Way = 160;
+    constexpr float Beside = 1; // the pivot's place, in widths
+    constexpr float OverRocket = 0.23f;
+    constexpr float SmallerThere = 0.88f;
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!tip || !camera) {
+        return;
+    }
+    // It comes in with the rocket, not before it.
+    constexpr float LastSeen = 0.98f;
+    constexpr float FullySeen = 0.86f;
+    const glm::vec2 seen = camera->ToPicture(tip->WorldPosition()).at;
+    Owner().rect->SetAlpha(foundation::Mathfx::Hermite(0.0f, 1.0f, (LastSeen - seen.x) / (LastSeen - FullySeen)));
+
+    const float above = engine::ui::FromPicture(seen).y - engine::ui::PictureBounds().max.y +
+                        Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom;
+    Owner().rect->SetScale(foundation::Mathfx::Hermite(1.0f, SmallerThere, above / Way));
+    Owner().rect->SetPivot(
+        {foundation::Mathfx::Hermite(Beside, OverRocket, above / Way), Owner().rect->Place().pivot.y});
 }
 
 void PayloadUI::ShowWhatItBrings()

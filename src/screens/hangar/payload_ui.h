@@ -12,11 +12,12 @@ class Payload;
 
 namespace ui {
 
-/// Floats over the rocket's tip and sells what the rocket is to carry. It goes with the sale.
+/// Floats beside the rocket's tip and sells what the rocket is to carry. It goes with the sale.
 class PayloadUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
     void Setup(production::Mission& itsHangar, production::Payload& itsPayload);
+    void OnPresent() override;
     engine::ui::Button& UnlockButton() const { return *buy; }
 
 private:

@@ -154,7 +154,14 @@ void WorkAreaUnlockedStateUI::Follow()
 {
     production::BaseWorkArea& area = WorkArea();
     subscriptions += area.Mission().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
-    subscriptions += area.OnLevelUpgrade.Subscribe([this](int) { Evaluate(); });
+    subscriptions += area.OnLevelUpgrade.Subscribe([this](int levels) {
+        Evaluate();
+        if (levels > 0) {
+            constexpr float Largest = 1.15f;
+            pop.Stop();
+            pop = Start(engine::ui::Pop(Owner().rect, Largest));
+        }
+    });
     subscriptions += Button().OnClick.Subscribe([this] { Owner().FindAbove<WorkAreaUI>()->OnClick(); });
     subscriptions += repeater->OnRepeatClick.Subscribe([this] { Upgrade(); });
     // The finger would hide the number.

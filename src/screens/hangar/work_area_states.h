@@ -78,6 +78,7 @@ private:
     engine::Ref<engine::Object> arrow;
     engine::Ref<engine::ui::Picture> arrowIcon;
     engine::Ref<engine::Object> sign;
+    engine::RoutineHandle pop;
     int shownArrows = -1;
 };
 

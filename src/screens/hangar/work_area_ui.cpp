@@ -24,6 +24,10 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     states.Setup(Owner());
     engine::ui::ApplyStyle(unlocked->Owner(), WorkAreaStyle(area.Workstation()));
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(area));
+    if (area.Workstation() == core::Workstation::Platform) {
+        constexpr float AboveBatteries = 96; // they stand where the next storey is to come
+        locked->Owner().rect->SetLift(AboveBatteries);
+    }
 
     if (area.FloorNumber() > 0) {
         previousWorkArea = area.Mission().engineers[static_cast<std::size_t>(area.FloorNumber() - 1)].Get();

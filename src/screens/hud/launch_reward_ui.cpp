@@ -7,6 +7,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
+#include "ui/looks/item_picture.h"
 
 #include <string>
 
@@ -47,7 +48,7 @@ void LaunchRewardUI::Setup(int rocketsCount) const
             const bool shown = !chest.empty() && isUpper == upper;
             picture.Owner().SetActive(shown);
             if (shown) {
-                picture.SetSource("chest");
+                picture.SetSource(ItemPicture(chest));
                 picture.Area().SetAlpha(locked ? 0.45f : 1);
             }
         }

@@ -24,15 +24,17 @@ void InstantBoostFeedback::Bind(engine::ui::Parts& parts)
 
 void InstantBoostFeedback::OnCreate()
 {
-    auto& boosts = core::Get<boosts::IncomeBoostManager>();
-    subscriptions += boosts.OnBoostActivated.Subscribe([this] { Evaluate(); });
-    subscriptions += boosts.OnBoostExpired.Subscribe([this] { Evaluate(); });
+    if (auto* boosts = core::Find<boosts::IncomeBoostManager>()) {
+        subscriptions += boosts->OnBoostActivated.Subscribe([this] { Evaluate(); });
+        subscriptions += boosts->OnBoostExpired.Subscribe([this] { Evaluate(); });
+    }
     badge->OnClick.Always([] { PersistentUI::Current()->Find<IncomeBoostUIPopup>()->Setup(); });
 }
 
 void InstantBoostFeedback::Evaluate()
 {
-    const bool isBoosted = core::Get<boosts::InstantBoostManager>().ActiveBoost() != nullptr;
+    const auto* dog = core::Find<boosts::InstantBoostManager>();
+    const bool isBoosted = dog && dog->ActiveBoost();
     glow->SetActive(isBoosted);
     badge->Owner().SetActive(isBoosted);
     if (isBoosted && IsRunning() && !counting) {

@@ -47,9 +47,9 @@ void MinigameCompanion::Show(LaunchPhase phase, engine::Object& area, std::optio
     Owner().SetActive(true);
     speech->SetText(words);
     bubble->SetWidth(std::min(speech->ContentWidth() + bubbleMargin, Owner().rect->Size().x));
-    character->SetSource(!positive   ? "portraits/dog_calm"
-                         : *positive ? "portraits/dog_happy"
-                                     : "portraits/dog_worried");
+    character->SetSource(!positive   ? "portraits/orrin_small_calm"
+                         : *positive ? "portraits/orrin_small_happy"
+                                     : "portraits/orrin_small_worried");
     engine::ui::ApplyStyle(background->Owner(), !positive   ? "violetFace"
                                                 : *positive ? "greenFace"
                                                             : "redFace");

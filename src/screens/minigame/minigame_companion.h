@@ -10,7 +10,7 @@
 
 namespace ui {
 
-/// The dog in mission control: he announces each mishap of the flight, and has something to say about how it
+/// Orrin in mission control: he announces each mishap of the flight, and has something to say about how it
 /// went.
 class MinigameCompanion : public engine::Component {
 public:

@@ -172,16 +172,22 @@ void RocketLaunchMinigame::Skip()
 engine::Routine RocketLaunchMinigame::EndGame(bool skipped)
 {
     subscriptions.Clear();
+    AudioManager* const audio = core::Find<AudioManager>();
     if (!skipped) {
-        co_await engine::Seconds{endMinigameDelay};
+        constexpr double fade = SoundEffectsManager::EnginesFadeSeconds;
+        co_await engine::Seconds{endMinigameDelay - fade};
+        if (audio) {
+            audio->Effects().FadeEnginesOut();
+        }
+        co_await engine::Seconds{fade};
     }
     SetCanSkip(false);
     companion->Owner().Destroy();
     if (collectible) {
         collectible->Owner().Destroy();
     }
-    launchController->EndMinigame();
-    if (AudioManager* audio = core::Find<AudioManager>()) {
+    launchController->EndMinigame(endUIDelay);
+    if (audio) {
         audio->Music().FadeVolumeIn(musicFade, true);
     }
     PlaySound(Sound::LaunchSuccess);

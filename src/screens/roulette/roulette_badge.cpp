@@ -29,9 +29,10 @@ void RouletteNotificationBadge::Bind(engine::ui::Parts& parts)
 void RouletteNotificationBadge::OnCreate()
 {
     button->OnClick.Always([] { PersistentUI::Current()->Find<BoostRouletteUI>()->Open(); });
-    auto& roulette = core::Get<boosts::BoostRoulette>();
-    subscriptions += roulette.OnCooldownStart.Subscribe([this] { Evaluate(); });
-    subscriptions += roulette.OnCooldownEnd.Subscribe([this] { Evaluate(); });
+    if (auto* roulette = core::Find<boosts::BoostRoulette>()) {
+        subscriptions += roulette->OnCooldownStart.Subscribe([this] { Evaluate(); });
+        subscriptions += roulette->OnCooldownEnd.Subscribe([this] { Evaluate(); });
+    }
     if (auto* screen = PersistentUI::Current()->Find<BoostRouletteUI>()) {
         subscriptions += screen->OnClose.Subscribe([this](Closeable&) { Evaluate(); });
     }
@@ -40,7 +41,8 @@ void RouletteNotificationBadge::OnCreate()
 
 void RouletteNotificationBadge::Evaluate()
 {
-    const bool isThere = !core::Get<boosts::BoostRoulette>().OnCooldown() &&
+    const auto* roulette = core::Find<boosts::BoostRoulette>();
+    const bool isThere = roulette && !roulette->OnCooldown() &&
                          core::Tutorial().WasStepTriggered(core::TutorialStepId::GearOfFortune);
     whole->SetActive(isThere);
     reminding.Stop();

@@ -112,7 +112,12 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
             UpdateButton();
         }
     });
-    following += area.OnLevelUpgrade.Subscribe([this](int) { Refresh(); });
+    following += area.OnLevelUpgrade.Subscribe([this](int levels) {
+        Refresh();
+        if (levels > 0) {
+            Celebrate();
+        }
+    });
     following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
     if (area.Mission().info->HasSuperWorker()) {
         following += area.Mission().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe(
@@ -183,6 +188,14 @@ void UpgradeUI::ShowMilestone()
     milestone->Setup({now, now + amount, isMax ? now - 1 : balance.previousBoostLevel,
                       isMax ? now : balance.nextBoostLevel, isMax, static_cast<int>(extraWorkers),
                       workArea->GetHardCurrencyRewardAmount(rewardLevel)});
+}
+
+void UpgradeUI::Celebrate()
+{
+    constexpr float Largest = 1.15f;
+    pop.Stop();
+    pop = Start(engine::ui::Pop(sign->rect, Largest));
+    info->Celebrate();
 }
 
 void UpgradeUI::Upgrade()

@@ -50,9 +50,11 @@ private:
     void ShowTitle();
     void UpdateButton();
     void ShowMilestone();
+    void Celebrate();
 
     engine::Ref<production::BaseWorkArea> workArea;
     engine::Subscriptions following;
+    engine::RoutineHandle pop; // of the level
     int shownAmount = 0; // of levels whose gains are on show
 
     engine::Ref<engine::ui::Text> title;

@@ -70,6 +70,7 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     const Number capacity = now.GetTotalCapacity(workers);
     workLoad->Setup("crate", foundation::Translate("Main/label_load"), Short(capacity),
                     Gain(next.GetTotalCapacity(workers) - capacity));
+    workLoad->SetLook(Look::Default);
 
     const production::WorkAreaFactors& factors = area.Factors();
     const float cycle = now.roundTripTime * factors.tripTime + now.loadTime * factors.loadTime +
@@ -83,6 +84,12 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
                                                                                : Look::Default);
     workCycle->SetLook(boost.IsAnyMoveSpeedBoostActive() || boost.IsAnyWorkBoostActive() ? Look::Boosted
                                                                                          : Look::Default);
+}
+
+void WorkAreaInfo::Celebrate() const
+{
+    productionPerSecond->Celebrate();
+    workLoad->Celebrate();
 }
 
 } // namespace ui

@@ -13,6 +13,8 @@ class WorkAreaInfo : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
     void Setup(const production::BaseWorkArea& area, int levels);
+    /// Levels have been bought: what they have made better shows it.
+    void Celebrate() const;
 
 private:
     engine::Ref<WorkAreaInfoElement> productionPerSecond;

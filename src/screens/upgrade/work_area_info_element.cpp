@@ -1,9 +1,11 @@
 #include "screens/upgrade/work_area_info_element.h"
 
+#include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 
 #include <array>
+#include <cmath>
 
 namespace ui {
 
@@ -32,6 +34,27 @@ void WorkAreaInfoElement::SetLook(Look look)
     for (engine::ui::Text* text : {label.Get(), value.Get()}) {
         engine::ui::ApplyStyle(text->Owner(), styles[static_cast<std::size_t>(look)]);
     }
+}
+
+void WorkAreaInfoElement::Celebrate()
+{
+    celebration.Stop();
+    celebration = Start(LightUp());
+}
+
+engine::Routine WorkAreaInfoElement::LightUp()
+{
+    constexpr float Largest = 1.15f;
+    constexpr double FadeSeconds = 0.35;
+    const engine::Colour usual = value->colour;
+    const engine::Colour green = increase->colour;
+    value->SetColour(green);
+    co_await engine::ui::Pop(value->Area(), Largest);
+    co_await engine::During{FadeSeconds, [&](float share) {
+                                value->SetColour({std::lerp(green.r, usual.r, share),
+                                                  std::lerp(green.g, usual.g, share),
+                                                  std::lerp(green.b, usual.b, share), usual.a});
+                            }};
 }
 
 } // namespace ui

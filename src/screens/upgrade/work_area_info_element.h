@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
@@ -23,11 +24,17 @@ public:
     enum class Look { Default, Boosted, Bottleneck };
     void SetLook(Look look);
 
+    /// The value has just become better: it pops and lights up green once.
+    void Celebrate();
+
 private:
+    engine::Routine LightUp();
+
     engine::Ref<engine::ui::Picture> icon;
     engine::Ref<engine::ui::Text> label;
     engine::Ref<engine::ui::Text> value;
     engine::Ref<engine::ui::Text> increase;
+    engine::RoutineHandle celebration;
 };
 
 } // namespace ui

@@ -90,8 +90,8 @@ Routine HireEngineer(Guide& guide)
 Routine ShowBuildGoal(Guide& guide)
 {
     // Once something can be seen in the bar.
-    const auto hasBegun =
-        InMission([](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() > 0; });
+    const auto hasBegun = InMission(
+        [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() > 0; });
     co_await guide.Remark("Main/tutorial_rocket_build_goal_01", hasBegun);
     co_await Until{hasBegun};
     const auto frame = guide.PointAt({.targets = {"TechGoal"}, .framed = true});
@@ -134,12 +134,13 @@ Routine LaunchFirstRocket(Guide& guide)
     const auto isReady = InMission([](const Mission& mission) {
         return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
     });
-    const auto isAway = [isEnd = InMission([](const Mission& mission) {
-                             return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
-                         })] { return RocketsLaunched() > 0 || isEnd(); };
+    const auto isAway =
+        [isEnd = InMission([](const Mission& mission) {
+             return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+         })] { return RocketsLaunched() > 0 || isEnd(); };
     co_await Until{[&] { return isAway() || (isReady() && Guide::IsCalm()); }};
-    co_await guide.Lead({.targets = {"ObjectiveManagerUI/Launch"}, .term = "Main/tutorial_launch_first_rocket_01"},
-                        isAway);
+    co_await guide.Lead(
+        {.targets = {"ObjectiveManagerUI/Launch"}, .term = "Main/tutorial_launch_first_rocket_01"}, isAway);
 }
 
 Routine ShowProgress(Guide& guide)
@@ -160,7 +161,8 @@ Routine ShowProgress(Guide& guide)
 Routine OpenNextFloor(Guide& guide)
 {
     const auto isOpen = InMission([](const Mission& mission) {
-        return std::ranges::count_if(mission.engineers, [](const auto& floor) { return !floor->IsLocked(); }) > 1;
+        return std::ranges::count_if(mission.engineers,
+                                     [](const auto& floor) { return !floor->IsLocked(); }) > 1;
     });
     const auto canPay = InMission([](const Mission& mission) {
         const auto locked =

@@ -62,10 +62,11 @@ Routine MeetLeader(Guide& guide)
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
     if (!hasLeader()) {
         co_await Guide::Calm();
-        co_await guide.Lead({.targets = {"SelectedCard/Assign", "LeaderLevelUp/TouchArea", "SelectedCard/Unlock",
-                                         FirstLeader(), "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
-                             .term = "Main/tutorial_new_leader_unlocked_02"},
-                            hasLeader);
+        co_await guide.Lead(
+            {.targets = {"SelectedCard/Assign", "LeaderLevelUp/TouchArea", "SelectedCard/Unlock",
+                         FirstLeader(), "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
+             .term = "Main/tutorial_new_leader_unlocked_02"},
+            hasLeader);
     }
     const auto hasBoosted = InMission([](const Mission& mission) {
         auto& boost = mission.info->SuperWorker().BoostManager();
@@ -102,10 +103,11 @@ Routine UseBattery(Guide& guide)
         co_return;
     }
     co_await Guide::Calm();
-    co_await guide.Lead({.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
-                         .term = "Main/tutorial_use_battery_02",
-                         .look = LookAtTop},
-                        isDone);
+    co_await guide.Lead(
+        {.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
+         .term = "Main/tutorial_use_battery_02",
+         .look = LookAtTop},
+        isDone);
     co_await guide.Lead({.targets = {"boost_hub/Close"}}, Guide::IsCalm);
 }
 

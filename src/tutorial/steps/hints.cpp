@@ -149,9 +149,10 @@ Routine HelpWithCoreLoop(Guide&)
 Routine HelpWithBottleneck(Guide& guide)
 {
     constexpr int patience = 10;
-    co_await Lasting([ask = InMission([](const Mission& mission) { return Bottleneck(mission) != nullptr; })] {
-        return Guide::IsCalm() && ask();
-    }, patience);
+    co_await Lasting([ask = InMission([](const Mission& mission) {
+                          return Bottleneck(mission) != nullptr;
+                      })] { return Guide::IsCalm() && ask(); },
+                     patience);
     const BaseWorkArea* const slowest = Bottleneck(core::Get<Mission>());
     if (slowest) {
         co_await PointAtBottleneck(guide, slowest->Workstation(), "Main/tutorial_help_with_bottleneck_01");
@@ -208,7 +209,9 @@ Routine RemindOfBatteries(Guide& guide)
     constexpr int launchesWithout = 2;
     constexpr float share = 0.3f;
     const auto& inventory = economy::Player::Current().inventory;
-    const auto hasBattery = [&inventory] { return !inventory.ItemsOf(economy::ItemClass::IncomeBoost).empty(); };
+    const auto hasBattery = [&inventory] {
+        return !inventory.ItemsOf(economy::ItemClass::IncomeBoost).empty();
+    };
     const auto listening = economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe(
         [&guide] { guide.Substep() = RocketsLaunched(); });
     if (!hasBattery()) {

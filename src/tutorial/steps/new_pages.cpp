@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
+#include "engine/ui/inspect.h"
 #include "foundation/data/enum.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
@@ -36,7 +37,8 @@ Routine Leisure()
     constexpr float share = 0.3f;
     const auto hasBegun = InMission(
         [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() >= share; });
-    while (!hasBegun() || !Guide::IsCalm() || core::Tutorial().InProgress(core::TutorialStepId::NewLeaderUnlocked)) {
+    while (!hasBegun() || !Guide::IsCalm() ||
+           core::Tutorial().InProgress(core::TutorialStepId::NewLeaderUnlocked)) {
         co_await Seconds{1};
     }
 }
@@ -48,7 +50,8 @@ struct NewPage {
     std::string explanation;
 };
 
-/// Shows the way for a moment. What there is to say inside waits until the player goes there, whenever that is.
+/// Shows the way for a moment. What there is to say inside waits until the player goes there, whenever that
+/// is.
 Routine Introduce(Guide& guide, NewPage page)
 {
     const auto isOpen = IsOpen(page.tab);
@@ -62,23 +65,45 @@ Routine Introduce(Guide& guide, NewPage page)
     co_await guide.Remark(page.explanation, [isOpen] { return !isOpen(); });
 }
 
+bool IsSeen(std::string_view path)
+{
+    return !engine::ui::FindAll(path).empty();
+}
+
 } // namespace
+
+Routine ShowWheel(Guide& guide)
+{
+    while (!IsSeen("Roulette/Badge")) {
+        co_await Seconds{1};
+    }
+    co_await Leisure();
+    const auto isOpen = [] { return IsSeen("roulette/Spin"); };
+    {
+        const auto aim = guide.PointAt({.targets = {"Roulette/Badge"}});
+        co_await guide.Remark("Main/tutorial_gear_of_fortune_01", isOpen);
+    }
+    if (isOpen()) {
+        co_await guide.Remark("Main/tutorial_gear_of_fortune_02", [isOpen] { return !isOpen(); });
+    }
+}
 
 Routine ShowMissions(Guide& guide)
 {
-    co_await Introduce(guide, {&ui::CommandTableUI::ChallengeCenterTab, "Footer/Missions/Tab", "Main/tutorial_missions_center_01",
-                               "Main/tutorial_missions_center_02"});
+    co_await Introduce(guide, {&ui::CommandTableUI::ChallengeCenterTab, "Footer/Missions/Tab",
+                               "Main/tutorial_missions_center_01", "Main/tutorial_missions_center_02"});
 }
 
 Routine ShowResearch(Guide& guide)
 {
-    co_await Introduce(guide, {&ui::CommandTableUI::ResearchCenterTab, "Footer/Research/Tab", "Main/tutorial_research_center_01",
-                               "Main/tutorial_research_center_02"});
+    co_await Introduce(guide, {&ui::CommandTableUI::ResearchCenterTab, "Footer/Research/Tab",
+                               "Main/tutorial_research_center_01", "Main/tutorial_research_center_02"});
 }
 
 Routine ShowNewResearches(Guide& guide)
 {
-    // The substep keeps for how many hangars that has been told; the first one's came with the research itself.
+    // The substep keeps for how many hangars that has been told; the first one's came with the research
+    // itself.
     const auto& hangars = core::GameSession::Current()->Model().availableHangars;
     for (;;) {
         while (static_cast<int>(hangars.size()) <= std::max(guide.Substep(), 1)) {
@@ -87,7 +112,8 @@ Routine ShowNewResearches(Guide& guide)
         co_await Leisure();
         guide.Substep() = static_cast<int>(hangars.size());
         const auto aim = guide.PointAt({.targets = {"Footer/Research/Tab"}});
-        co_await guide.Remark("Main/tutorial_new_researches_01", IsOpen(&ui::CommandTableUI::ResearchCenterTab));
+        co_await guide.Remark("Main/tutorial_new_researches_01",
+                              IsOpen(&ui::CommandTableUI::ResearchCenterTab));
     }
 }
 
@@ -104,9 +130,10 @@ Routine ClaimSupplies(Guide& guide)
     }
     const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
     const std::string card(foundation::EnumName(ready->first));
-    co_await guide.Lead({.targets = {"MissionCenter/Cards/" + card, "MissionCenter/SuppliesTab", "Footer/Missions/Tab"},
-                         .term = "Main/tutorial_resource_mission_01"},
-                        [claimed] { return *claimed; });
+    co_await guide.Lead(
+        {.targets = {"MissionCenter/Cards/" + card, "MissionCenter/SuppliesTab", "Footer/Missions/Tab"},
+         .term = "Main/tutorial_resource_mission_01"},
+        [claimed] { return *claimed; });
 }
 
 Routine TeachLeader(Guide& guide)
@@ -124,9 +151,10 @@ Routine TeachLeader(Guide& guide)
         co_await Seconds{1};
     }
     co_await guide.Remark("Main/tutorial_upgrade_leader_01");
-    co_await guide.Lead({.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info", "Footer/Leaders/Tab"},
-                         .term = "Main/tutorial_upgrade_leader_02"},
-                        [learnt] { return *learnt; });
+    co_await guide.Lead(
+        {.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info", "Footer/Leaders/Tab"},
+         .term = "Main/tutorial_upgrade_leader_02"},
+        [learnt] { return *learnt; });
 }
 
 } // namespace tutorial

@@ -5,6 +5,7 @@
 // What is behind the tabs and badges, each when the player has use for it.
 namespace tutorial {
 
+engine::Routine ShowWheel(Guide& guide);
 engine::Routine ShowMissions(Guide& guide);
 engine::Routine ShowResearch(Guide& guide);
 engine::Routine ShowNewResearches(Guide& guide);

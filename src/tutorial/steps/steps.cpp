@@ -1,4 +1,5 @@
 #include "tutorial/step.h"
+#include "tutorial/steps/first_fire.h"
 #include "tutorial/steps/first_flight.h"
 #include "tutorial/steps/first_worlds.h"
 #include "tutorial/steps/hints.h"
@@ -42,10 +43,12 @@ std::span<const Step> DynamicSteps()
         {Id::ResearchCenter, 2, ShowResearch},
         {Id::NewResearches, 2, ShowNewResearches},
         {Id::MissionCenter, 4, ShowMissions},
+        {Id::GearOfFortune, 5, ShowWheel},
         {Id::ResourceMission, 4, ClaimSupplies},
         {Id::UpgradeLeader, 4, TeachLeader},
         {Id::FirstAdCurrency, 0, ShowFirstGems},
         {Id::SecondAdCurrency, 0, ShowMoreGems},
+        {Id::FirstDynamicEvent, 6, FightFirstFire},
         {Id::BatteriesUnused, 5, RemindOfBatteries},
     };
     return steps;

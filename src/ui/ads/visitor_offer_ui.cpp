@@ -6,6 +6,8 @@
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "services/ads/ad_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 
 namespace ui {
 
@@ -29,6 +31,7 @@ void VisitorOfferUI::Show(boosts::Actor& met, const Offer& made)
 {
     offer = made;
     visitor = met;
+    revealing.End();
     waiting = met.interaction.Hold();
     BeginOffer();
     if (offer.price) {
@@ -73,7 +76,13 @@ void VisitorOfferUI::PlayAd(std::function<void()> rewarded)
 void VisitorOfferUI::OnClosed()
 {
     AdOfferUI::OnClosed();
-    waiting.End();
+    // He goes when the player can see him again.
+    ItemEarnedFeedback& reveal = FeedbackManager::Current()->ItemEarned();
+    if (reveal.IsOpen()) {
+        revealing = reveal.OnPrizesDepleted.Subscribe([this] { waiting.End(); });
+    } else {
+        waiting.End();
+    }
 }
 
 } // namespace ui

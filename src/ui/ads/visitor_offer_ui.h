@@ -39,6 +39,7 @@ private:
     Offer offer;
     engine::Ref<boosts::Actor> visitor;
     engine::Lock waiting;
+    engine::Subscription revealing;
     engine::Ref<AdButtonUI> getButton;
     engine::Ref<PriceUI> currencyButton;
     engine::Ref<engine::ui::Button> closeButton;

@@ -10,7 +10,16 @@ namespace ui {
 
 namespace {
 constexpr auto tracks = std::to_array<const char*>({"music_hangar", "music_universe", "music_launch"});
+constexpr auto partyBeats = std::to_array<const char*>({"music_party", "music_party_2", "music_party_3"});
 constexpr double mufflingTime = 0.1;
+
+template <std::size_t Count>
+const char* AnyOf(const std::array<const char*, Count>& clips)
+{
+    return clips[static_cast<std::size_t>(
+        foundation::RandomProvider::Instance().Range(0, static_cast<int>(Count)))];
+}
+
 } // namespace
 
 void MusicManager::Setup(foundation::GameSettings& settings)
@@ -42,8 +51,7 @@ std::string MusicManager::ChooseMusic(int playCount)
     if (playCount < 4) {
         return tracks[playCount < 3 ? 0 : 1];
     }
-    return tracks[static_cast<std::size_t>(
-        foundation::RandomProvider::Instance().Range(0, static_cast<int>(tracks.size())))];
+    return AnyOf(tracks);
 }
 
 engine::Routine MusicManager::PlayOnRepeat()
@@ -52,7 +60,7 @@ engine::Routine MusicManager::PlayOnRepeat()
         if (!music->IsPlaying()) {
             music->Play(ChooseMusic(playCount++), party->IsPlaying() ? music->Volume() : 1);
         }
-        co_await engine::Seconds{1};
+        co_await engine::NextFrame; // no gap between two tracks
     }
 }
 
@@ -91,7 +99,7 @@ void MusicManager::FadeVolumeIn(float speed, bool fadeParty)
 void MusicManager::PlayPartyMusicBeats()
 {
     if (player->IsMusicActive()) {
-        party->Play("music_party", 1, true);
+        party->Play(AnyOf(partyBeats), 1, true);
         SetPartyMusicMuffledActive(false);
     }
 }

@@ -21,6 +21,7 @@ public:
     void FadeVolumeOut(float speed, float target, bool fadeParty);
     void FadeVolumeIn(float speed, bool fadeParty);
 
+    /// One of several pieces, whichever chance gives.
     void PlayPartyMusicBeats();
     void SetPartyMusicMuffledActive(bool muffled);
     void StopPartyMusic() { party->StopClip(); }

@@ -95,9 +95,11 @@ void SoundEffectsManager::Setup(foundation::GameSettings& settings)
 {
     player = &settings;
     source = &Owner().Add<engine::AudioSource>();
+    engines = &Owner().Add<engine::AudioSource>();
     subscriptions += settings.OnSoundChange.Subscribe([this](bool active) {
         if (!active) {
             source->Stop();
+            engines->Stop();
         }
     });
 }
@@ -136,6 +138,31 @@ void SoundEffectsManager::PlayLooped(Sound sound)
 void SoundEffectsManager::StopLooped()
 {
     source->StopClip();
+}
+
+void SoundEffectsManager::StopAll()
+{
+    source->Stop();
+    FadeEnginesOut();
+}
+
+void SoundEffectsManager::FireRocket()
+{
+    if (player->IsSoundActive()) {
+        fading.Stop();
+        engines->Play(std::string(Find(Sound::FireRocket).clip), 1);
+    }
+}
+
+void SoundEffectsManager::FadeEnginesOut()
+{
+    fading.Stop();
+    fading = Start([this]() -> engine::Routine {
+        const float loud = engines->Volume();
+        co_await engine::During{EnginesFadeSeconds,
+                                [=, this](float share) { engines->SetVolume(loud * (1 - share)); }};
+        engines->StopClip();
+    });
 }
 
 void SoundEffectsManager::PrepareToLaunch()

@@ -76,7 +76,11 @@ public:
     void PlayLooped(Sound sound);
     void StopLooped();
     /// Whatever is heard at the moment.
-    void StopAll() { source->Stop(); }
+    void StopAll();
+    /// The rocket's engines are heard for the whole flight, however soon that ends.
+    void FireRocket();
+    static constexpr double EnginesFadeSeconds = 0.3;
+    void FadeEnginesOut();
     /// The music makes way for the launch.
     void PrepareToLaunch();
 
@@ -85,6 +89,8 @@ private:
 
     foundation::GameSettings* player = nullptr;
     engine::AudioSource* source = nullptr;
+    engine::AudioSource* engines = nullptr;
+    engine::RoutineHandle fading;
 };
 
 /// Plays a sound of the running game; silent where there is none.

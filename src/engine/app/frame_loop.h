@@ -1,0 +1,19 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+
+/// What calls the frames: this program, or the browser that shows it as a page.
+namespace engine {
+
+/// Calls frame() again and again until it answers false. In a page this returns at once and the frames come
+/// later, so the function has to hold all that they need.
+void RunFrames(std::function<bool()> frame);
+
+/// At the end of a frame: there is nothing to do before that moment.
+void RestUntil(std::chrono::steady_clock::time_point next);
+/// At the end of a frame while the game is off the screen: there is nothing to do before something happens to
+/// the window, for a while at least.
+void RestUntilWindowEvent();
+
+} // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A file that ships with the game, by its path below assets/, e.g. "texts/en.json". Nothing when there is
+/// none.
+std::optional<std::string> ReadAsset(std::string_view path);
+/// False while the file is still on its way to the player, as in a page; asking brings it sooner. Reading it
+/// would hold the frame up until it is here.
+bool IsAssetHere(std::string_view path);
+std::filesystem::path AssetPath(std::string_view path);
+
+/// The paths of the files directly in a folder of assets, in order of their names.
+std::vector<std::string> ListAssets(std::string_view folder);
+
+/// True while the game runs from its source tree, where assets may change under it.
+bool AssetsAreSources();
+
+} // namespace engine

@@ -1,0 +1,110 @@
+"""A phone's browser for tests: chromium without a window, led through its developer protocol."""
+import base64
+import fcntl
+import json
+import os
+import shutil
+import subprocess
+
+OPTIONS = ["--headless=new", "--remote-debugging-pipe", "--no-first-run", "--disable-background-networking",
+           "--disable-component-update", "--disable-sync", "--disable-quic", "--disable-dev-shm-usage", "--mute-audio",
+           "--autoplay-policy=no-user-gesture-required", "--use-gl=angle", "--use-angle=swiftshader",
+           "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"]
+
+
+def high(descriptor):
+    """The same pipe under a number that isn't one of those the browser reads and writes."""
+    return fcntl.fcntl(descriptor, fcntl.F_DUPFD, 10)
+
+
+class Browser:
+    """One page, as on a phone of 360 × 640 points. What it shows when a test fails goes to `failure`."""
+
+    def __init__(self, profile, failure):
+        ours, theirs = zip(*[[high(end) for end in pair[::step]] for pair, step in ((os.pipe(), -1), (os.pipe(), 1))])
+        program = shutil.which("chromium") or shutil.which("chromium-browser") or "google-chrome"
+        root = ["--no-sandbox"] if os.geteuid() == 0 else []
+        self.process = subprocess.Popen(
+            [program, *OPTIONS, *root, f"--user-data-dir={profile}", "about:blank"], pass_fds=(3, 4),
+            preexec_fn=lambda: (os.dup2(theirs[0], 3), os.dup2(theirs[1], 4)), stderr=subprocess.DEVNULL)
+        for descriptor in theirs:
+            os.close(descriptor)
+        self.to, self.answers = os.fdopen(ours[0], "wb", 0), os.fdopen(ours[1], "rb")
+        self.last = 0
+        self.session = None
+        self.errors = []
+        self.failure = failure
+        page = next(t for t in self.call("Target.getTargets")["targetInfos"] if t["type"] == "page")
+        self.session = self.call("Target.attachToTarget", targetId=page["targetId"], flatten=True)["sessionId"]
+        for domain in ("Runtime", "Page"):
+            self.call(f"{domain}.enable")
+        self.call("Emulation.setTouchEmulationEnabled", enabled=True)
+        self.resize(360, 640)
+
+    def __enter__(self):
+        return self
+
+    def __exit__(self, error, *_):
+        try:
+            if error:
+                self.picture(self.failure)
+        finally:
+            self.process.kill()
+            self.process.wait()
+
+    def call(self, method, **parameters):
+        return self.wait(self.send(method, **parameters))
+
+    def send(self, method, **parameters):
+        self.last += 1
+        message = {"id": self.last, "method": method, "params": parameters}
+        if self.session:
+            message["sessionId"] = self.session
+        self.to.write(json.dumps(message).encode() + b"\0")
+        return self.last
+
+    def wait(self, number):
+        while True:
+            answer = self.read()
+            if answer.get("id") == number:
+                if "error" in answer:
+                    raise RuntimeError(answer["error"]["message"])
+                return answer["result"]
+
+    def read(self):
+        letters = bytearray()
+        while not letters.endswith(b"\0"):
+            more = self.answers.read(1)
+            if not more:
+                raise RuntimeError(f"the browser has ended with {self.process.wait()}")
+            letters += more
+        message = json.loads(letters[:-1])
+        event, details = message.get("method"), message.get("params", {})
+        if event == "Runtime.exceptionThrown":
+            self.errors.append(details["exceptionDetails"].get("exception", {}).get("description", "an exception"))
+        elif event == "Runtime.consoleAPICalled" and details["type"] == "error":
+            self.errors.append(" ".join(str(a.get("value", a.get("description"))) for a in details["args"]))
+        return message
+
+    def evaluate(self, script):
+        result = self.call("Runtime.evaluate", expression=script, awaitPromise=True, returnByValue=True,
+                           userGesture=False)
+        if "exceptionDetails" in result:
+            raise RuntimeError(result["exceptionDetails"].get("exception", {}).get("description", script))
+        return result["result"].get("value")
+
+    def resize(self, width, height):
+        self.call("Emulation.setDeviceMetricsOverride", width=width, height=height, deviceScaleFactor=1, mobile=True)
+
+    def touch(self, x, y):
+        """A quick tap, however busy the browser is."""
+        self.send("Input.dispatchTouchEvent", type="touchStart", touchPoints=[{"x": x, "y": y}])
+        self.call("Input.dispatchTouchEvent", type="touchEnd", touchPoints=[])
+
+    def frames(self, count):
+        """Lets the page draw that often."""
+        for _ in range(count):
+            self.evaluate("new Promise((done) => requestAnimationFrame(done))")
+
+    def picture(self, file):
+        file.write_bytes(base64.b64decode(self.call("Page.captureScreenshot")["data"]))

@@ -1,0 +1,204 @@
+#!/usr/bin/env python3
+"""Plays the game as a page on a phone: by touch, through its first mission, and through all that a browser does to it.
+
+usage: page_test.py FOLDER PICTURES    (the folder that ./page --build makes)"""
+import functools
+import http.server
+import json
+import sys
+import tempfile
+import threading
+import time
+from pathlib import Path
+
+from browser import Browser
+from game_client import Game, Refused
+from play_through import Player, build_rocket, launch, open_chest
+
+sys.path.append(str(Path(__file__).parent.parent / "web"))
+from show import Handler  # noqa: E402
+
+MOST_BEFORE_PLAY = 14e6  # bytes
+PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics chip
+
+
+# A finger's events, each in a frame of the usual length: the browser's own take so long without a graphics chip that a tap
+# would last as long as a hold.
+TAP = """(clientX, clientY) => {
+    const touch = new Touch({identifier: 1, target: canvas, clientX, clientY});
+    for (const name of ["touchstart", "touchend"]) {
+        canvas.dispatchEvent(new TouchEvent(name, {cancelable: true, changedTouches: [touch]}));
+        Module.ccall("Ask", "string", ["string"], ["advance 0.01"]);
+    }
+}"""
+
+
+class PageGame(Game):
+    """The game in a browser. Fingers and the back key are the browser's, waiting is sped up."""
+
+    def __init__(self, browser, address):
+        self.browser = browser
+        self.address = address
+
+    def open(self):
+        self.browser.call("Page.navigate", url=self.address)
+        self.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
+        self.wait_for("PersistentUI")
+        self.browser.touch(180, 130)  # a browser gives the back key only to a page that has been touched
+
+    def wait_until(self, condition):
+        until = time.monotonic() + PATIENCE
+        while not self.browser.evaluate(condition):
+            assert time.monotonic() < until, f"{condition} hasn't come: {self.browser.errors}"
+            time.sleep(0.1)
+
+    def wait_for(self, path):
+        until = time.monotonic() + PATIENCE
+        while not self.has(path):
+            assert time.monotonic() < until, f"{path} hasn't come: {self.browser.errors}"
+            time.sleep(0.1)
+
+    def command(self, *words):
+        line = " ".join(str(word) for word in words)
+        answer = json.loads(self.browser.evaluate(f"Module.ccall('Ask', 'string', ['string'], [{json.dumps(line)}])"))
+        if not answer["ok"]:
+            raise Refused(f"{line}: {answer['error']}")
+        return answer
+
+    def tap(self, path):
+        place = self.get(path)
+        if not place.get("reachable"):
+            raise Refused(f"{path} can't be touched: {place.get('obstacle')}")
+        # The canvas of the interface is 1080 × 1920, of the phone's own shape.
+        x, y = place["x"] / 3, (1920 - place["y"]) / 3
+        self.browser.evaluate(f"({TAP})({x}, {y})")
+
+    def frames(self, count):
+        self.browser.evaluate(f"for (let i = 0; i < {count}; ++i) call('FrameNow')")
+
+    def back(self):
+        self.browser.evaluate("new Promise((done) => { addEventListener('popstate', done); history.back(); })")
+        self.frames(2)
+
+    def shot(self, file):
+        self.browser.frames(2)
+        self.browser.picture(file)
+
+
+def start(game):
+    begun = time.monotonic()
+    game.open()
+    received = game.browser.evaluate("""performance.getEntriesByType("resource")
+        .filter((file) => !file.name.includes("/assets/")).reduce((sum, file) => sum + file.transferSize, 0)""")
+    print(f"{time.monotonic() - begun:.1f} s to the game, {received / 1e6:.1f} MB before it")
+    assert received < MOST_BEFORE_PLAY, f"{received / 1e6:.1f} MB have to come before the first frame"
+
+
+def play_mission(game, pictures):
+    player = Player(game, pictures, "page")
+    build_rocket(player)
+    launch(player)
+    open_chest(player)
+
+
+def upgrade(game):
+    """Trains the first crew by one level; returns what its sign says then."""
+    game.tap("WorkAreaUI/Unlocked")
+    game.advance(0.5)
+    game.tap("UpgradePanel/Buy")
+    level = game.get("UpgradePanel/Level")["text"]
+    game.back()
+    return level
+
+
+def read_level(game):
+    game.tap("WorkAreaUI/Unlocked")
+    game.advance(0.5)
+    level = game.get("UpgradePanel/Level")["text"]
+    game.back()
+    return level
+
+
+def check_reload(game):
+    level = upgrade(game)
+    game.open()
+    assert read_level(game) == level, "what the player did just before is lost"
+
+
+def check_other_sizes(game):
+    """The phone is turned, and turned back."""
+    for width, height in ((640, 360), (360, 740), (360, 640)):
+        game.browser.resize(width, height)
+        game.browser.frames(3)
+        seen = game.browser.evaluate("[canvas.clientWidth, canvas.clientHeight, canvas.width, canvas.height]")
+        assert seen[:2] == seen[2:] == [min(width, height * 3 // 4), height], f"{width} × {height}: {seen}"
+
+
+def check_keyboard(game):
+    """A field brings up the phone's own, which corrects what it has written."""
+    game.option("ShowTemplate", "dev/controls")
+    game.tap("Controls/Name")
+    assert game.browser.evaluate("document.activeElement === keyboard")
+    game.browser.call("Input.insertText", text="Zoë")
+    assert "Zoë" in game.get("Controls/Name")["text"], game.get("Controls/Name")["text"]
+    game.browser.evaluate("keyboard.value = 'Zoe'; keyboard.dispatchEvent(new Event('input')); keyboard.blur()")
+    assert game.get("Controls/Name")["text"] == "Zoe"
+    game.open()
+
+
+def check_full_room(game):
+    """The player is told when the browser has no more room for his game."""
+    game.browser.evaluate("""for (let size = 1 << 22; size > 0; size >>= 1)
+        try { localStorage["filling" + size] = "x".repeat(size); } catch (full) {}""")
+    assert not game.accepts("save")
+    game.wait_for("ConfirmationPopup")
+    assert "No room left" in game.get("ConfirmationPopup")["text"]
+    game.back()
+    game.browser.evaluate("""for (const key of Object.keys(localStorage).filter((name) => name.startsWith("filling")))
+        localStorage.removeItem(key);""")
+
+
+def check_second_tab(game):
+    """The page that was opened last goes on with the game, and the one before it keeps its hands off."""
+    game.browser.evaluate("""const tab = document.createElement("iframe");
+        tab.src = "about:blank"; document.body.append(tab); tab.contentWindow.localStorage.player = "another";""")
+    game.wait_until("!isPlaying")
+    before = game.browser.evaluate("JSON.stringify(localStorage)")
+    game.browser.frames(5)
+    assert game.browser.evaluate("JSON.stringify(localStorage)") == before
+
+
+def main():
+    folder, pictures = sys.argv[1], Path(sys.argv[2])
+    pictures.mkdir(parents=True, exist_ok=True)
+    for old in pictures.glob("*.png"):
+        old.unlink()
+    server = http.server.ThreadingHTTPServer(("127.0.0.1", 0), functools.partial(Handler, directory=folder))
+    threading.Thread(target=server.serve_forever, daemon=True).start()
+    address = f"http://localhost:{server.server_port}/"
+    with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile:
+        with Browser(profile, pictures / "failure.png") as browser:
+            game = PageGame(browser, address)
+            start(game)
+            play_mission(game, pictures)
+            game.option("Coins", "1e6")
+            check_keyboard(game)
+            check_reload(game)
+            check_other_sizes(game)
+            check_full_room(game)
+            game.wait_until("navigator.serviceWorker.ready.then(() => true)")
+            level = upgrade(game)
+            game.save()
+            time.sleep(1)  # a busy disk takes its time
+            check_second_tab(game)
+        # The browser has been killed, and the phone has no connection any more.
+        server.shutdown()
+        server.server_close()
+        with Browser(profile, pictures / "failure.png") as browser:
+            game = PageGame(browser, address)
+            game.open()
+            assert read_level(game) == level, "a killed browser has lost what was saved"
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,78 @@
+#include "engine/app/frame_loop.h"
+
+#include "engine/app/application.h"
+#include "engine/base/log.h"
+
+#include <emscripten/emscripten.h>
+
+#include <exception>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+std::function<bool()> frame;
+std::chrono::steady_clock::time_point next;
+bool isFirst = true;
+bool isInside = false;
+
+bool GoesOn()
+{
+    try {
+        return frame();
+    } catch (const std::exception& error) {
+        Log::Error("[Page] The game has to end: {}", error.what());
+        Application::Current().Close(); // what the player has done is saved
+        return false;
+    }
+}
+
+void CallFrame()
+{
+    if (!frame || isInside) {
+        return;
+    }
+    isInside = true;
+    const bool goesOn = GoesOn();
+    isInside = false;
+    if (std::exchange(isFirst, false)) {
+        EM_ASM({ Module.onPlay(); });
+    }
+    if (!goesOn) {
+        emscripten_cancel_main_loop();
+        frame = nullptr; // and with it the game
+        EM_ASM({ Module.onLeave(); });
+    }
+}
+
+} // namespace
+
+void RunFrames(std::function<bool()> called)
+{
+    frame = std::move(called);
+    emscripten_set_main_loop(
+        [] {
+            // The screen's frames never come to the microsecond.
+            if (std::chrono::steady_clock::now() + std::chrono::milliseconds(3) > next) {
+                CallFrame();
+            }
+        },
+        0, false);
+}
+
+void RestUntil(std::chrono::steady_clock::time_point then)
+{
+    next = then;
+}
+
+void RestUntilWindowEvent() {}
+
+} // namespace engine
+
+/// For the page, when it can't wait until the screen wants a frame: it is being hidden, or only lets the game
+/// do something while a finger's event lasts.
+extern "C" EMSCRIPTEN_KEEPALIVE void FrameNow()
+{
+    engine::CallFrame();
+}

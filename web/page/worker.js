@@ -1,0 +1,40 @@
+// Keeps the whole game in the browser, so that it starts without a connection. A new version comes while the old one is
+// played, and takes its place as a whole at the next start. The build adds the list of files with their sums:
+// const files = {"index.html": "…", …};
+const store = "game";
+const keyOf = (path) => `${path}?${files[path]}`;
+
+async function bring() {
+  const cache = await caches.open(store);
+  for (const path of Object.keys(files)) {
+    if (!await cache.match(keyOf(path))) {
+      const answer = await fetch(path, {cache: "no-cache"}); // asks whether what the browser has still holds
+      if (!answer.ok) {
+        throw new Error(`${path}: ${answer.status}`);
+      }
+      await cache.put(keyOf(path), answer);
+    }
+  }
+}
+
+async function dropOld() {
+  const cache = await caches.open(store);
+  const wanted = new Set(Object.keys(files).map((path) => new URL(keyOf(path), location).href));
+  for (const request of await cache.keys()) {
+    if (!wanted.has(request.url)) {
+      await cache.delete(request);
+    }
+  }
+}
+
+addEventListener("install", (event) => event.waitUntil(bring()));
+addEventListener("activate", (event) => event.waitUntil(dropOld()));
+addEventListener("fetch", (event) => {
+  const home = new URL("./", location).href;
+  const path = event.request.url.startsWith(home) ? event.request.url.slice(home.length).split(/[?#]/)[0] : null;
+  const name = path === "" ? "index.html" : path;
+  if (event.request.method === "GET" && name in files) {
+    event.respondWith(caches.open(store).then((cache) => cache.match(keyOf(name)))
+      .then((kept) => kept ?? fetch(event.request)));
+  }
+});
