@@ -1,4 +1,5 @@
 #include "core/save/save_folder.h"
+#include "economy/remote_settings.h"
 #include "engine/data/file.h"
 #include "game/running_game.h"
 
@@ -29,4 +30,5 @@ TEST_CASE("Only who is listed as a developer finds the panel, and changes the ga
         game->Command(command);
     }
     CHECK(game->Command("get HardCurrency/Value").find(R"("text":"2")") != std::string::npos);
+    economy::RemoteSettings::IdleReward::IdleRewardCap.Reset(); // later tests are away for longer
 }
