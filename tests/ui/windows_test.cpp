@@ -8,6 +8,7 @@
 #include "ui/popups/popup_manager.h"
 
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 namespace {
 
@@ -16,7 +17,7 @@ struct Windows {
     Windows()
     {
         game.Load();
-        core::GameSession::Current()->Model().totalRocketsLaunched = 5;
+        core::GameSession::Current()->Model().totalRocketsLaunched = 3;
         Do({"advance 1", "tap Locked", "advance 1", "tap Locked", "advance 1", "tap Locked", "advance 1"});
     }
     void Do(std::initializer_list<const char*> commands)
@@ -58,13 +59,13 @@ TEST_CASE_FIXTURE(Windows, "What the player left open lies on top when he comes 
 {
     Do({"tap PayloadUI/Skip", "away 240", "advance 2"});
     CHECK(Sees("NoMoneyUI"));
-    REQUIRE(Sees("IdleRewardUI"));
+    REQUIRE(Sees("idle_reward"));
     Do({"back"});
     CHECK_FALSE(Sees("NoMoneyUI"));
     Do({"back"}); // it waits for an answer
-    REQUIRE(Sees("IdleRewardUI"));
-    Do({"tap IdleRewardUI/Collect"});
-    CHECK_FALSE(Sees("IdleRewardUI"));
+    REQUIRE(Sees("idle_reward"));
+    Do({"tap idle_reward/Collect"});
+    CHECK_FALSE(Sees("idle_reward"));
     CHECK_FALSE(Sees("Overlay"));
 }
 
@@ -72,7 +73,8 @@ TEST_CASE_FIXTURE(Windows, "An alert waits for its button, and one that is destr
 {
     int answers = 0;
     const auto alert = [&] {
-        ui::PopupManager::DisplayAlert("Title", "Body", [&] { ++answers; }, "Fine", 26);
+        ui::PopupManager::DisplayAlert(
+            "Title", "Body", [&] { ++answers; }, "Fine", 26);
         Do({"advance 1"});
     };
     alert();
@@ -104,4 +106,15 @@ TEST_CASE_FIXTURE(Windows, "A popup that was closing when the HUD was hidden doe
     Do({"advance 1"});
     CHECK_FALSE(Sees("NoMoneyUI"));
     CHECK_FALSE(Sees("Overlay"));
+}
+
+TEST_CASE_FIXTURE(Windows, "A finger that scrolls over the batteries' sign doesn't open it")
+{
+    glm::vec2 at{0};
+    engine::ui::FindTouchable("boost_panel", at);
+    game.Command(fmt::format("drag {} {} {} {} 0.1", at.x, at.y, at.x, at.y - 30));
+    game.Command("advance 1");
+    CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+    Do({"tap boost_panel"});
+    CHECK(ui::CloseableUIManager::Current()->AnyCloseableOpen());
 }
