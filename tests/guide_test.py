@@ -65,7 +65,8 @@ class Newcomer:
         """One tap, if he is shown where. Else he waits, and plays on by himself when that takes too long."""
         game = self.game
         for everywhere in ("Talk/Anywhere", "EndGame/NextMission", "LootBoxOpening/TouchArea",
-                           "RocketLaunchMinigame/collectible", "idle_reward/Collect", "ItemEarned/TouchArea"):
+                           "LeaderLevelUp/TouchArea", "RocketLaunchMinigame/collectible", "idle_reward/Collect",
+                           "ItemEarned/TouchArea"):
             if game.accepts("tap", everywhere):
                 self.wait(0.2)
                 return True

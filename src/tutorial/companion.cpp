@@ -7,6 +7,7 @@
 #include "tutorial/pointer.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
@@ -23,6 +24,7 @@ constexpr double LettersPerSecond = 90;
 // Where the bubble may stand, by its middle.
 constexpr std::array<float, 3> BubbleHeights{1180, 760, 1500};
 constexpr float HeightOnPages = 330; // over the tabs, where a list ends
+constexpr float OutOfSight = -500;
 
 double RealTime()
 {
@@ -103,9 +105,12 @@ void Companion::OnPresent()
             return !target || target->max.y < height - reach || target->min.y > height + reach;
         };
         const float now = bubble->rect->Place().position.y;
-        if (ui::Worlds::IsVisible(ui::Backdrop::Page) && isFree(HeightOnPages)) {
+        const ui::PersistentUI* hud = ui::PersistentUI::Current();
+        if (hud && !hud->Owner().IsActiveSelf()) {
+            bubble->rect->SetPosition({0, OutOfSight}); // a chest, a leader or a new world has the stage
+        } else if (ui::Worlds::IsVisible(ui::Backdrop::Page) && isFree(HeightOnPages)) {
             bubble->rect->SetPosition({0, HeightOnPages});
-        } else if (now == HeightOnPages || !isFree(now)) {
+        } else if (now == HeightOnPages || now == OutOfSight || !isFree(now)) {
             const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
             bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
         }

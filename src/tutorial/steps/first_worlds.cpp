@@ -63,8 +63,8 @@ Routine MeetLeader(Guide& guide)
     if (!hasLeader()) {
         co_await Guide::Calm();
         co_await guide.Lead(
-            {.targets = {"SelectedCard/Assign", "LeaderLevelUp/TouchArea", "SelectedCard/Unlock",
-                         FirstLeader(), "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
+            {.targets = {"SelectedCard/Assign", "SelectedCard/Unlock", FirstLeader(),
+                         "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
              .term = "Main/tutorial_new_leader_unlocked_02"},
             hasLeader);
     }
