@@ -76,7 +76,9 @@ void BundleOfferUI::Setup()
     if (shown.empty() || !window) {
         return;
     }
-    title->SetText(FormatText(Translate("Main/shop_bundle"), Translate(shown.front().bundle.bundleName)));
+    // The shop sells another one of that place at the same time.
+    title->SetText(FormatText(Translate(isDeal ? "Main/shop_bundle_deal" : "Main/shop_bundle_region"),
+                              Translate(shown.front().bundle.bundleName)));
     place->SetSource(isDeal ? "3d/pack_deal" : PlanetPicture(core::GameSession::Current()->HighestHangar()));
     time->SetEnd(window->end);
     ShowCards<BundleCard>(*bundles, "ui/offers/bundle", shown);
