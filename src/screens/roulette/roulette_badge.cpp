@@ -6,6 +6,7 @@
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
+#include "production/mission/objective_manager.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -17,7 +18,14 @@ namespace Remote = economy::RemoteSettings::BoostRoulette;
 
 namespace {
 constexpr double SlideSeconds = 0.35;
+
+/// The launch button stands where the label would be.
+bool HasRoom()
+{
+    const auto* mission = core::Find<production::ObjectiveManager>();
+    return !mission || !mission->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
 }
+} // namespace
 
 void RouletteNotificationBadge::Bind(engine::ui::Parts& parts)
 {
@@ -56,6 +64,9 @@ engine::Routine RouletteNotificationBadge::Remind()
 {
     co_await engine::Seconds{Remote::BadgeInitialCooldown.Value()};
     for (;;) {
+        if (!HasRoom()) {
+            co_await engine::Until{HasRoom};
+        }
         co_await Expand();
         co_await engine::Seconds{Remote::BadgeExpandedDuration.Value()};
         co_await Shrink();
