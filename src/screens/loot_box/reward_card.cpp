@@ -141,8 +141,8 @@ engine::Routine RewardCard::CountUp()
 void RewardCard::Sort(economy::OpenedItems& rewards)
 {
     std::ranges::stable_sort(rewards, {}, [](const auto& reward) {
-        const economy::CatalogItem& item = *FindItem(reward.first);
-        return IsLeader(item) ? 0.0f : static_cast<float>(item.Get<economy::IncomeBoost>().multiplier);
+        const economy::CatalogItem& card = *FindItem(reward.first);
+        return IsLeader(card) ? 0.0f : static_cast<float>(card.Get<economy::IncomeBoost>().multiplier);
     });
 }
 
