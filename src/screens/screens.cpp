@@ -21,6 +21,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "missions/mission_center"},
     {&PersistentUI::Pages, "leaders/collection"},
     {&PersistentUI::Pages, "leaders/leader"},
+    {&PersistentUI::Pages, "season/season"},
 
     {&PersistentUI::Toasts, "missions/mission_toast"},
 
@@ -37,6 +38,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
     {&PersistentUI::Popups, "settings/achievements"},
+    {&PersistentUI::Popups, "season/pass"},
 
     {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},
