@@ -63,7 +63,7 @@ def play(season, number, scale):
 
     crews, prices, money, now = [open_floor(0)], [], 0.0, 0.0
     for step in range(1, floors + 1):
-        due = max(step * 180, end * (step / floors) ** 2.6)
+        due = max(step * 180, end * (step / floors) ** 3.2)
         saving = now + (due - now) * 0.75
         while now < due:
             # A quarter of an hour of play every eight hours; the first hour and a half at one go.

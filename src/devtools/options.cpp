@@ -70,7 +70,6 @@ const std::vector<OptionGroup>& AllOptions()
         // clang-format off
         Groups::Time(),
         Groups::Missions(),
-        Groups::Seasons(),
         Groups::Currencies(),
         Groups::Resources(),
         Groups::Leaders(),
@@ -80,6 +79,7 @@ const std::vector<OptionGroup>& AllOptions()
         Groups::Shop(),
         Groups::DailyRewards(),
         Groups::Progress(),
+        Groups::Seasons(),
         Groups::Ads(),
         Groups::Saves(),
         Groups::System(),

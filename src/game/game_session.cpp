@@ -391,6 +391,7 @@ void GameSession::Terminate()
         managers.pop_back();
     }
     economy::Context() = economy::GameContext(); // what it asked is gone
+    economy::DropSeason();
 }
 
 } // namespace game

@@ -12,6 +12,9 @@
 
 #include <doctest/doctest.h>
 
+#include <filesystem>
+#include <fstream>
+
 using boosts::BoostRoulette;
 using boosts::RouletteSettings;
 
@@ -26,16 +29,14 @@ void SetRemotely(const std::string& wheel)
 }
 
 /// One spin, which always brings 10 in Space Cash.
-struct GenerousWheel {
-    GenerousWheel()
-    {
-        SetRemotely(R"({"presets": [{"rewards": [
-            {"sliceId": "cash", "baseSpinChance": 1, "reward": {"currency": {"type": 1, "amount": 10}}},
-            {"sliceId": "boost", "reward": {"multiplier": {"value": 2, "duration": 60}}}]}],
-            "spinSettings": [{"type": 0}]})");
-    }
-    ~GenerousWheel() { SetRemotely(R"({"presets": [], "spinSettings": []})"); }
-};
+void OfferGenerousWheel(const SaveFolder& folder)
+{
+    std::filesystem::create_directories(folder.path);
+    std::ofstream(folder.path / "remote_values.json") << R"({"rouletteSettings": {"presets": [{"rewards": [
+        {"sliceId": "cash", "baseSpinChance": 1, "reward": {"currency": {"type": 1, "amount": 10}}},
+        {"sliceId": "boost", "reward": {"multiplier": {"value": 2, "duration": 60}}}]}],
+        "spinSettings": [{"type": 0}]}})";
+}
 
 int Cash()
 {
@@ -51,8 +52,8 @@ BoostRoulette& Wheel()
 
 TEST_CASE("What the wheel has drawn is paid once, whenever the game ends")
 {
-    const GenerousWheel generous;
     const SaveFolder folder;
+    OfferGenerousWheel(folder);
     std::vector<std::filesystem::path> copies;
     const auto kill = [&] {
         copies.push_back(folder.path.string() + "-killed-" + std::to_string(copies.size()));
@@ -98,9 +99,9 @@ TEST_CASE("What the wheel has drawn is paid once, whenever the game ends")
 
 TEST_CASE("The wheel rests by the calendar")
 {
-    const GenerousWheel generous;
     economy::RemoteSettings::BoostRoulette::Cooldown.SetValue(600);
     const SaveFolder folder;
+    OfferGenerousWheel(folder);
     RunningGame game(folder.path);
     game.Load();
     Wheel().Spin();
@@ -150,7 +151,7 @@ TEST_CASE("A spin is paid for, and what it wins leaves the wheel")
             CHECK(Wheel().SpinPrice().type == economy::PriceType::Currency);
         }
         Wheel().Spin();
-        Wheel().Spin(); // the second press asks for nothing
+        Wheel().Spin();            // the second press asks for nothing
         game.Command("advance 9"); // a sponsor's card, for one of them
         Wheel().EndSpin();
     }

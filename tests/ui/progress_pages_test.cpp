@@ -96,7 +96,7 @@ TEST_CASE_FIXTURE(Pages, "What rockets bring home is claimed on the other side")
     CHECK(points.Current() == 0);
     Player::Current()
         .artifactResourcesWallets.GetWallet(core::ArtifactResource::Water)
-        .Earn(45, economy::CurrencyEarnSource::Other);
+        .Earn(75, economy::CurrencyEarnSource::Other);
     Tap("Cards/Water");
     SeePrize();
     Tap("Cards/Water");

@@ -57,7 +57,7 @@ TEST_CASE_FIXTURE(Windows, "A swipe beside a crew's panel leads to the next crew
 
 TEST_CASE_FIXTURE(Windows, "What the player left open lies on top when he comes back, and closes alone")
 {
-    Do({"tap PayloadUI/Skip", "away 240", "advance 2"});
+    Do({"tap PayloadUI/Skip", "away 3600", "advance 2"});
     CHECK(Sees("NoMoneyUI"));
     REQUIRE(Sees("idle_reward"));
     Do({"back"});

@@ -2,7 +2,6 @@
 
 #include "core/session.h"
 #include "economy/items/catalog.h"
-#include "engine/app/application.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
@@ -13,8 +12,6 @@
 #include "screens/loot_box/loot_box_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/feedback/confetti.h"
-#include "ui/framework/closeable_ui_manager.h"
-#include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
 
 #include <fmt/format.h>
@@ -57,7 +54,6 @@ void EndGameUI::OnCreate()
 
 void EndGameUI::Setup(const production::MissionPay& brought, std::function<void()> atTheEnd)
 {
-    core::GameSession& session = *core::GameSession::Current();
     pay = brought;
     endMission = std::move(atTheEnd);
     ready = false;
@@ -77,13 +73,8 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
     box->SetActive(!pay.chest.empty());
     tapToContinue->SetActive(false);
 
-    backdrop = Worlds::Enter(Backdrop::Page);
-    hud = session.Get<PersistentUI>().Hide();
     Owner().rect->SetAlpha(1);
-    Owner().SetActive(true);
-    if (CloseableUIManager* stack = CloseableUIManager::Current()) {
-        stack->Open(*this);
-    }
+    TakeScreen();
     OnOpen();
     Start(ShowPrizes());
 }
@@ -140,21 +131,6 @@ void EndGameUI::GoToNextMission()
         end();
     }
     Owner().SetActive(false);
-}
-
-void EndGameUI::OnDisable()
-{
-    core::GameSession* session = core::GameSession::Current();
-    if (engine::Application::IsQuitting() || !session || !session->Find<PersistentUI>()) {
-        return;
-    }
-    // Before the interface comes back, perhaps with a window that has waited there.
-    if (CloseableUIManager* stack = CloseableUIManager::Current()) {
-        stack->Close(*this, true);
-    }
-    hud.End();
-    backdrop.End();
-    OnClose(*this);
 }
 
 } // namespace ui

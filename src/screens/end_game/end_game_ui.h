@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/base/lock.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
 #include "production/mission/mission_end.h"
-#include "ui/framework/closeable.h"
-#include "ui/worlds/worlds.h"
+#include "screens/end_game/end_screen.h"
 
 #include <functional>
 #include <string>
@@ -21,7 +19,7 @@ class EndGameRewardSequenceUI;
 
 /// What a launch has brought: shown step by step, then left with a tap, through the chest into the next
 /// mission.
-class EndGameUI : public Closeable {
+class EndGameUI : public EndScreen {
 public:
     /// The session's one screen, made when it is first needed.
     static EndGameUI& Get();
@@ -33,12 +31,9 @@ public:
     void Setup(const production::MissionPay& brought, std::function<void()> atTheEnd = {});
 
     void Close() override;
-    void OnClosed() override {}
-    bool CanClose() const override { return !IsOpen(); }
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
-    void OnDisable() override;
 
 private:
     engine::Routine ShowPrizes();
@@ -58,8 +53,6 @@ private:
     engine::Ref<EndGameRewardSequenceUI> track;
 
     production::MissionPay pay;
-    BackdropEntry backdrop;
-    engine::Lock hud;
     std::function<void()> endMission;
     bool ready = false;
 };

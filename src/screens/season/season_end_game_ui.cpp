@@ -2,7 +2,6 @@
 
 #include "core/session.h"
 #include "economy/game_context.h"
-#include "engine/app/application.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
@@ -10,8 +9,6 @@
 #include "production/rocket/rocket_manager.h"
 #include "progression/seasons/season_manager.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/framework/closeable_ui_manager.h"
-#include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
 
 #include <utility>
@@ -48,12 +45,7 @@ void SeasonEndGameUI::Show(core::HangarId hangar, std::function<void()> atTheEnd
     screen.words->SetText(foundation::Translate(isOpen && progression::SeasonManager::IsLastHangar(hangar)
                                                     ? "Main/liveops_season_finished_congratulations"
                                                     : "Main/liveops_rocket_finished_congratulations"));
-    screen.backdrop = Worlds::Enter(Backdrop::Page);
-    screen.hud = session.Get<PersistentUI>().Hide();
-    made.SetActive(true);
-    if (CloseableUIManager* stack = CloseableUIManager::Current()) {
-        stack->Open(screen);
-    }
+    screen.TakeScreen();
     screen.Start(screen.Celebrate());
 }
 
@@ -76,20 +68,6 @@ void SeasonEndGameUI::Close()
         Owner().SetActive(false);
         Owner().Destroy();
     }
-}
-
-void SeasonEndGameUI::OnDisable()
-{
-    core::GameSession* session = core::GameSession::Current();
-    if (engine::Application::IsQuitting() || !session || !session->Find<PersistentUI>()) {
-        return;
-    }
-    if (CloseableUIManager* stack = CloseableUIManager::Current()) {
-        stack->Close(*this, true);
-    }
-    hud.End();
-    backdrop.End();
-    OnClose(*this);
 }
 
 } // namespace ui
