@@ -90,20 +90,32 @@ std::string WorkAreaBalance::ToString() const
 WorkAreaLevels::WorkAreaLevels(const WorkAreaKind& theKind, const WorkAreaBaseValues& theBase, int theFloor)
     : kind(theKind), base(theBase), floor(theFloor)
 {
-    rows.reserve(kind.maxLevel + 1);
 }
 
 const WorkAreaBalance& WorkAreaLevels::At(int level)
 {
-    while (static_cast<int>(rows.size()) <= level) {
-        rows.push_back(Next());
+    while (static_cast<int>(amounts.size()) <= level) {
+        amounts.push_back(Next());
     }
-    return rows[level];
+    const auto known = rows.find(level);
+    return known != rows.end() ? known->second : rows.emplace(level, Row(level)).first->second;
 }
 
-WorkAreaBalance WorkAreaLevels::Next() const
+WorkAreaLevels::Amounts WorkAreaLevels::Next() const
 {
-    const int level = static_cast<int>(rows.size());
+    const int level = static_cast<int>(amounts.size());
+    if (level == 0) {
+        return {Number(base.baseCost) * Pow(Number(base.costPerFloor), floor),
+                Number(base.baseCapacity) * Pow(Number(base.capacityPerFloor), floor)};
+    }
+    const WorkAreaBand& band = kind.BandOf(level);
+    const double bonus = level == band.level ? band.bonusCapacityMultiplier : 1;
+    return {amounts.back().upgradeCost * band.costMultiplier,
+            amounts.back().loadCapacity * (band.capacityMultiplier * bonus)};
+}
+
+WorkAreaBalance WorkAreaLevels::Row(int level) const
+{
     const WorkAreaBand& band = kind.BandOf(level);
     WorkAreaBalance row{.kind = &kind,
                         .floorLevel = floor,
@@ -112,15 +124,9 @@ WorkAreaBalance WorkAreaLevels::Next() const
                         .loadTime = band.loadTime,
                         .roundTripTime = band.tripTime,
                         .unloadTime = band.unloadTime,
-                        .hardCurrencyPerBoost = band.hardCurrencyPerBoost};
-    if (level == 0) {
-        row.upgradeCost = Number(base.baseCost) * Pow(Number(base.costPerFloor), floor);
-        row.loadCapacity = Number(base.baseCapacity) * Pow(Number(base.capacityPerFloor), floor);
-    } else {
-        const double bonus = level == band.level ? band.bonusCapacityMultiplier : 1;
-        row.upgradeCost = rows.back().upgradeCost * band.costMultiplier;
-        row.loadCapacity = rows.back().loadCapacity * (band.capacityMultiplier * bonus);
-    }
+                        .hardCurrencyPerBoost = band.hardCurrencyPerBoost,
+                        .upgradeCost = amounts[level].upgradeCost,
+                        .loadCapacity = amounts[level].loadCapacity};
     row.unlockCost = kind.workstation == core::Workstation::Platform ? row.loadCapacity * 0.2
                                                                      : Number(base.baseCapacity * 0.01);
     const auto next = std::ranges::upper_bound(kind.boosts, level);

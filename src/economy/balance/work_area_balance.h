@@ -5,6 +5,7 @@
 #include "economy/tables/work_area_tables.h"
 #include "foundation/number/number.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -59,7 +60,8 @@ struct WorkAreaBalance {
 };
 
 /// The levels of one work area, each worked out when it is first asked for: a player sees few of the
-/// quarter of a million that the tables describe. Rows keep their place in memory.
+/// quarter of a million that the tables describe. Rows keep their place in memory; of the levels on the way
+/// to them only what the next one grows from is kept.
 class WorkAreaLevels {
 public:
     WorkAreaLevels(const WorkAreaKind& kind, const WorkAreaBaseValues& base, int floor);
@@ -67,12 +69,18 @@ public:
     const WorkAreaBalance& At(int level);
 
 private:
-    WorkAreaBalance Next() const;
+    struct Amounts {
+        foundation::Number upgradeCost;
+        foundation::Number loadCapacity;
+    };
+    Amounts Next() const;
+    WorkAreaBalance Row(int level) const;
 
     const WorkAreaKind& kind;
     WorkAreaBaseValues base;
     int floor;
-    std::vector<WorkAreaBalance> rows;
+    std::vector<Amounts> amounts;
+    std::map<int, WorkAreaBalance> rows;
 };
 
 } // namespace economy

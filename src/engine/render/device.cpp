@@ -5,10 +5,31 @@
 #include <glm/common.hpp>
 
 #include <algorithm>
-#include <array>
 #include <stdexcept>
 
 namespace engine {
+
+namespace {
+
+// One triangle that covers the whole picture.
+constexpr const char* wholeCode = R"(
+out vec2 at;
+void main()
+{
+    at = vec2(float((gl_VertexID << 1) & 2), float(gl_VertexID & 2));
+    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+})";
+
+constexpr const char* stretchCode = R"(
+in vec2 at;
+uniform sampler2D picture;
+out vec4 result;
+void main()
+{
+    result = vec4(texture(picture, at).rgb, 1.0);
+})";
+
+} // namespace
 
 std::uint32_t GraphicsDevice::current = 0;
 std::uint32_t GraphicsDevice::last = 0;
@@ -30,6 +51,7 @@ GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // what lies in the window's own picture is flat
     const Uint32 flags =
         SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN);
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
@@ -43,81 +65,83 @@ GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool
         fail("No OpenGL ES 3.0");
     }
     SDL_GL_SetSwapInterval(visible ? 1 : 0);
-    MakeTargets();
+    stretch = std::make_unique<Shader>("stretch", wholeCode, stretchCode);
+    glGenVertexArrays(1, &noVertices);
+    FitWindow();
     current = ++last;
 }
 
 GraphicsDevice::~GraphicsDevice()
 {
-    FreeTargets();
+    FreeFlatTarget();
+    glDeleteVertexArrays(1, &noVertices);
+    stretch = nullptr;
+    world = nullptr;
     current = 0;
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void GraphicsDevice::MakeTargets()
+void GraphicsDevice::MakeTargets(glm::ivec2 to)
 {
-    GLint mostSamples = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &mostSamples);
-    const GLsizei samples = std::min(4, mostSamples);
-
-    glGenRenderbuffers(1, &worldColour);
-    glBindRenderbuffer(GL_RENDERBUFFER, worldColour);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
-    glGenRenderbuffers(1, &worldDepth);
-    glBindRenderbuffer(GL_RENDERBUFFER, worldDepth);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, size.x, size.y);
-    glGenFramebuffers(1, &worldTarget);
-    glBindFramebuffer(GL_FRAMEBUFFER, worldTarget);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, worldColour);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, worldDepth);
-
+    size = glm::max(to, 1);
+    // Nobody sees the difference beyond; every pixel more costs heat.
+    constexpr float mostAcross = 1080;
+    const float share = std::min(1.0f, mostAcross / static_cast<float>(std::min(size.x, size.y)));
+    const glm::ivec2 worldSize = glm::max(glm::ivec2(glm::round(glm::vec2(size) * share)), 1);
+    FreeFlatTarget();
+    world = nullptr; // before the next one takes its memory
+    world = std::make_unique<WorldTarget>(worldSize);
+    if (visible) {
+        return;
+    }
+    if (worldSize == size) {
+        flatTarget = world->Flat();
+        return;
+    }
     glGenRenderbuffers(1, &flatColour);
     glBindRenderbuffer(GL_RENDERBUFFER, flatColour);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size.x, size.y);
     glGenFramebuffers(1, &flatTarget);
     glBindFramebuffer(GL_FRAMEBUFFER, flatTarget);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, flatColour);
-    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
-        throw std::runtime_error("The graphics chip can't draw into a picture of this size");
-    }
 }
 
-void GraphicsDevice::FreeTargets()
+void GraphicsDevice::FreeFlatTarget()
 {
-    const std::array framebuffers{worldTarget, flatTarget};
-    const std::array renderbuffers{worldColour, worldDepth, flatColour};
-    glDeleteFramebuffers(static_cast<GLsizei>(framebuffers.size()), framebuffers.data());
-    glDeleteRenderbuffers(static_cast<GLsizei>(renderbuffers.size()), renderbuffers.data());
-}
-
-void GraphicsDevice::Resize(glm::ivec2 to)
-{
-    to = glm::max(to, 1);
-    if (to != size) {
-        FreeTargets();
-        size = to;
-        MakeTargets();
+    if (flatColour != 0) {
+        glDeleteFramebuffers(1, &flatTarget);
+        glDeleteRenderbuffers(1, &flatColour);
     }
+    flatTarget = flatColour = 0;
 }
 
 void GraphicsDevice::FitWindow()
 {
-    glm::ivec2 shown;
-    SDL_GL_GetDrawableSize(window, &shown.x, &shown.y);
-    Resize(shown);
+    glm::ivec2 shown = size;
+    if (visible) {
+        SDL_GL_GetDrawableSize(window, &shown.x, &shown.y);
+    }
+    if (!world || shown != size) {
+        MakeTargets(shown);
+    }
 }
 
 void GraphicsDevice::BeginFrame()
 {
     inOverlay = false;
+    isCleared = false;
     drawCalls = 0;
-    glBindFramebuffer(GL_FRAMEBUFFER, worldTarget);
-    glViewport(0, 0, size.x, size.y);
+    world->Bind();
+}
+
+void GraphicsDevice::Clear()
+{
     glDepthMask(GL_TRUE);
     glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(isCleared ? GL_DEPTH_BUFFER_BIT : GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    isCleared = true;
 }
 
 void GraphicsDevice::BeginOverlay()
@@ -126,30 +150,31 @@ void GraphicsDevice::BeginOverlay()
         return;
     }
     inOverlay = true;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, worldTarget);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, flatTarget);
-    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    // Tells tile-based chips that the samples needn't be written to memory.
-    const std::array<GLenum, 2> done{GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
-    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLsizei>(done.size()), done.data());
+    if (!isCleared) {
+        Clear();
+    }
+    world->Finish();
     glBindFramebuffer(GL_FRAMEBUFFER, flatTarget);
+    glViewport(0, 0, size.x, size.y);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
+    if (flatTarget == world->Flat()) {
+        return;
+    }
+    glDisable(GL_BLEND);
+    stretch->Use();
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, world->Texture());
+    glBindVertexArray(noVertices);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
 void GraphicsDevice::EndFrame()
 {
     BeginOverlay();
-    if (!visible) {
-        return;
+    if (visible) {
+        SDL_GL_SwapWindow(window);
     }
-    glm::ivec2 shown;
-    SDL_GL_GetDrawableSize(window, &shown.x, &shown.y);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, flatTarget);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, shown.x, shown.y, GL_COLOR_BUFFER_BIT,
-                      shown == size ? GL_NEAREST : GL_LINEAR);
-    SDL_GL_SwapWindow(window);
 }
 
 Image GraphicsDevice::Read() const

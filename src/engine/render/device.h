@@ -1,19 +1,22 @@
 #pragma once
 
 #include "engine/render/image.h"
+#include "engine/render/shader.h"
+#include "engine/render/world_target.h"
 
 #include <glm/vec2.hpp>
 
 #include <cstdint>
+#include <memory>
 #include <string>
 
 struct SDL_Window;
 
 namespace engine {
 
-/// The OpenGL context with its window and the picture that every frame is drawn into. A frame has two
-/// stages: first the world, multisampled and with depth; then, after BeginOverlay, what lies flat on top.
-/// Without a window the same picture is drawn offscreen.
+/// The OpenGL context with its window or, without one, the picture that takes its place. A frame has two
+/// stages: first the world, multisampled and with depth; then, after BeginOverlay, what lies flat on top. On
+/// very fine displays the world has fewer pixels than the rest.
 class GraphicsDevice {
 public:
     /// Throws std::runtime_error when there is no display or no OpenGL ES 3.0.
@@ -27,16 +30,19 @@ public:
     static std::uint32_t Context() { return current; }
 
     void BeginFrame();
+    /// Before each camera draws. What it needs of other targets comes first: leaving a picture that has been
+    /// begun makes a phone's chip store it and fetch it again.
+    void Clear();
     void BeginOverlay();
     /// Shows the picture in the window, if there is one.
     void EndFrame();
 
-    /// Pixels of the picture, whatever the size of the window.
+    /// Pixels of the whole picture.
     glm::ivec2 Size() const { return size; }
-    void Resize(glm::ivec2 to);
-    /// Gives the picture the window's size.
+    glm::ivec2 WorldSize() const { return world->Size(); }
+    /// The window has another size now.
     void FitWindow();
-    /// The frame drawn last.
+    /// The frame drawn last. A window has shown it and kept nothing.
     Image Read() const;
 
     SDL_Window* Window() const { return window; }
@@ -45,8 +51,8 @@ public:
     void CountDraw() { ++drawCalls; }
 
 private:
-    void MakeTargets();
-    void FreeTargets();
+    void MakeTargets(glm::ivec2 to);
+    void FreeFlatTarget();
 
     static std::uint32_t current;
     static std::uint32_t last;
@@ -55,11 +61,12 @@ private:
     void* context = nullptr;
     bool visible;
     glm::ivec2 size;
-    unsigned worldTarget = 0;
-    unsigned worldColour = 0;
-    unsigned worldDepth = 0;
-    unsigned flatTarget = 0;
-    unsigned flatColour = 0;
+    std::unique_ptr<WorldTarget> world;
+    std::unique_ptr<Shader> stretch;
+    unsigned noVertices = 0;
+    unsigned flatTarget = 0; ///< the window, the world's own texture, or:
+    unsigned flatColour = 0; ///< a picture of our own
+    bool isCleared = false;
     bool inOverlay = false;
     int drawCalls = 0;
 };

@@ -50,8 +50,9 @@ void Complete(Model& model)
         part.id = parts++;
         part.place = places[static_cast<std::size_t>(part.node)];
         for (std::uint32_t i = part.indices.first; i < part.indices.first + part.indices.count; ++i) {
-            const glm::vec4 place(model.vertices[model.indices[i]].place, 1);
-            model.bounds.Add(glm::vec3(part.place * place));
+            const glm::vec3& place = model.vertices[model.indices[i]].place;
+            part.bounds.Add(place);
+            model.bounds.Add(glm::vec3(part.place * glm::vec4(place, 1)));
         }
         part.shadow = Coarsen(model, part.indices);
     }

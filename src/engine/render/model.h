@@ -46,6 +46,7 @@ struct Model {
         Section shadow; ///< a coarser shape: shadows are soft, and small triangles cost as much as large ones
         std::uint32_t id; ///< counts the parts of all models
         glm::mat4 place;  ///< in the model, at rest
+        Box bounds;       ///< in its node
     };
 
     std::string name;

@@ -15,6 +15,7 @@
 #include <glm/matrix.hpp>
 
 #include <algorithm>
+#include <limits>
 
 namespace engine {
 
@@ -63,9 +64,11 @@ uniform vec3 rimLight;
 uniform vec3 fromAbove;
 uniform vec3 fromBelow;
 uniform vec3 eye;
+uniform vec3 fogLight;
 uniform mat4 toShadowMap;
 out vec3 tone;
-out vec3 keyTone;
+out vec3 inShadow;
+out vec3 inLight;
 out vec3 shadowPlace;
 void main()
 {
@@ -91,17 +94,18 @@ void main()
     vec3 baked = mix(min(all, 1.0), all, shade.a);
     light += (all - baked) * vec3(0.8, 0.5, 0.22);
     tone = Tinted(mix(colour.rgb * light + gloss * sky, colour.rgb, shade.a) * baked);
-    keyTone = Tinted((colour.rgb * direct + gloss * lamp) * baked * (1.0 - shade.a));
+    vec3 keyTone = Tinted((colour.rgb * direct + gloss * lamp) * baked * (1.0 - shade.a));
+    float haze = clamp(fog, 0.0, 1.0);
+    inShadow = Shown(mix(tone, fogLight, haze));
+    inLight = Shown(mix(tone + keyTone, fogLight, haze));
     // A little off the surface, so that it doesn't shade itself.
     shadowPlace = (toShadowMap * vec4(world + facing * 0.09, 1.0)).xyz * 0.5 + 0.5;
 })";
 
 constexpr const char* litPixelCode = R"(
-in vec3 tone;
-in vec3 keyTone;
+in vec3 inShadow;
+in vec3 inLight;
 in vec3 shadowPlace;
-in float fog;
-uniform vec3 fogLight;
 uniform highp sampler2DShadow shadowMap;
 uniform float shadowPixel;
 out vec4 result;
@@ -116,19 +120,18 @@ float Lit()
 #ifdef SMALL
     return Look(vec2(0.0));
 #else
-    // Four smooth looks around the place make an edge as soft as a broad lamp's.
-    return 0.25 * (Look(vec2(0.5, 1.3)) + Look(vec2(-1.3, 0.5)) + Look(vec2(-0.5, -1.3)) + Look(vec2(1.3, -0.5)));
+    // Two smooth looks beside the place make an edge as soft as a broad lamp's.
+    return 0.5 * (Look(vec2(0.6, 0.9)) + Look(vec2(-0.6, -0.9)));
 #endif
 }
 
 void main()
 {
-    vec3 light = tone + keyTone * Lit();
-    result = vec4(Shown(mix(light, fogLight, clamp(fog, 0.0, 1.0))), 1.0);
+    result = vec4(mix(inShadow, inLight, Lit()), 1.0);
 })";
 
-// Light that is only added: it must fade in the fog, not take its colour. Between the corners it falls off evenly
-// to the eye, so that no rim shows.
+// Light that is only added: it must fade in the fog, not take its colour. Between the corners it falls off
+// evenly to the eye, so that no rim shows.
 constexpr const char* softCode = R"(
 uniform sampler2D palette;
 out vec3 glow;
@@ -256,25 +259,58 @@ ModelPainter::Batch& ModelPainter::BatchOf(const Model& model, const Model::Part
     return batches[found->second];
 }
 
-void ModelPainter::Collect(const ModelRenderer& renderer, float distance)
+struct ModelPainter::View {
+    Frustum picture;
+    Frustum shadowMap;
+    glm::vec3 eye;
+    glm::vec3 light; ///< where the key light heads
+    float depth;     ///< of the stage that has shadows; 0 for none
+
+    bool IsSeen(const Box& box) const { return picture.Touches(box); }
+    /// Its shadow falls into the picture. What stands on a floor shades only that.
+    bool Shades(const Box& box, bool isSmall) const
+    {
+        if (depth <= 0 || !shadowMap.Touches(box)) {
+            return false;
+        }
+        const float toFloor = box.Size().y / std::max(-light.y, .1f);
+        const float toBack = std::max(depth - box.low.z, 0.0f) / std::max(light.z, .1f);
+        const glm::vec3 way = light * (isSmall ? std::min(toFloor, toBack) : toBack);
+        Box reached = box;
+        reached.Add({box.low + way, box.high + way});
+        return picture.Touches(reached);
+    }
+};
+
+void ModelPainter::Collect(const ModelRenderer& renderer, const View& view, bool unseen)
 {
+    using enum ModelRenderer::Trait;
     const Model& model = renderer.GetModel();
     const std::vector<glm::mat4>& matrices = renderer.NodeMatrices();
+    const float distance =
+        unseen ? std::numeric_limits<float>::max() : glm::distance(view.eye, renderer.WorldBounds().Centre());
     const bool mirrored = glm::determinant(glm::mat3(renderer.Owner().WorldMatrix())) < 0;
     const glm::vec4 tint(renderer.tint.Light(), renderer.saturation);
     const float row = static_cast<float>(renderer.row) / static_cast<float>(Palette::RowCount());
     const glm::vec4 section(renderer.pictureOffset, renderer.pictureScale);
     const auto add = [&](const Model& shown, const Model::Part& part, const glm::mat4& place, int node) {
+        // Figures and things are looked at as a whole, what is built part by part.
+        const Box box = model.isSmall ? Box{} : part.bounds.Placed(place);
+        const bool isSeen = model.isSmall ? !unseen : view.IsSeen(box);
+        const bool casts = part.surface == Surface::Palette && !renderer.Has(Shadowless, node) &&
+                           (model.isSmall || view.Shades(box, false));
+        if (isSeen == unseen || (unseen && !casts)) {
+            return;
+        }
         const glm::mat4 rows = glm::transpose(place);
         const bool isScreen = part.surface == Surface::Screen;
-        const glm::vec4 look(0, row, renderer.Has(ModelRenderer::Trait::Clear, node) ? 0 : 1, 0);
-        Batch& batch = BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored,
-                               !renderer.Has(ModelRenderer::Trait::Shadowless, node));
+        const glm::vec4 look(0, row, renderer.Has(Clear, node) ? 0 : 1, 0);
+        Batch& batch = BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored, casts);
         batch.distance = batch.instances.empty() ? distance : std::min(batch.distance, distance);
         batch.instances.push_back({{rows[0], rows[1], rows[2]}, tint, isScreen ? section : look});
     };
     for (const Model::Part& part : model.parts) {
-        if (!renderer.Has(ModelRenderer::Trait::Hidden, part.node)) {
+        if (!renderer.Has(Hidden, part.node)) {
             add(model, part, matrices[static_cast<std::size_t>(part.node)], part.node);
         }
     }
@@ -309,30 +345,34 @@ void ModelPainter::Prepare(const Shader& shader, const Camera& camera, const Env
 
 void ModelPainter::Draw(const Camera& camera, const Environment& environment)
 {
-    const Frustum seen(camera.Projection() * camera.View());
     shadows.Aim(camera, environment.key, environment.shadowDepth);
-    const Frustum shading(shadows.ViewProjection());
-    const bool hasShadows = environment.shadowDepth > 0;
+    const View view{Frustum(camera.Projection() * camera.View()), Frustum(shadows.ViewProjection()),
+                    camera.Owner().WorldPosition(), glm::normalize(environment.key.heading),
+                    environment.shadowDepth};
+    const bool hasShadows = view.depth > 0;
     for (Batch& batch : batches) {
         batch.instances.clear();
     }
-    unseenCasters.clear();
-    const glm::vec3 eye = camera.Owner().WorldPosition();
+    casters.clear();
     for (const ModelRenderer* renderer : RenderList::Of<ModelRenderer>()) {
-        if (renderer->visible && (renderer->Owner().layer & camera.mask) != 0) {
-            const Box box = renderer->WorldBounds();
-            if (seen.Touches(box)) {
-                Collect(*renderer, glm::distance(eye, box.Centre()));
-            } else if (hasShadows && shading.Touches(box)) {
-                unseenCasters.push_back(renderer);
-            }
+        if (!renderer->visible || (renderer->Owner().layer & camera.mask) == 0) {
+            continue;
+        }
+        const Box box = renderer->WorldBounds();
+        const bool isSmall = renderer->GetModel().isSmall;
+        const bool isSeen = view.IsSeen(box);
+        if (isSeen) {
+            Collect(*renderer, view, false);
+        }
+        if (isSmall ? !isSeen && view.Shades(box, true) : view.Shades(box, false)) {
+            casters.push_back(renderer);
         }
     }
     for (Batch& batch : batches) {
         batch.seen = batch.instances.size();
     }
-    for (const ModelRenderer* renderer : unseenCasters) {
-        Collect(*renderer, camera.farthest);
+    for (const ModelRenderer* renderer : casters) {
+        Collect(*renderer, view, true);
     }
     Upload();
 
@@ -349,6 +389,7 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
         DrawBatches(Pass::Shadows);
     }
     shadows.End();
+    device.Clear();
 
     shadows.Bind(1);
     palette.Bind();
@@ -402,7 +443,7 @@ bool ModelPainter::Takes(Pass pass, const Batch& batch)
 {
     switch (pass) {
     case Pass::Shadows:
-        return batch.part->surface == Surface::Palette && batch.casts;
+        return batch.casts;
     case Pass::Small:
         return batch.part->surface == Surface::Palette && batch.model->isSmall;
     case Pass::Large:

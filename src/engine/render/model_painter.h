@@ -53,7 +53,9 @@ private:
         unsigned indices = 0;
     };
 
-    void Collect(const ModelRenderer& renderer, float distance);
+    /// Where a frame's parts must lie to be of any use to it.
+    struct View;
+    void Collect(const ModelRenderer& renderer, const View& view, bool unseen);
     Batch& BatchOf(const Model& model, const Model::Part& part, const Texture* picture, bool mirrored,
                    bool casts);
     const Mesh& MeshOf(const Model& model);
@@ -75,7 +77,7 @@ private:
     std::unordered_map<std::uint64_t, std::size_t> places; // of the batches, by part and picture
     std::vector<Batch> batches;
     std::vector<const Batch*> nearestFirst;
-    std::vector<const ModelRenderer*> unseenCasters;
+    std::vector<const ModelRenderer*> casters;
     std::vector<Instance> sorted;
     unsigned instanceBuffer = 0;
 };

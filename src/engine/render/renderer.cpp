@@ -46,7 +46,7 @@ struct Renderer::State {
     {
     }
 
-    void Draw(const Camera& camera, bool isFirst);
+    void Draw(const Camera& camera);
     void AddShadows(const Camera& camera, const Frustum& frustum);
     void AddSprites(const Camera& camera, const Frustum& frustum);
     void AddParticles(const Camera& camera, const Frustum& frustum);
@@ -70,17 +70,13 @@ void Renderer::Draw()
     std::erase_if(cameras, [](const Camera* camera) { return camera->mask == 0; });
     std::ranges::stable_sort(cameras, {}, &Camera::order);
     for (const Camera* camera : cameras) {
-        state->Draw(*camera, camera == cameras.front());
+        state->Draw(*camera);
     }
 }
 
-void Renderer::State::Draw(const Camera& camera, bool isFirst)
+void Renderer::State::Draw(const Camera& camera)
 {
     const Environment& environment = EnvironmentOf(camera);
-    if (!isFirst) {
-        glDepthMask(GL_TRUE);
-        glClear(GL_DEPTH_BUFFER_BIT);
-    }
     modelPainter.Draw(camera, environment);
     if (camera.drawsSky) {
         skyPainter.Draw(device, environment.sky, camera.Owner().WorldPosition().y);
@@ -99,7 +95,7 @@ void Renderer::State::Draw(const Camera& camera, bool isFirst)
         if (!bloomPainter) {
             bloomPainter = std::make_unique<BloomPainter>();
         }
-        bloomPainter->Draw(device.Size(), *bloom);
+        bloomPainter->Draw(device.WorldSize(), *bloom);
     }
 }
 
@@ -159,7 +155,7 @@ void Renderer::State::DrawLines(const Camera& camera, const glm::mat4& viewProje
     static const Texture white({1, 1, {255, 255, 255, 255}});
     const glm::vec3 eye = camera.Owner().WorldPosition();
     const float pixel = // at a distance of 1
-        2 * std::tan(glm::radians(camera.fieldOfView) / 2) / static_cast<float>(device.Size().y);
+        2 * std::tan(glm::radians(camera.fieldOfView) / 2) / static_cast<float>(device.WorldSize().y);
     for (DebugLines* shown : RenderList::Of<DebugLines>()) {
         for (const bool depthTest : {true, false}) {
             for (const DebugLines::Line& line : shown->Lines()) {

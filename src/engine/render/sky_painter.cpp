@@ -94,8 +94,8 @@ void SkyPainter::Draw(GraphicsDevice& device, const Sky& sky, float cameraHeight
     // Stars lie still in the picture but for a slow drift, as far things do when the camera rises.
     std::minstd_rand random(7);
     std::uniform_real_distribution<float> share(0, 1);
-    const glm::vec2 pixel = 2.0f / glm::vec2(device.Size());
-    const float unit = static_cast<float>(device.Size().y) / 960;
+    const glm::vec2 pixel = 2.0f / glm::vec2(device.WorldSize());
+    const float unit = static_cast<float>(device.WorldSize().y) / 960;
     for (int i = 0; i < sky.stars; ++i) {
         const float x = share(random) * 2 - 1;
         const float y = 1 - 2 * std::fmod(share(random) + cameraHeight * .004f + 64, 1.0f);

@@ -10,6 +10,25 @@
 
 namespace engine::ui {
 
+namespace {
+
+/// What a scrolled list keeps beyond its edges isn't drawn. Shadows and raised parts reach out a little.
+bool IsBeyondItsView(const SeenElement& seen)
+{
+    constexpr float reach = 100;
+    const glm::vec2 size = seen.rect->SettledSize();
+    const Affine& here = seen.brush.toCanvas;
+    const glm::vec2 corners[] = {here * glm::vec2(0), here * glm::vec2(size.x, 0),
+                                 here * glm::vec2(0, size.y), here * size};
+    Bounds bounds{corners[0], corners[0]};
+    for (const glm::vec2 corner : corners) {
+        bounds = {glm::min(bounds.min, corner), glm::max(bounds.max, corner)};
+    }
+    return Bounds{bounds.min - reach, bounds.max + reach}.Shared(seen.brush.clip).IsEmpty();
+}
+
+} // namespace
+
 void Overlay::Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* root)
 {
     for (Layer& layer : layers) {
@@ -19,6 +38,9 @@ void Overlay::Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* ro
     ForEachElement(inWorld, [&](const SeenElement& seen) {
         if ((root && seen.root != root) || seen.brush.alpha <= 0) {
             return false;
+        }
+        if (IsBeyondItsView(seen)) {
+            return true;
         }
         auto layer = std::find_if(layers.begin(), layers.begin() + static_cast<std::ptrdiff_t>(used),
                                   [&](const Layer& known) { return known.canvas == seen.canvas; });

@@ -10,22 +10,26 @@
 
 using namespace engine;
 
-TEST_CASE("a frame is drawn offscreen and read back")
+TEST_CASE("a frame is drawn offscreen and read back, on a very fine display too")
 {
-    World world;
-    Object::Create("Camera").Add<Camera>();
-    GraphicsDevice device("test", {90, 160}, false);
-    Renderer renderer(device);
-    device.BeginFrame();
-    renderer.Draw();
-    device.EndFrame();
+    for (const glm::ivec2 size : {glm::ivec2(90, 160), glm::ivec2(1440, 1600)}) {
+        CAPTURE(size.x);
+        World world;
+        Object::Create("Camera").Add<Camera>();
+        GraphicsDevice device("test", size, false);
+        Renderer renderer(device);
+        device.BeginFrame();
+        renderer.Draw();
+        device.EndFrame();
 
-    const Image picture = device.Read();
-    SavePng(picture, SourceFolder() / "build/pictures/sky.png");
-    const std::uint8_t* top = picture.At(45, 0);
-    const std::uint8_t* bottom = picture.At(45, 159);
-    CHECK(top[2] < 80);
-    CHECK(bottom[2] > 200);
+        CHECK(device.WorldSize() == (size.x == 90 ? size : glm::ivec2(1080, 1200)));
+        const Image picture = device.Read();
+        CHECK(picture.width == size.x);
+        for (const int x : {0, size.x - 1}) {
+            CHECK(picture.At(x, 0)[2] < 80);
+            CHECK(picture.At(x, size.y - 1)[2] > 200);
+        }
+    }
 }
 
 TEST_CASE("a hangar at work")
