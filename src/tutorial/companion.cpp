@@ -137,6 +137,9 @@ Turn::~Turn()
 
 Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
 {
+    if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
+        news = hud->HoldNews();
+    }
     if (line.title.empty()) {
         speaker.ShowBubble(line.text, line.portrait);
     } else {

@@ -81,6 +81,7 @@ public:
 private:
     engine::Ref<Companion> companion;
     engine::Lock backKey;
+    engine::Lock news;
 };
 
 } // namespace tutorial

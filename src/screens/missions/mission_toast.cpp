@@ -8,6 +8,7 @@
 #include "progression/achievements/achievement_manager.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "screens/missions/mission_look.h"
+#include "ui/worlds/worlds.h"
 
 #include <algorithm>
 #include <utility>
@@ -17,6 +18,16 @@ namespace ui {
 REGISTER_COMPONENT(MissionToast);
 
 using progression::DailyMissionManager;
+
+namespace {
+
+/// Nobody speaks, and no page lies beneath whose first rows it would cover.
+bool IsWelcome()
+{
+    return !PersistentUI::Current()->IsNewsHeld() && !Worlds::IsVisible(Backdrop::Page);
+}
+
+} // namespace
 
 void MissionToast::Bind(engine::ui::Parts& parts)
 {
@@ -50,7 +61,12 @@ void MissionToast::Connect(PersistentUI&)
 
 void MissionToast::Tell(News news)
 {
-    queue.push_back(std::move(news));
+    const auto waiting = std::ranges::find(queue, news.title, &News::title);
+    if (waiting != queue.end()) {
+        waiting->now = news.now;
+    } else {
+        queue.push_back(std::move(news));
+    }
     Owner().SetActive(true);
 }
 
@@ -63,6 +79,9 @@ void MissionToast::OnEnable()
 engine::Routine MissionToast::ShowAll()
 {
     while (!queue.empty()) {
+        if (!IsWelcome()) {
+            co_await engine::Until{IsWelcome};
+        }
         const News news = std::move(queue.front());
         queue.pop_front();
         co_await Show(news);
@@ -89,7 +108,8 @@ engine::Routine MissionToast::Show(News news)
         engine::ui::ApplyStyle(progress->Owner(), "greenFace");
         co_await engine::ui::Pop(plate->rect);
     }
-    co_await engine::Seconds{1.4};
+    const double end = engine::Now() + 1.4;
+    co_await engine::Until{[end] { return engine::Now() >= end || !IsWelcome(); }};
     co_await engine::ui::Fade(Owner().rect, 0, 0.25);
 }
 

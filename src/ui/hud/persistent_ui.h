@@ -31,7 +31,7 @@ public:
     /// Round badges along the right edge: the wheel first.
     engine::Object& Badges() const { return *badges; }
 
-    /// News that come in at the right edge, over every page.
+    /// News that come in at the right edge.
     engine::Object& Toasts() const { return *toasts; }
     /// Popups that belong to the hangar, such as the upgrade panel; then those of everywhere; then those that
     /// interrupt; on top what asks for money.
@@ -52,6 +52,9 @@ public:
     // For as long as the lock lives
     engine::Lock Hide() { return hidden.Hold(); }
     engine::Lock HideFooter() { return footerHidden.Hold(); }
+    /// News wait meanwhile.
+    engine::Lock HoldNews() { return newsHeld.Hold(); }
+    bool IsNewsHeld() const { return newsHeld.IsHeld(); }
     /// In the gems' place.
     engine::Lock ShowSkillCounter() { return skillShown.Hold(); }
 
@@ -91,6 +94,7 @@ private:
     engine::LockSet hidden;
     engine::LockSet footerHidden;
     engine::LockSet skillShown;
+    engine::LockSet newsHeld;
     engine::Lock headerRests;
 };
 
