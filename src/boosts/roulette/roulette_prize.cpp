@@ -26,6 +26,9 @@ struct ByKind : Functions... {
 template <class... Functions>
 ByKind(Functions...) -> ByKind<Functions...>;
 
+// Who earns nothing yet wins this much all the same.
+constexpr foundation::Number LeastCoins{100};
+
 int CountDraws(const DrawnPrize& prize)
 {
     int count = 0;
@@ -76,7 +79,11 @@ std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& model
         if (currency->amount < 0 || currency->type == core::CurrencyType::Resource) {
             return std::nullopt;
         }
-        return reward.CurrencyReward();
+        Currency prize = reward.CurrencyReward();
+        if (prize.type == core::CurrencyType::Soft || prize.type == core::CurrencyType::SeasonSoft) {
+            prize.value = std::max(prize.value, LeastCoins);
+        }
+        return prize;
     }
     if (const auto* item = reward.As<core::ItemRewardModel>()) {
         if (item->amount <= 0 || !economy::CatalogDatabase::Instance().FindItem(item->itemId)) {
