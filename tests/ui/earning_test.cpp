@@ -116,7 +116,7 @@ TEST_CASE_FIXTURE(Earning, "A marker stands at the edge of the free screen while
     CHECK(place(0.5f).x < 0);
     CHECK(place(1.5f).x == doctest::Approx(540).epsilon(0.01));
     CHECK(place(1.5f).y < header.min.y);
-    CHECK(place(1.5f).y > header.min.y - 200);
+    CHECK(place(1.5f).y > header.min.y - 300); // room for the launch button
     CHECK(place(-1).y > footer.max.y);
     CHECK(place(-1).y < footer.max.y + 200);
     game.Command("tap Disc");

@@ -15,6 +15,9 @@ using engine::ui::ScreenSize;
 
 namespace {
 constexpr glm::vec2 outOfSight{-1000};
+// The badges' columns at both edges, and the launch button beneath the header, stay free.
+constexpr float BadgesWidth = 176;
+constexpr float BelowHeader = 176;
 }
 
 ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& camera,
@@ -72,7 +75,11 @@ void ActorIndicatorUI::OnPresent()
     upperTail->SetActive(isAbove);
     lowerTail->SetActive(!isAbove);
     const bool isHidden = at.y > top || at.y < bottom;
-    Area().SetCanvasPosition(isHidden ? glm::vec2(at.x, glm::clamp(at.y, bottom, top)) : outOfSight);
+    const float side = BadgesWidth + Area().Size().x / 2;
+    const float highest = customScreenTop ? top : top - BelowHeader;
+    Area().SetCanvasPosition(isHidden ? glm::vec2(glm::clamp(at.x, side, ScreenSize.x - side),
+                                                  glm::clamp(at.y, bottom, highest))
+                                      : outOfSight);
 }
 
 } // namespace ui
