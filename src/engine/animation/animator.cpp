@@ -12,6 +12,7 @@ namespace engine {
 
 void Animator::OnCreate()
 {
+    isCreated = true;
     if (auto* renderer = Owner().Find<ModelRenderer>()) {
         renderer->animator = this;
         SetModel(renderer->GetModel());
@@ -36,6 +37,9 @@ void Animator::SetModel(const Model& shown)
     model = &shown;
     for (auto& [name, state] : states) {
         state.moves = state.clip.empty() ? nullptr : shown.FindClip(state.clip);
+        if (state.moves && state.length <= 0) {
+            state.length = state.moves->length;
+        }
     }
     posedAt = -1;
 }
@@ -63,13 +67,13 @@ const Animator::KnownState* Animator::FindState(std::string_view name)
         return &found->second;
     }
     const Clip* clip = model ? model->FindClip(name) : nullptr;
-    if (!clip) {
+    if (!clip && isCreated) {
         Log::Error("[Animator] {} has no state named \"{}\"", Owner().Name(), name);
         return nullptr;
     }
     KnownState state;
     state.name = state.clip = name;
-    state.length = clip->length;
+    state.length = clip ? clip->length : 0; // the model comes with the object's start
     state.loops = true;
     state.moves = clip;
     return &states.emplace(state.name, state).first->second;

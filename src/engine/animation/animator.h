@@ -51,7 +51,8 @@ public:
     void AddState(State state);
     void AddTransition(Transition transition);
 
-    // A state that is playing goes on undisturbed when it is asked for again.
+    // A state that is playing goes on undisturbed when it is asked for again. On an object that wasn't active
+    // yet, it plays once that is.
     void Play(std::string_view state, int layer = 0);
     void CrossFade(std::string_view state, float seconds, int layer = 0);
     /// Starts the state anew, at that share of its length.
@@ -130,6 +131,7 @@ private:
     std::vector<Layer> layers{1};
     float speed = 1;
     bool moving = false;
+    bool isCreated = false;
     double posedAt = -1;
     std::vector<Placement> fading;
 };

@@ -120,6 +120,19 @@ TEST_CASE("clips move the parts of a model")
     CHECK(height("HandL") == frozen);
 }
 
+TEST_CASE("a clip that is asked for on a hidden object plays once that is shown")
+{
+    World world;
+    Object& actor = Object::Create("Actor", nullptr, false);
+    actor.Add<ModelRenderer>("worker");
+    auto& animator = actor.Add<Animator>();
+    animator.Play("Walk");
+    actor.SetActive(true);
+    CHECK(animator.CurrentState() == "Walk");
+    CHECK(animator.CurrentLength() > 0);
+    CHECK(animator.IsPlaying());
+}
+
 TEST_CASE("every curve leads from 0 to 1")
 {
     for (const Easing curve : {ease::Linear, ease::InQuad, ease::OutQuad, ease::InOutQuad, ease::InCubic,
