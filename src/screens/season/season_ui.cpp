@@ -150,7 +150,7 @@ void SeasonUI::Refresh()
     name->SetText(economy::SeasonBalance().SeasonName());
     timer->SetEnd(season.endTimeUtc);
     bar->SetValue(static_cast<float>(done) / static_cast<float>(all), true);
-    progress->SetText(FormatText(Translate("Main/liveops_floor_count"), done, all));
+    progress->SetText(FormatText(Translate("Main/liveops_season_floor_count"), done, all));
     rocket->SetText(FormatText(Translate("Main/generic_rocket_count"), season.currentHangar.hangar + 1));
     place->SetSource(HangarBackground(season.currentHangar));
     pass->Owner().SetActive(!Seasons().HasPass());
