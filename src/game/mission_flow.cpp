@@ -44,9 +44,11 @@ MissionFlow::MissionFlow(production::MissionEvents& events)
 void MissionFlow::FurnishMission()
 {
     Mission& mission = core::Get<Mission>();
-    if (core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
-        mission.info->HangarId() == core::HangarId::FirstHangar) {
-        mission.Owner().Add<FirstCrewPrices>().Setup(mission);
+    const core::HangarId hangar = mission.info->HangarId();
+    if (!hangar.IsSeasonal()) { // the season gives the coins for its own
+        mission.Owner().Add<FirstCrewPrices>().Setup(
+            mission, core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
+                         hangar == core::HangarId::FirstHangar);
     }
     ui::IncomeBoostFloor::Make(mission.scenery->Top(), mission);
     engine::ui::Templates::Make("ui/rocket_ui", &mission.Owner()).Get<ui::RocketUI>()->Setup(mission);

@@ -29,15 +29,18 @@ void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& ses
     }
 }
 
-void FirstCrewPrices::Setup(production::Mission& mission)
+void FirstCrewPrices::Setup(production::Mission& mission, bool isNewGame)
 {
-    const auto price = [&mission] {
+    for (const production::BaseWorkArea* area : FirstAreas(mission)) {
+        fullPrices[area] = isNewGame ? firstCoins / Number(3) : area->UnlockCost();
+    }
+    const auto price = [this, &mission] {
         const Number& coins = mission.wallet->Current();
         std::vector<production::BaseWorkArea*> unhired = FirstAreas(mission);
         std::erase_if(unhired, [](const production::BaseWorkArea* area) { return !area->IsLocked(); });
         for (production::BaseWorkArea* area : unhired) {
             area->OverrideUnlockCost(
-                std::min(firstCoins / Number(3), coins / Number(static_cast<int>(unhired.size()))));
+                std::min(fullPrices[area], coins / Number(static_cast<int>(unhired.size()))));
         }
     };
     price();

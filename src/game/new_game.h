@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "foundation/number/number.h"
+
+#include <map>
 
 namespace core {
 struct PlayerModel;
@@ -8,19 +11,23 @@ struct GameSessionModel;
 } // namespace core
 
 namespace production {
+class BaseWorkArea;
 class Mission;
-}
+} // namespace production
 
 namespace game {
 
 /// What a new player finds until somebody greets him and shows him around: enough coins for the first crews.
 void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& session);
 
-/// The first three crews share these coins: whatever the player buys meanwhile, he can hire the others.
-/// Nobody earns before all three are there.
+/// The first three crews never cost more than the player has, all together: nobody earns before they are
+/// there. A new player's cost a third of his first coins each.
 class FirstCrewPrices : public engine::Component {
 public:
-    void Setup(production::Mission& mission);
+    void Setup(production::Mission& mission, bool isNewGame);
+
+private:
+    std::map<const production::BaseWorkArea*, foundation::Number> fullPrices;
 };
 
 } // namespace game

@@ -140,3 +140,19 @@ TEST_CASE("A mission that ended while the player was away counts its rocket once
     }
     core::Persistence::SetHelpers({});
 }
+
+TEST_CASE("A player without a coin gets every mission going")
+{
+    Play play;
+    play.Saved().totalRocketsLaunched = 11;
+    play.Hangar().StartMission(play.Hangar().GameInfo());
+    play.Run(2);
+    play.Coins().Spend(play.Coins().Current());
+    REQUIRE(play.Coins().Current() == Number::Zero);
+    production::Mission& mission = play.Mission();
+    CHECK(mission.deliverer->Unlock());
+    CHECK(mission.elevator->Unlock());
+    CHECK(mission.engineers[0]->Unlock());
+    play.Run(60);
+    CHECK(play.Coins().Current() > Number::Zero);
+}

@@ -22,6 +22,19 @@ TEST_CASE("A locked area has no crew; unlocking it costs its price and hires one
     CHECK(stage.info.Floors()[1]->activeWorkers.size() == static_cast<std::size_t>(upper.SlotsCount()));
 }
 
+TEST_CASE("Who has no coin at all can hire a crew that costs a part of one")
+{
+    HangarStage stage(2);
+    stage.Open(1, 1);
+    stage.Begin();
+    stage.money.current = Number::Zero;
+    BaseWorkArea& upper = *stage.mission.engineers[1];
+    upper.OverrideUnlockCost(Number(1.01));
+    CHECK_FALSE(upper.Unlock());
+    upper.OverrideUnlockCost(Number(0.99));
+    CHECK(upper.Unlock());
+}
+
 TEST_CASE("The crew comes back as it was saved, whatever the save holds")
 {
     HangarStage stage(1);

@@ -42,7 +42,7 @@ void BaseWorkArea::Setup(production::Mission& itsMission, core::Floor& record)
     mission = itsMission;
     floor = &record;
     balance = &GetBalance(Level());
-    unlockCost = GetUnlockCost();
+    OverrideUnlockCost(GetUnlockCost());
     for (HangarModifiersManager* modifiers :
          {mission->info->modifiersManager.get(), mission->globalModifiers}) {
         subscriptions += modifiers->OnChange.Subscribe([this] { EvaluateFactors(); });

@@ -78,7 +78,11 @@ public:
     /// Pays the price; true when the area is open afterwards.
     bool Unlock();
     const foundation::Number& UnlockCost() const { return unlockCost; }
-    void OverrideUnlockCost(const foundation::Number& cost) { unlockCost = cost; }
+    /// Less than a coin is free: it is shown nowhere, and who has none at all must get on too.
+    void OverrideUnlockCost(const foundation::Number& cost)
+    {
+        unlockCost = cost < foundation::Number::One ? foundation::Number::Zero : cost;
+    }
 
     const std::vector<engine::Ref<Worker>>& Workers() const { return crew.Workers(); }
     int WorkerCount() const { return static_cast<int>(Workers().size()); }

@@ -104,7 +104,7 @@ void WorkAreaLockedStateUI::RefreshUnlockCost()
 {
     const Number& cost = WorkArea().UnlockCost();
     shownCost = cost;
-    const bool isFree = cost < Number::One; // parts of a coin aren't shown anywhere
+    const bool isFree = cost == Number::Zero;
     coin->SetActive(!isFree);
     price->SetText(isFree ? foundation::Translate("Main/label_free") : cost.ToNiceString(true, "0.00"));
     Evaluate();
