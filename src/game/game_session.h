@@ -73,6 +73,7 @@ private:
     std::vector<std::shared_ptr<void>> managers;
     engine::Subscriptions reporting;
     engine::Subscriptions reminding;
+    engine::Subscriptions backups;
     std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
     std::unique_ptr<HangarSession> hangarSession;
     core::HangarId nextHangarToUnlock = core::HangarId::Invalid;

@@ -37,6 +37,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
     {&PersistentUI::Popups, "settings/achievements"},
+    {&PersistentUI::Popups, "settings/cloud_save"},
 
     {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},
@@ -46,6 +47,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Modals, "offers/piggy_bank"},
     {&PersistentUI::Modals, "offers/no_ads"},
     {&PersistentUI::Modals, "offers/item"},
+    {&PersistentUI::Modals, "settings/save_choice"},
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},
