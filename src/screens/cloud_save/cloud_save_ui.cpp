@@ -4,7 +4,6 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
 #include "services/cloud/account.h"
-#include "ui/popups/popup_manager.h"
 
 namespace ui {
 
@@ -61,6 +60,7 @@ void CloudSaveUI::ShowState()
 engine::Routine CloudSaveUI::ShowWord()
 {
     showButton->SetInteractable(false);
+    core::GameSession::Current()->Save(true); // the other device goes on from here
     std::string made;
     co_await Account().ShowWord(made);
     ShowState();
