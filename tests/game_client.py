@@ -53,7 +53,7 @@ class Game:
 
     def skip_guide(self):
         """Plays on as somebody who knows the game; for a new one."""
-        while not self.has("WorkAreaUI"):
+        while not self.has("PersistentUI"):
             self.advance(0.25)
         self.option("SkipTutorial")
 

@@ -92,6 +92,8 @@ def start(game):
         .filter((file) => !file.name.includes("/assets/")).reduce((sum, file) => sum + file.transferSize, 0)""")
     print(f"{time.monotonic() - begun:.1f} s to the game, {received / 1e6:.1f} MB before it")
     assert received < MOST_BEFORE_PLAY, f"{received / 1e6:.1f} MB have to come before the first frame"
+    game.skip_guide()
+    game.advance(1)
 
 
 def play_mission(game, pictures):

@@ -75,8 +75,8 @@ def start(player):
     player.picture("company")
     player.wait(1)
     player.picture("game")
-    player.wait_for("WorkAreaUI/Locked")
     player.game.skip_guide()
+    player.wait_for("WorkAreaUI/Locked")
 
 
 def look_around(player):

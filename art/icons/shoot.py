@@ -23,6 +23,7 @@ import looks            # noqa: E402
 import orrin            # noqa: E402
 import packs            # noqa: E402
 import people           # noqa: E402
+import rocket           # noqa: E402
 import sponsors         # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
@@ -163,6 +164,22 @@ PICTURES |= {
     'portraits/profile_icon_03': lambda file: still(
         painted(people.worker(), suit='purple', suit2='purple', helmet='yellow', badge='yellow'), (0, -16, 0), 256, file, .66),
     '3d/dog': lambda file: still(dog.dog().joined(), (0, 34, 0), 256, file),
+}
+
+
+def storey(draw, low, high):
+    """A piece of the rocket, seen from its own height, so that the pieces fit on each other: 6 wide, 40 pixels a metre."""
+    def take(file):
+        global DOWN
+        before, DOWN = DOWN, 0
+        still(draw(), (0, 20, 0), (480, round(80 * high)), file, view=(0, low, high))
+        DOWN = before
+    return take
+
+
+PICTURES |= {
+    'seasons/rocket_foot': storey(rocket.foot, 0, 5.2), 'seasons/rocket_section': storey(lambda: rocket.section(0), 0, 4),
+    'seasons/rocket_frame': storey(rocket.frame, 0, 4), 'seasons/rocket_tip': storey(rocket.tip, 0, 4.8),
 }
 
 

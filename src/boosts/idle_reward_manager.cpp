@@ -245,8 +245,8 @@ void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showP
 void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& progress)
 {
     if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState ||
-        !hangar.HasVisitedHangar()) {
-        return;
+        !hangar.HasVisitedHangar() || hangar.HangarId().IsSeasonal()) {
+        return; // a season counts floors, not money
     }
     const auto advance = [&](production::ObjectiveManager& objectives) {
         const Number excess = objectives.RocketBuild().current + progress - objectives.RocketBuild().goal;
@@ -255,9 +255,7 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
             // Buying the payload may have opened a new goal.
             objectives.ForceUpdateProgress(excess);
             hangar.hasAdvancedObjectiveIdle = true;
-            if (!hangar.HangarId().IsSeasonal()) {
-                OnIdleObjectiveAdvancement(hangar.HangarId());
-            }
+            OnIdleObjectiveAdvancement(hangar.HangarId());
         }
     };
     if (!IsOnScreen(hangar)) {
@@ -265,7 +263,7 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
         objectives.Initialize();
         objectives.StartProgress();
         advance(objectives);
-    } else if (core::Find<production::ObjectiveManager>() && !hangar.HangarId().IsSeasonal()) {
+    } else if (core::Find<production::ObjectiveManager>()) {
         advance(core::Get<production::ObjectiveManager>());
     }
 }

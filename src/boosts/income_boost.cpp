@@ -1,6 +1,7 @@
 #include "boosts/income_boost.h"
 
 #include "foundation/format/time_format.h"
+#include "foundation/text/localization.h"
 
 #include <algorithm>
 
@@ -14,7 +15,8 @@ namespace {
 std::string Format(double seconds, bool isPermanent)
 {
     using namespace foundation;
-    return isPermanent ? "∞" : TimeFormatter::Format(seconds, TimeFormatterUnit::AllButDays);
+    return isPermanent ? Translate("Main/boost_for_ever")
+                       : TimeFormatter::Format(seconds, TimeFormatterUnit::AllButDays);
 }
 
 } // namespace

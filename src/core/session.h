@@ -87,6 +87,8 @@ public:
     /// The farthest hangar that the player owns, else the first one.
     HangarId HighestHangar() const;
     virtual void LaunchRockets(int count) = 0;
+    /// The season is over: its hangars are forgotten, and the next one's begin anew.
+    virtual void ForgetSeasonHangars() {}
     /// The run-time state of a hangar, or none for one that the player doesn't own.
     virtual GameInfo* Hangar(HangarId hangar) = 0;
 

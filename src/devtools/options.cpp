@@ -70,6 +70,7 @@ const std::vector<OptionGroup>& AllOptions()
         // clang-format off
         Groups::Time(),
         Groups::Missions(),
+        Groups::Seasons(),
         Groups::Currencies(),
         Groups::Resources(),
         Groups::Leaders(),

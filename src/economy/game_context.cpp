@@ -1,5 +1,6 @@
 #include "economy/game_context.h"
 
+#include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 
@@ -31,12 +32,14 @@ GameContext::GameContext()
     : totalRocketsLaunched([] { return Session().totalRocketsLaunched; }),
       availableHangars([] { return Session().availableHangars; }),
       hangarOnScreen([] {
-          return core::HangarSession::Current() ? std::optional(Session().currentHangar) : std::nullopt;
+          const core::HangarSession* hangar = core::HangarSession::Current();
+          return hangar ? std::optional(hangar->Info().HangarId()) : std::nullopt;
       }),
       productionPerSecond([](HangarId) { return foundation::Number::Zero; }),
       incomeMultiplier([] { return 1.0f; }),
       seasonAssets([] { return nullptr; }),
       seasonHangar([] { return std::nullopt; }),
+      seasonLook([] { return nullptr; }),
       activateGlobalBoost([](const IncomeBoost&) { return false; }),
       feedback(&noFeedback),
       hardCurrencyEarned([](CurrencyEarnSource, int) {}),

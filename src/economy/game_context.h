@@ -32,6 +32,12 @@ public:
     virtual void ShowMultiplier(std::string_view boostId, float multiplier) = 0;
 };
 
+/// How the running season looks.
+struct SeasonLook {
+    std::string name;                  // its pictures, places and models begin so
+    std::vector<std::string> payloads; // the pictures of what its rockets carry, by hangar
+};
+
 /// What the economy needs from those who build on it. Whoever owns a thing puts it in at start-up; what is
 /// missing counts as a new game in which nothing is shown or reported.
 struct GameContext {
@@ -46,6 +52,7 @@ struct GameContext {
     /// The running season's tables, and the hangar the player is in there; none without a season.
     std::function<const DatabaseAssetCollection*()> seasonAssets;
     std::function<std::optional<core::HangarId>()> seasonHangar;
+    std::function<const SeasonLook*()> seasonLook;
     /// Starts a battery. False when it can't be used now.
     std::function<bool(const IncomeBoost&)> activateGlobalBoost;
 

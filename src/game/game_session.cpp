@@ -37,16 +37,17 @@
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
+#include "progression/seasons/season_manager.h"
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
+#include "screens/season/season_pass_ui.h"
 #include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
 #include "services/consent/app_tracking_transparency_model.h"
 #include "services/play_statistics.h"
-#include "tutorial/tutorial_manager.h"
 #include "services/reminders/reminder_manager.h"
 #include "shop/battery_shop.h"
 #include "shop/bundles.h"
@@ -54,6 +55,7 @@
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
 #include "shop/offers/offers_manager.h"
+#include "tutorial/tutorial_manager.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -147,6 +149,7 @@ void GameSession::MakeShop()
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
+    ui::SellSeasonPass(iap);
     Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
     Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
     Make<shop::OffersManager>(model->offersModel);
@@ -154,6 +157,7 @@ void GameSession::MakeShop()
 
 void GameSession::MakeManagers()
 {
+    MakeObject<progression::SeasonManager>("Seasons");
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
     auto& guide = MakeObject<tutorial::TutorialManager>("TutorialManager");
     guide.Setup(model->tutorial);
@@ -191,6 +195,7 @@ void GameSession::CompleteInitialization()
     if (!activeHangar) {
         throw std::runtime_error("no hangar can be entered");
     }
+    Get<progression::SeasonManager>().Begin(core::Persistence::GetSeasonEvent());
     OnGameSessionInitialized();
     Get<shop::IAPManager>().Start();
     Get<shop::OffersManager>().Start();
@@ -265,8 +270,8 @@ void GameSession::LeaveHangar()
 
 bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 {
-    return hangar.IsSeasonal() ||
-           std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end();
+    return hangar.IsSeasonal() ? Get<progression::SeasonManager>().MayEnter(hangar)
+                               : std::ranges::count(model->availableHangars, hangar) > 0;
 }
 
 bool GameSession::UnlockHangar(core::HangarId hangar)
@@ -318,7 +323,7 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     if (const auto known = hangars.find(hangar); known != hangars.end()) {
         return known->second.get();
     }
-    if (!CanTransitionToHangar(hangar)) {
+    if (hangar.IsSeasonal() ? economy::Context().seasonHangar() != hangar : !CanTransitionToHangar(hangar)) {
         return nullptr; // asked first, since asking for a hangar's record makes one
     }
     auto& info = hangars[hangar];
@@ -330,6 +335,19 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     info->researches = Get<production::ResearchCenter>().MakeFor(*info);
     production::ConnectBonuses(*info, info->researches);
     return info.get();
+}
+
+void GameSession::ForgetSeasonHangars()
+{
+    for (auto known = hangars.begin(); known != hangars.end();) {
+        if (known->first.IsSeasonal()) {
+            forgotten.push_back(std::move(known->second));
+            known = hangars.erase(known);
+        } else {
+            ++known;
+        }
+    }
+    save->model.RemoveSeasonGameInfos();
 }
 
 void GameSession::Save(bool forceUpload)
@@ -370,6 +388,7 @@ void GameSession::Terminate()
     core::Get<services::AdManager>().UpdateLocalAnalyticsInstance(nullptr);
     context->DestroyNow();
     hangars.clear();
+    forgotten.clear();
     while (!managers.empty()) {
         managers.pop_back();
     }

@@ -31,6 +31,7 @@ public:
     void Save(bool forceUpload = false) override;
     void SaveHangar(core::GameInfo* info, bool updateLastGameTime) override;
     void LaunchRockets(int count) override;
+    void ForgetSeasonHangars() override;
     core::GameInfo* Hangar(core::HangarId hangar) override;
 
 private:
@@ -75,6 +76,7 @@ private:
     engine::Subscriptions reminding;
     engine::Subscriptions backups;
     std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
+    std::vector<std::unique_ptr<core::GameInfo>> forgotten; // what was just left still looks at its own
     std::unique_ptr<HangarSession> hangarSession;
     core::HangarId nextHangarToUnlock = core::HangarId::Invalid;
 };

@@ -9,6 +9,7 @@
 #include "production/camera/launch_controller.h"
 #include "production/mission/hangar_manager.h"
 #include "production/mission/mission_end.h"
+#include "progression/seasons/season_hangar_manager.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -39,7 +40,10 @@ void HangarSession::BuildGameScene(engine::Object& session)
             hud->SetBodyElementsActive(!isOn);
         }
     });
-    auto& manager = engine::Object::Create("HangarManager", context).Add<production::HangarManager>();
+    engine::Object& lead = engine::Object::Create("HangarManager", context);
+    production::HangarManager& manager = info->HangarId().IsSeasonal()
+                                             ? lead.Add<progression::SeasonHangarManager>()
+                                             : lead.Add<production::HangarManager>();
     Put(&manager);
     manager.StartMission(*info);
     if (production::HasPayToTake()) {

@@ -20,6 +20,7 @@
 #include "screens/hangar/incident_ui.h"
 #include "screens/hangar/rocket_ui.h"
 #include "screens/minigame/rocket_launch_minigame.h"
+#include "screens/season/season_end_game_ui.h"
 #include "ui/audio/audio_manager.h"
 
 namespace game {
@@ -80,16 +81,19 @@ void MissionFlow::LaunchRocket()
 
 void MissionFlow::ShowEndOfMission(bool endsMission)
 {
-    const production::MissionPay pay = production::LatestPay(core::HangarSession::Current()->Info());
-    if (!endsMission) {
-        ui::EndGameUI::Get().Setup(pay);
-        return;
-    }
-    ui::EndGameUI::Get().Setup(pay, [manager = engine::Ref(core::Find<production::HangarManager>())] {
+    const core::GameInfo& hangar = core::HangarSession::Current()->Info();
+    const auto endMission = [manager = engine::Ref(core::Find<production::HangarManager>())] {
         if (manager) {
             manager->EndMission();
         }
-    });
+    };
+    if (!endsMission) {
+        ui::EndGameUI::Get().Setup(production::LatestPay(hangar));
+    } else if (hangar.HangarId().IsSeasonal()) {
+        ui::SeasonEndGameUI::Show(hangar.HangarId(), endMission);
+    } else {
+        ui::EndGameUI::Get().Setup(production::LatestPay(hangar), endMission);
+    }
 }
 
 } // namespace game

@@ -11,6 +11,7 @@
 #include "foundation/data/enum.h"
 #include "foundation/settings/game_settings.h"
 #include "progression/missions/daily_mission_manager.h"
+#include "progression/seasons/season_reminders.h"
 #include "services/analytics/events.h"
 #include "services/reminders/reminder_manager.h"
 
@@ -73,6 +74,7 @@ engine::Subscriptions StartReminders(services::ReminderManager& reminders)
     reminders.AddSource(RemindOfDailyReward);
     reminders.AddSource(RemindOfMission);
     reminders.AddSource(RemindOfCrew);
+    progression::RemindOfSeasons(reminders);
     reminders.AddSource(RemindOfWheel);
 
     foundation::GameSettings& settings = core::Get<foundation::GameSettings>();

@@ -21,6 +21,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "missions/mission_center"},
     {&PersistentUI::Pages, "leaders/collection"},
     {&PersistentUI::Pages, "leaders/leader"},
+    {&PersistentUI::Pages, "season/season"},
 
     {&PersistentUI::Toasts, "missions/mission_toast"},
 
@@ -38,6 +39,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/languages"},
     {&PersistentUI::Popups, "settings/achievements"},
     {&PersistentUI::Popups, "settings/cloud_save"},
+    {&PersistentUI::Popups, "season/pass"},
 
     {&PersistentUI::Modals, "roulette/roulette"},
     {&PersistentUI::Modals, "rewards/idle_reward"},

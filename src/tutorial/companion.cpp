@@ -7,6 +7,7 @@
 #include "tutorial/pointer.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
+#include "ui/worlds/worlds.h"
 
 #include <algorithm>
 #include <array>
@@ -21,6 +22,7 @@ namespace {
 constexpr double LettersPerSecond = 90;
 // Where the bubble may stand, by its middle.
 constexpr std::array<float, 3> BubbleHeights{1180, 760, 1500};
+constexpr float HeightOnPages = 330; // over the tabs, where a list ends
 
 double RealTime()
 {
@@ -100,7 +102,10 @@ void Companion::OnPresent()
             constexpr float reach = 250;
             return !target || target->max.y < height - reach || target->min.y > height + reach;
         };
-        if (!isFree(bubble->rect->Place().position.y)) {
+        const float now = bubble->rect->Place().position.y;
+        if (ui::Worlds::IsVisible(ui::Backdrop::Page) && isFree(HeightOnPages)) {
+            bubble->rect->SetPosition({0, HeightOnPages});
+        } else if (now == HeightOnPages || !isFree(now)) {
             const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
             bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
         }

@@ -60,8 +60,12 @@ void Pointer::Find(const Aim& aim)
     for (const std::string& path : aim.targets) {
         for (engine::Object* found : engine::ui::FindAll(path)) {
             const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
-            const auto point = info.usable ? engine::ui::HowToTouch(*found).point : std::nullopt;
-            if (aim.framed || point) {
+            const engine::ui::Reach reach =
+                info.usable ? engine::ui::HowToTouch(*found) : engine::ui::Reach();
+            const auto& point = reach.point;
+            // Orrin's bubble makes room.
+            const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos;
+            if (aim.framed || point || isBehindBubble) {
                 target = found;
                 free = beside;
                 if (point && glm::distance(*point, info.place.Centre()) > 1) {
@@ -85,6 +89,9 @@ void Pointer::OnPresent()
     place.reset();
     if (target && target->IsActive()) {
         place = engine::ui::Describe(*target).place;
+        if (!engine::ui::PictureBounds().Contains(place->min + place->Size() * free)) {
+            place.reset(); // the hangar has been moved
+        }
     }
     hand->SetActive(place && !aim->framed);
     frame->SetActive(place && aim->framed);

@@ -151,7 +151,7 @@ TEST_CASE("A spin is paid for, and what it wins leaves the wheel")
         }
         Wheel().Spin();
         Wheel().Spin(); // the second press asks for nothing
-        game.Command("advance 0.2");
+        game.Command("advance 9"); // a sponsor's card, for one of them
         Wheel().EndSpin();
     }
     CHECK(cash.Current() == 0);

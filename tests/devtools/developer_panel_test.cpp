@@ -9,12 +9,13 @@
 TEST_CASE("Only who is listed as a developer finds the panel, and changes the game there")
 {
     const SaveFolder folder;
-    std::filesystem::create_directories(folder.path);
-    std::ofstream(folder.path / "device-id") << "mine";
+    const std::filesystem::path data = folder.path / "developer"; // a device that no earlier test was
+    std::filesystem::create_directories(data);
+    std::ofstream(data / "device-id") << "mine";
     const auto open = [&](const char* developer) {
-        std::ofstream(folder.path / "remote_values.json")
-            << R"({"developerIds":{"developerIds":["other",")" << developer << R"("]},"idleRewardCap":60})";
-        auto game = std::make_unique<RunningGame>(folder.path);
+        std::ofstream(data / "remote_values.json")
+            << R"({"developerIds":{"developerIds":["other",")" << developer << R"("]}})";
+        auto game = std::make_unique<RunningGame>(data);
         game->Load();
         for (const char* command : {"advance 1", "tap Header/Settings", "advance 1"}) {
             game->Command(command);

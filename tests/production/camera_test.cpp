@@ -175,3 +175,21 @@ TEST_CASE("A camera between magnets follows swipes and the ends of the screen, o
     CHECK(touch(900, 900) == 30);
     CHECK(touch(900, 1500) == 10);
 }
+
+TEST_CASE("The camera keeps to the ground for as long as what it is to show fits above it")
+{
+    constexpr float ground = -4;
+    constexpr float counters = 190;
+    for (const float aspect : {9 / 16.0f, 9 / 20.0f, 3 / 4.0f}) {
+        engine::Camera::SetAspect(aspect);
+        Finger finger;
+        for (const float height : {8.0f, 14.0f, 40.0f}) {
+            finger.camera.ShowUpTo(height);
+            CAPTURE(aspect);
+            CAPTURE(height);
+            CHECK(finger.OnScreen(height) < engine::ui::PictureSize().y - counters);
+            CHECK(finger.camera.CanShowWithGround(height) == (finger.OnScreen(ground) > 0));
+        }
+    }
+    engine::Camera::SetAspect(9 / 16.0f);
+}

@@ -25,12 +25,12 @@ TEST_CASE("Bonuses of research and leader add up, discounts multiply, and old so
     Source research;
     Source leader;
     Source successor;
-    research.Set(1.1f, 0.9f, 0);
-    leader.Set(1.2f, 0.8f, 1);
+    research.Set(1.1f, 0.9f, 0.1f);
+    leader.Set(1.2f, 0.8f, 0.2f);
     HangarModifiersManager manager({&research, &leader});
     CHECK(manager.Modifiers().overallProduction == Approx(2.3));
     CHECK(manager.Modifiers().overallUpgradeCost == Approx(0.72));
-    CHECK(manager.Modifiers().dropItemProbability == 0);
+    CHECK(manager.Modifiers().dropItemProbability == Approx(0.3));
     CHECK(manager.Modifiers().payloadCost == 1);
 
     int changes = 0;

@@ -1,6 +1,7 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "economy/rewards/reward.h"
+#include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "screens/loot_box/loot_box_manager.h"
 #include "ui/feedback/feedback_manager.h"
@@ -54,6 +55,18 @@ TEST_CASE_FIXTURE(Earning, "A counter waits for what flies to it, and always end
     earn(10);
     game.Command("advance 0.5");
     CHECK(CashShows("135"));
+}
+
+TEST_CASE_FIXTURE(Earning, "The counter that comes with the first gems counts them up from nothing")
+{
+    economy::Player::Current().adCurrencyWallet.Earn(5, economy::CurrencyEarnSource::DailyReward);
+    const auto shown = [] { return engine::ui::TextOn(engine::ui::FindActive("Gems/Amount")); };
+    CHECK(shown() == "0");
+    for (std::string last = "0"; last != "5"; last = shown()) {
+        game.Command("advance 0.1");
+        REQUIRE(shown() >= last);
+        REQUIRE(shown() <= "5");
+    }
 }
 
 TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for its end")

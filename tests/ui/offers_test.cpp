@@ -30,7 +30,7 @@ struct Regular {
     {
         core::GameSession::Current()->Model().totalRocketsLaunched += rockets;
         core::Get<shop::OffersManager>().Reset();
-        game.Command("advance 3");
+        game.Command("advance 6");
     }
     static bool Sees(const std::string& element) { return !engine::ui::FindAll(element).empty(); }
     std::string Badges() const

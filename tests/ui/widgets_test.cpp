@@ -54,13 +54,23 @@ TEST_CASE("A carousel goes round its owner's list behind a cover")
     Pass(world, 0.5);
     CHECK(current == 7);
 
-    // The list changes while the screen is covered: nothing is chosen, and the cover goes away.
+    // The list changes while the screen is covered: it begins at the end that was asked for.
     next.Click();
     list = {1, 2};
     Pass(world, 0.5);
-    CHECK(current == 7);
+    CHECK(current == 1);
     CHECK_FALSE(feedback.Child("Cover")->IsActive());
-    CHECK_THROWS(carousel.GoToNextElement());
+    current = 7;
+    previous.Click();
+    Pass(world, 0.5);
+    CHECK(current == 2);
+
+    // A window that closes is left alone.
+    next.Click();
+    root.rect->SetInteractable(false);
+    Pass(world, 0.5);
+    CHECK(current == 2);
+    root.rect->SetInteractable(true);
 
     carousel.changesAtOnce = true;
     current = 2;

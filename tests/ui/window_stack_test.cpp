@@ -32,9 +32,11 @@ struct Desk {
     CloseableUIManager& stack = engine::Object::Create("Stack").Add<CloseableUIManager>();
     std::string closed;
 
-    Window& Open(const char* name)
+    /// On top, or beneath those that stand there.
+    Window& Open(const char* name, std::size_t place = 1000)
     {
         engine::Object& object = engine::Object::Create(name, nullptr, false);
+        object.SetSiblingIndex(place);
         auto& window = object.Add<Window>();
         window.closed = &closed;
         object.SetActive(true);
@@ -92,6 +94,18 @@ TEST_CASE("Closing a window closes what lies on top, unless somebody on the way 
          },
          "CB", 1},
         {"that is destroyed", [](Desk&, Window&, Window& b, Window&) { b.Owner().DestroyNow(); }, "CB", 1},
+        {"that is destroyed but can't close",
+         [](Desk&, Window&, Window& b, Window&) {
+             b.SetCanClose(false);
+             b.Owner().DestroyNow();
+         },
+         "C", 1},
+        {"above one that has opened beneath it",
+         [](Desk& desk, Window& a, Window&, Window&) {
+             desk.Open("D", a.Owner().SiblingIndex());
+             desk.stack.Close();
+         },
+         "C", 3},
         {"all", [](Desk& desk, Window&, Window&, Window&) { desk.stack.CloseAll(); }, "CBA", 0},
     };
     for (const Case& example : cases) {

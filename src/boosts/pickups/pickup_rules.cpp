@@ -22,7 +22,7 @@ PickupRules PickupRules::Of(const production::BaseWorkArea& area)
     const production::Mission& mission = area.Mission();
     for (const production::HangarModifiersManager* source :
          {mission.info->modifiersManager.get(), mission.globalModifiers}) {
-        rules.chance += std::max(0.0f, source->Modifiers().dropItemProbability - 1);
+        rules.chance += source->Modifiers().dropItemProbability;
         rules.prize *= source->Modifiers().dropItemValue;
     }
     return rules;

@@ -56,6 +56,11 @@ void GameSaveModel::ReplaceGameInfo(std::shared_ptr<GameInfoModel> model)
     }
 }
 
+void GameSaveModel::RemoveSeasonGameInfos()
+{
+    std::erase_if(gameInfoModelsList, [](const auto& model) { return model->hangarId.IsSeasonal(); });
+}
+
 void GameSaveModel::CheckIsSave() const
 {
     if (version == foundation::SemanticVersion::ZeroVersion) {

@@ -7,6 +7,7 @@ namespace devtools::Groups {
 
 OptionGroup Time();
 OptionGroup Missions();
+OptionGroup Seasons();
 OptionGroup Currencies();
 OptionGroup Resources();
 OptionGroup Leaders();

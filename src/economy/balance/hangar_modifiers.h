@@ -2,7 +2,8 @@
 
 namespace economy {
 
-/// The permanent bonuses of research and leaders, as factors: 1 changes nothing.
+/// The permanent bonuses of research and leaders, as factors: 1 changes nothing. Probabilities are added: 0
+/// changes nothing.
 struct HangarModifiers {
     float platformUpgradeCost = 1;
     float delivererUpgradeCost = 1;
@@ -15,8 +16,8 @@ struct HangarModifiers {
     float buildGoal = 1;
     float fuelGoal = 1;
     float payloadCost = 1;
-    float dropItemProbability = 1;
-    float dropItemFuelProbability = 1;
+    float dropItemProbability = 0;
+    float dropItemFuelProbability = 0;
     float dropItemValue = 1;
     float dropItemFuelValue = 1;
     float overallWorkSpeed = 1;

@@ -1,6 +1,7 @@
 #include "engine/app/application.h"
 
 #include "engine/app/control_fingers.h"
+#include "engine/app/device.h"
 #include "engine/app/frame_loop.h"
 #include "engine/audio/sound_device.h"
 #include "engine/base/log.h"
@@ -101,6 +102,7 @@ Application::Application(std::string windowTitle, Options given)
     current = this;
     quitting = false;
     SetDataFolder(options.data.empty() ? DefaultDataFolder(title) : options.data);
+    ForgetDeviceId();
     HandleEndSignals();
     AddCommands();
     FitCameras({options.width, options.height});

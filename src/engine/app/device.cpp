@@ -13,6 +13,9 @@ namespace engine {
 
 namespace {
 
+std::filesystem::path knownFile;
+std::string knownId;
+
 std::string FindDeviceId(const std::filesystem::path& file)
 {
     try {
@@ -32,13 +35,16 @@ std::string FindDeviceId(const std::filesystem::path& file)
 
 const std::string& DeviceId()
 {
-    static std::filesystem::path file;
-    static std::string id;
-    if (id.empty() || file != DataFolder() / "device-id") {
-        file = DataFolder() / "device-id";
-        id = FindDeviceId(file);
+    if (knownId.empty() || knownFile != DataFolder() / "device-id") {
+        knownFile = DataFolder() / "device-id";
+        knownId = FindDeviceId(knownFile);
     }
-    return id;
+    return knownId;
+}
+
+void ForgetDeviceId()
+{
+    knownId.clear();
 }
 
 std::string DeviceModel()

@@ -7,6 +7,8 @@ namespace engine {
 /// A random identifier of this installation. It lies beside the preferences, not in them, and so outlives
 /// them.
 const std::string& DeviceId();
+/// Another run begins: it is read again, since the folder may hold another one by now.
+void ForgetDeviceId();
 
 /// What the maker calls the device, such as "ThinkPad X1"; "Computer" where nothing tells.
 std::string DeviceModel();

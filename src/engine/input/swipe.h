@@ -13,7 +13,11 @@ public:
     Event<glm::vec2> OnSwipe;
 
     /// The shortest way that counts.
-    float leastDistance = 40;
+    static constexpr float UsualDistance = 40;
+    float leastDistance = UsualDistance;
+
+    /// A finger that has gone so far was lifted in this frame: what it ends on wasn't tapped.
+    static bool EndedNow();
 
     static void Describe(auto& self, auto& fields) { fields("leastDistance", self.leastDistance); }
 

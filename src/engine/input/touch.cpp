@@ -204,9 +204,9 @@ void Touches::End(Touch& touch)
     Tell(pressed, &TouchHandler::OnRelease, touch);
     if (touch.phase == Phase::Ended && pressed && pressed->IsActive() && !touch.clickUsed) {
         touch.over = ui::Pick(touch.at);
-        const bool isElement = pressed->rect != nullptr;
-        if (IsWithin(touch.over.Get(), *pressed) && (isElement || !touch.dragged) &&
-            (!isElement || pressed->rect->IsInteractableHere())) {
+        const bool isOnScreen = pressed->rect && !ui::IsOnPanel(*pressed);
+        if (IsWithin(touch.over.Get(), *pressed) && (isOnScreen || !touch.dragged) &&
+            (!pressed->rect || pressed->rect->IsInteractableHere())) {
             Tell(pressed, &TouchHandler::OnTap, touch);
         }
     }

@@ -133,6 +133,34 @@ const std::vector<Canvas*>& Canvas::All()
     return Canvases();
 }
 
+bool IsDrawnAbove(const Object& upper, const Object& lower)
+{
+    struct Way {
+        int order = 0;
+        std::vector<const Object*> fromRoot;
+    };
+    const auto wayTo = [](const Object& element) {
+        Way way;
+        const Canvas* canvas = nullptr;
+        for (const Object* at = &element; at; at = at->Parent()) {
+            canvas = canvas ? canvas : at->Get<Canvas>();
+            way.fromRoot.insert(way.fromRoot.begin(), at);
+        }
+        way.order = canvas ? canvas->Order() : 0;
+        return way;
+    };
+    const Way a = wayTo(upper);
+    const Way b = wayTo(lower);
+    if (a.order != b.order) {
+        return a.order > b.order;
+    }
+    const auto [inA, inB] = std::ranges::mismatch(a.fromRoot, b.fromRoot);
+    if (inA == a.fromRoot.end() || inB == b.fromRoot.end()) {
+        return inB == b.fromRoot.end() && inA != a.fromRoot.end(); // children lie on their parents
+    }
+    return inA != a.fromRoot.begin() && (*inA)->SiblingIndex() > (*inB)->SiblingIndex();
+}
+
 void ForEachElement(bool inWorld, const std::function<bool(const SeenElement&)>& visit)
 {
     Rect::Settle();

@@ -56,6 +56,9 @@ private:
     float unitsPerMetre = 0;
 };
 
+/// Whether one element lies over another. False for two of which neither does.
+bool IsDrawnAbove(const Object& upper, const Object& lower);
+
 /// An element as it lies on the screen, with what it takes over from those above it.
 struct SeenElement {
     Rect* rect = nullptr;

@@ -51,6 +51,16 @@ glm::vec2 PointOnPanel(const Canvas& canvas, glm::vec2 onScreen)
 
 } // namespace
 
+bool IsOnPanel(const Object& element)
+{
+    const Rect* root = element.rect;
+    while (root && root->Parent()) {
+        root = root->Parent();
+    }
+    const Canvas* canvas = root ? root->Owner().Get<Canvas>() : nullptr;
+    return canvas && canvas->IsInWorld();
+}
+
 Object* PickElement(glm::vec2 onCanvas)
 {
     return Uppermost(false, [&](const Canvas&) { return onCanvas; });

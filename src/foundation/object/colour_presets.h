@@ -21,7 +21,7 @@ inline constexpr Colour Grey = Gray;
 inline constexpr Colour Clear{0, 0, 0, 0};
 inline constexpr Colour Tan = Colour::Hex(0xD2B48C);
 inline constexpr Colour Lime = Colour::Hex(0xBFFF00);
-inline constexpr Colour Salmon = Colour::Hex(0xFF8672);
+inline constexpr Colour Salmon = Colour::Hex(0xFA8072);
 inline constexpr Colour Periwinkle = Colour::Hex(0xCCCCFF);
 inline constexpr Colour Guacamole = Colour::Hex(0x797B3A);
 inline constexpr Colour Gold = Colour::Hex(0xFFD700);

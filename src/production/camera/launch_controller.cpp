@@ -212,8 +212,8 @@ void LaunchController::OnPresent()
     const float sway = std::sin(flying * 47) * trembling;
 
     // The camera lets the rocket get a little ahead at first.
-    const float lag = 0.12f * std::min(rocket->Rocket().Height(), HighestInPicture) *
-                      Hermite(0.0f, 1.0f, altitude / 30);
+    const float lag =
+        0.12f * std::min(rocket->Rocket().Height(), HighestInPicture) * Hermite(0.0f, 1.0f, altitude / 30);
     Object& eye = manager->Camera().Owner();
     eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag) + AlongTheRocket(flying), 0));
     eye.SetAngles({ShakeDegrees * trembling * std::sin(flying * 31),

@@ -4,6 +4,7 @@
 #include "economy/game_context.h"
 #include "economy/player/player.h"
 #include "engine/base/log.h"
+#include "production/analytics.h"
 
 #include <algorithm>
 
@@ -100,6 +101,7 @@ bool SuperWorker::UpgradeSkill(WorkerBoostEffect skill, int amount)
     SkillUpgradeInfoList skills = ActiveSkills();
     skills.Upgrade(skill, amount);
     model.SetActiveSkills(skills);
+    Analytics::LeaderSkillUpgrade(Id(), skill, skills.UpgradeCount(skill), *price);
     OnSkillUpgrade(skill);
     return true;
 }

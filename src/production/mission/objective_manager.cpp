@@ -138,8 +138,10 @@ ObjectiveManager::SubState ObjectiveManager::CurrentSubState() const
 
 bool ObjectiveManager::IsFuelPhase() const
 {
-    return !IsIn(RocketBuildObjectiveState) ||
-           RocketBuild().CompletionRatio() >= foundation::Settings::GameBalanceSettings::FUEL_START;
+    // A season's rocket has a part for each floor.
+    const float start =
+        info.HangarId().IsSeasonal() ? 1 : foundation::Settings::GameBalanceSettings::FUEL_START;
+    return !IsIn(RocketBuildObjectiveState) || RocketBuild().CompletionRatio() >= start;
 }
 
 } // namespace production

@@ -20,6 +20,9 @@ constexpr std::array Prices{
     &HangarModifiers::payloadCost,
 };
 
+constexpr std::array Probabilities{&HangarModifiers::dropItemProbability,
+                                   &HangarModifiers::dropItemFuelProbability};
+
 HangarModifiers Combine(const HangarModifiers& a, const HangarModifiers& b)
 {
     HangarModifiers sum = a;
@@ -35,6 +38,9 @@ HangarModifiers Combine(const HangarModifiers& a, const HangarModifiers& b)
         if (a.*price < 1 && b.*price < 1) {
             sum.*price = a.*price * b.*price;
         }
+    }
+    for (const auto probability : Probabilities) {
+        sum.*probability = a.*probability + b.*probability;
     }
     return sum;
 }

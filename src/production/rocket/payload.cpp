@@ -20,7 +20,8 @@ foundation::Number Payload::Cost() const
 {
     const core::HangarId hangar = mission->info->HangarId();
     if (hangar.IsSeasonal()) {
-        return economy::SeasonBalance().GetPayloadCost(hangar);
+        return mission->balance->GetGameBalance(hangar, static_cast<int>(mission->engineers.size()))
+            .floorCost;
     }
     return mission->Terms().GetUnlockCost(mission->info->modifiersManager->Modifiers(),
                                           mission->globalModifiers->Modifiers());

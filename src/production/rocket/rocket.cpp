@@ -85,15 +85,12 @@ void Rocket::Show(ModelRenderer& part, const std::string& model)
     }
 }
 
-void Rocket::SetPayload(Payload shown, core::ArtifactResource content)
+void Rocket::SetPayload(Payload shown, std::string_view picture)
 {
     openPayload->visible = shown != Payload::Covered;
     tip->visible = shown == Payload::Covered;
-    // By ArtifactResource.
-    constexpr std::array contents{"water", "rocks", "metal", "tools", "stardust", "alien_part"};
-    const char* picture = shown == Payload::UnderConstruction ? "under_construction"
-                                                              : contents[static_cast<std::size_t>(content)];
-    openPayload->picture = &engine::Texture::Get(fmt::format("pictures/payload/{}.png", picture));
+    openPayload->picture = &engine::Texture::Get(fmt::format(
+        "pictures/payload/{}.png", shown == Payload::UnderConstruction ? "under_construction" : picture));
 }
 
 float Rocket::Height() const

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "core/currency_type.h"
 #include "engine/event/event.h"
 #include "engine/scene/component.h"
 
 #include <glm/vec3.hpp>
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -30,7 +30,8 @@ public:
     bool IsFinished() const { return step == StepCount - 1; }
 
     enum class Payload { UnderConstruction, Loaded, Covered };
-    void SetPayload(Payload shown, core::ArtifactResource content);
+    /// With the picture of what it carries.
+    void SetPayload(Payload shown, std::string_view picture);
 
     /// From the foot to the tip.
     float Height() const;

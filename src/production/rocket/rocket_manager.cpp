@@ -1,5 +1,6 @@
 #include "production/rocket/rocket_manager.h"
 
+#include "economy/game_context.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "production/mission/objective_manager.h"
@@ -7,16 +8,28 @@
 #include "production/view/place.h"
 
 #include <algorithm>
+#include <array>
 
 namespace production {
 
 using enum core::ObjectiveStateEnum;
 using enum core::RocketBuildObjectiveStateEnum;
 
+std::string PayloadPicture(core::HangarId hangar, core::ArtifactResource resource)
+{
+    const economy::SeasonLook* season = hangar.IsSeasonal() ? economy::Context().seasonLook() : nullptr;
+    const auto number = static_cast<std::size_t>(hangar.hangar);
+    if (season && number < season->payloads.size()) {
+        return season->payloads[number];
+    }
+    constexpr std::array resources{"water", "rocks", "metal", "tools", "stardust", "alien_part"};
+    return resources[static_cast<std::size_t>(resource)];
+}
+
 void RocketManager::Setup(production::ObjectiveManager& mission, int storeys, core::ArtifactResource payload)
 {
     objectives = &mission;
-    content = payload;
+    content = PayloadPicture(mission.GameInfo().HangarId(), payload);
     rocket = Owner().Add<production::Rocket>();
     rocket->Setup(storeys, Place::Of(mission.GameInfo().HangarId()).row);
 

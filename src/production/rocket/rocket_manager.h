@@ -1,7 +1,10 @@
 #pragma once
 
 #include "core/currency_type.h"
+#include "core/hangar_id.h"
 #include "engine/scene/component.h"
+
+#include <string>
 
 namespace engine {
 class ParticleEmitter;
@@ -14,6 +17,9 @@ class ObjectiveManager;
 namespace production {
 
 class Rocket;
+
+/// The picture of what a hangar's rockets carry: its resource, or what the season sends up.
+std::string PayloadPicture(core::HangarId hangar, core::ArtifactResource resource);
 
 /// Keeps the mission's rocket as far built as its goal is reached, with what it carries on its tip.
 class RocketManager : public engine::Component {
@@ -34,7 +40,7 @@ private:
     engine::Ref<production::Rocket> rocket;
     engine::Ref<engine::ParticleEmitter> puff;
     engine::Ref<engine::ParticleEmitter> vapour;
-    core::ArtifactResource content{};
+    std::string content;
 };
 
 } // namespace production

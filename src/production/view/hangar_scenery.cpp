@@ -112,6 +112,7 @@ void HangarScenery::AddCraneDriver(Object& deck)
     driver.SetPosition({0.2f, 0, -0.6f});
     driver.Add<engine::ModelRenderer>("worker", "deliverer").shadow = 1;
     Start([moves = engine::Ref(driver.Add<engine::Animator>())]() -> engine::Routine {
+        co_await engine::NextFrame; // he is on the scene then
         while (moves) {
             moves->CrossFade("Idle3", 0.2f);
             co_await engine::Seconds{4.8};

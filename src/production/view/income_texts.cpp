@@ -1,7 +1,9 @@
 #include "production/view/income_texts.h"
 
+#include "economy/game_context.h"
 #include "engine/animation/easing.h"
 #include "engine/scene/world.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
 #include "production/areas/work_areas.h"
@@ -74,6 +76,10 @@ IncomeTexts::Rising& IncomeTexts::NextBoard()
         Object& board = engine::ui::Templates::Make("hangar/income", &Owner(), false);
         rising.board = board;
         rising.text = board.Find<engine::ui::Text>();
+        if (const economy::SeasonLook* season = economy::Context().seasonLook();
+            season && economy::Context().hangarOnScreen()->IsSeasonal()) {
+            board.Find<engine::ui::Picture>()->SetSource("seasons/" + season->name + "_coin");
+        }
     }
     return rising;
 }

@@ -1,9 +1,12 @@
 #include "production/view/place.h"
 
+#include "economy/game_context.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "engine/render/environment.h"
 #include "engine/render/particles.h"
+
+#include <fmt/format.h>
 
 #include <array>
 #include <map>
@@ -34,7 +37,9 @@ constexpr std::array SkyHeights{0.0f, 0.4f, 0.52f, 0.72f, 1.0f};
 const Place& Place::Of(core::HangarId hangar)
 {
     static const Places places = Load();
-    const auto found = places.find(hangar.ToString());
+    const economy::SeasonLook* season = hangar.IsSeasonal() ? economy::Context().seasonLook() : nullptr;
+    const auto found =
+        places.find(season ? fmt::format("{}_{}", season->name, hangar.hangar + 1) : hangar.ToString());
     return found != places.end() ? found->second : places.at(core::HangarId::FirstHangar.ToString());
 }
 

@@ -22,7 +22,7 @@ struct Place {
     float fogEnd = 420;
     bool stars = true;
 
-    /// Seasonal hangars, and those that nobody has drawn yet, look like the first one.
+    /// A season brings its own. Those that nobody has drawn yet look like the first one.
     static const Place& Of(core::HangarId hangar);
 
     void ApplyTo(engine::Environment& environment) const;

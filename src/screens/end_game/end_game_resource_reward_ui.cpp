@@ -40,7 +40,7 @@ void EndGameResourceRewardUI::Setup(const production::MissionPay& pay)
     nameText->SetText(
         foundation::Translate(fmt::format("Main/resource_name_{:02}", static_cast<int>(pay.resource))));
     gain->SetText(fmt::format("+{}", pay.resourceAmount));
-    goalReward->SetSource(RewardPicture(economy::Reward(next.reward)));
+    goalReward->Show(economy::Reward(next.reward));
     bar->SetValue(static_cast<float>(before) / static_cast<float>(goal), true);
     ShowProgress(static_cast<float>(before));
 }

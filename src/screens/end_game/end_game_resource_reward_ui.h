@@ -6,6 +6,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "production/mission/mission_end.h"
+#include "screens/missions/reward_tag.h"
 
 namespace ui {
 
@@ -26,7 +27,7 @@ private:
     engine::Ref<engine::ui::Text> gain;
     engine::Ref<engine::ui::Bar> bar;
     engine::Ref<engine::ui::Text> amountText;
-    engine::Ref<engine::ui::Picture> goalReward;
+    engine::Ref<RewardTag> goalReward;
 
     int before = 0;
     int now = 0;

@@ -47,9 +47,7 @@ void EndGameRewardSequenceUI::Setup(int rocketsLaunched, bool next)
     }
     for (int i = 0; i < Length; ++i) {
         const engine::Object& step = *Owner().Children()[static_cast<std::size_t>(i)];
-        step.Child("StepPicture")
-            ->Get<engine::ui::Picture>()
-            ->SetSource(ItemPicture(ChestOf(start + i + 1)));
+        step.Child("StepPicture")->Get<engine::ui::Picture>()->SetSource(ItemPicture(ChestOf(start + i + 1)));
         const int position = start + i;
         Show(i, position < launched               ? Step::Completed
                 : position == launched && hasNext ? Step::Current

@@ -64,6 +64,7 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
     auto& transport = *hangar->transport;
     auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
     anchor.SetPivot(tip.Get());
+    headroom = anchor.headroom;
     anchor.SetDynamicPivot(!transport.HasReachedDestination());
     subscriptions += transport.OnDestinationReached.Subscribe([&anchor] { anchor.SetDynamicPivot(false); });
 
@@ -80,6 +81,8 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
     if (hangar->info->HangarId().IsSeasonal()) {
         title->SetText(Translate("Main/payload_popup_confirm_title"));
         resource->Owner().SetActive(false);
+        buy->Owner().Child("Icon")->Get<engine::ui::Picture>()->SetSource(
+            CurrencyPicture(hangar->wallet->CurrencyType()));
         skip->Owner().SetActive(false);
         for (production::BaseWorkArea* area : hangar->WorkAreas()) {
             subscriptions += area->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
@@ -96,8 +99,8 @@ void PayloadUI::OnPresent()
 {
     constexpr float Way = 160;
     constexpr float Beside = 1; // the pivot's place, in widths
-    constexpr float OverRocket = 0.23f;
-    constexpr float SmallerThere = 0.88f;
+    constexpr float OverRocket = 0.18f;
+    constexpr float SmallerThere = 0.8f;
     const engine::Camera* camera = engine::Camera::Main();
     if (!tip || !camera) {
         return;
@@ -106,13 +109,24 @@ void PayloadUI::OnPresent()
     constexpr float LastSeen = 0.98f;
     constexpr float FullySeen = 0.86f;
     const glm::vec2 seen = camera->ToPicture(tip->WorldPosition()).at;
-    Owner().rect->SetAlpha(foundation::Mathfx::Hermite(0.0f, 1.0f, (LastSeen - seen.x) / (LastSeen - FullySeen)));
+    Owner().rect->SetAlpha(
+        foundation::Mathfx::Hermite(0.0f, 1.0f, (LastSeen - seen.x) / (LastSeen - FullySeen)));
 
-    const float above = engine::ui::FromPicture(seen).y - engine::ui::PictureBounds().max.y +
-                        Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom;
+    const float above = engine::ui::FromPicture(seen).y - engine::ui::PictureBounds().max.y + headroom;
+    MakeRoomForBadges(above / Way);
     Owner().rect->SetScale(foundation::Mathfx::Hermite(1.0f, SmallerThere, above / Way));
     Owner().rect->SetPivot(
         {foundation::Mathfx::Hermite(Beside, OverRocket, above / Way), Owner().rect->Place().pivot.y});
+}
+
+// They hang at the same edge of the screen.
+void PayloadUI::MakeRoomForBadges(float share) const
+{
+    constexpr float Gap = 40;
+    const PersistentUI* hud = PersistentUI::Current();
+    const float badges = hud ? hud->Badges().rect->Size().y : 0;
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom =
+        foundation::Mathfx::Hermite(headroom, headroom + (badges > 0 ? badges + Gap : 0), share);
 }
 
 void PayloadUI::ShowWhatItBrings()

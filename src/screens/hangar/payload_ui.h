@@ -27,10 +27,12 @@ private:
     void EvaluateVisibility();
     void BuyWithHardCurrency();
     void Puff() const;
+    void MakeRoomForBadges(float share) const;
 
     engine::Ref<production::Mission> hangar;
     engine::Ref<production::Payload> payload;
     engine::Ref<engine::Object> tip;
+    float headroom = 0;
     engine::Ref<engine::ui::Text> title;
     engine::Ref<engine::ui::Picture> resource;
     engine::Ref<engine::ui::Button> buy;

@@ -1,10 +1,12 @@
 #include "screens/hangar/work_area_ui.h"
 
+#include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/hangar/upgrade_pivot.h"
+#include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
 
 namespace ui {
@@ -24,6 +26,8 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     states.Setup(Owner());
     engine::ui::ApplyStyle(unlocked->Owner(), WorkAreaStyle(area.Workstation()));
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(area));
+    Owner().Child("Coin")->Get<engine::ui::Picture>()->SetSource(
+        CurrencyPicture(area.Mission().wallet->CurrencyType()));
     if (area.Workstation() == core::Workstation::Platform) {
         constexpr float AboveBatteries = 96; // they stand where the next storey is to come
         locked->Owner().rect->SetLift(AboveBatteries);

@@ -23,8 +23,9 @@ void TotalMultiplierUI::OnCreate()
 void TotalMultiplierUI::Refresh() const
 {
     if (const core::GameSession* session = core::GameSession::Current()) {
-        text->SetText(foundation::FormatNumber(session->Get<boosts::IncomeBoostManager>().TotalMultiplier()) +
-                      "x");
+        const auto factor = session->Get<boosts::IncomeBoostManager>().TotalMultiplier();
+        text->SetText(foundation::FormatNumber(factor) + "x");
+        Owner().SetActive(factor != 1); // without a boost it would only puzzle
     }
 }
 

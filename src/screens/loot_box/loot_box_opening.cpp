@@ -55,6 +55,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     PlaySound(Sound::LootBoxStart);
     LootBoxManager::OnSceneStart()();
     std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.first); });
+    RewardCard::Sort(rewards);
     std::size_t shown = 0;
     for (const auto& [item, count] : rewards) {
         remaining->SetText(fmt::format("{}/{}", ++shown, rewards.size()));
@@ -109,9 +110,7 @@ engine::Routine LootBoxOpening::ShowOverview(const economy::OpenedItems& rewards
     for (const auto& [item, count] : rewards) {
         all.emplace_back(RewardCard::Make(item, count, *overview, true));
     }
-    std::ranges::stable_sort(all, [](const auto& a, const auto& b) { return a->ComesBefore(*b); });
     for (const engine::Ref<RewardCard>& card : all) {
-        card->Owner().MoveToEnd();
         card->Owner().rect->SetAlpha(0);
     }
     for (const engine::Ref<RewardCard>& card : all) {

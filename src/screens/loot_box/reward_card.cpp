@@ -3,12 +3,15 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/scene/object.h"
+#include "engine/ui/box.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/super_worker_view.h"
+#include "screens/shop/shop_card.h"
 #include "ui/looks/item_picture.h"
+#include "ui/looks/palette.h"
 
 #include <fmt/format.h>
 
@@ -78,6 +81,8 @@ void RewardCard::Setup(const economy::CatalogItem& shown, int count)
     earned = count;
     picture->SetSource(ItemPicture(item->ItemId()));
     countText->SetText(fmt::format("x{}", count));
+    Paint(*Owner().Get<engine::ui::Box>(),
+          IsLeader(*item) ? PaletteOf(economy::Tier::Rare) : BoostPalette(item->ItemId()));
     progress->Owner().SetActive(IsLeader(*item));
     if (!IsLeader(*item)) {
         nameText->SetText(item->LocalizedName());
@@ -91,7 +96,9 @@ void RewardCard::Setup(const economy::CatalogItem& shown, int count)
     nameText->SetText(view.Name());
     picture->Area().SetGrey(!view.IsUnlocked() && !view.IsComplete());
     if (note) {
+        const bool wasComplete = view.CurrentCardAmount() - earned >= view.CurrentBalance().cardUpgradeCost;
         note->SetText(view.IsUnlocked() ? FormatText(Translate("Main/collection_card_level"), view.Level())
+                      : wasComplete     ? Translate("Main/crates_ready_unlock")
                                         : Translate("Main/collection_locked"));
     }
     ShowCards(static_cast<float>(view.CurrentCardAmountCapped()));
@@ -131,13 +138,12 @@ engine::Routine RewardCard::CountUp()
     }
 }
 
-bool RewardCard::ComesBefore(const RewardCard& other) const
+void RewardCard::Sort(economy::OpenedItems& rewards)
 {
-    if (IsLeader(*item) != IsLeader(*other.item)) {
-        return IsLeader(*item);
-    }
-    return !IsLeader(*item) &&
-           item->Get<economy::IncomeBoost>().multiplier < other.item->Get<economy::IncomeBoost>().multiplier;
+    std::ranges::stable_sort(rewards, {}, [](const auto& reward) {
+        const economy::CatalogItem& item = *FindItem(reward.first);
+        return IsLeader(item) ? 0.0f : static_cast<float>(item.Get<economy::IncomeBoost>().multiplier);
+    });
 }
 
 } // namespace ui

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/items/catalog.h"
+#include "economy/items/inventory.h"
 #include "engine/scene/component.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/parts.h"
@@ -20,7 +21,7 @@ public:
     static RewardCard& Make(std::string_view itemInstanceId, int count, engine::Object& parent, bool small);
 
     /// Leaders first, then batteries from the weakest on.
-    bool ComesBefore(const RewardCard& other) const;
+    static void Sort(economy::OpenedItems& rewards);
     /// Counts a leader's new cards up towards his next level; surplus ones into Space Cash.
     void AnimateProgress();
 

@@ -107,12 +107,13 @@ void OfferBadgesUI::OnEnable()
 
 engine::Routine OfferBadgesUI::Follow()
 {
-    for (;;) {
+    constexpr int enough = 4; // seconds to look around in
+    for (int quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
-        co_await engine::RealSeconds{1};
-        if (waiting && IsQuiet()) {
+        if (waiting && quiet >= enough) {
             std::exchange(waiting, {})();
         }
+        co_await engine::RealSeconds{1};
     }
 }
 

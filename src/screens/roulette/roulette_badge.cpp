@@ -33,7 +33,7 @@ void RouletteNotificationBadge::OnCreate()
         subscriptions += roulette->OnCooldownStart.Subscribe([this] { Evaluate(); });
         subscriptions += roulette->OnCooldownEnd.Subscribe([this] { Evaluate(); });
     }
-    if (auto* screen = PersistentUI::Current()->Find<BoostRouletteUI>()) {
+    if (auto* screen = Owner().FindAbove<PersistentUI>()->Find<BoostRouletteUI>()) {
         subscriptions += screen->OnClose.Subscribe([this](Closeable&) { Evaluate(); });
     }
     subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { Evaluate(); });

@@ -1,8 +1,11 @@
 #include "screens/settings/quit_game_ui.h"
 
+#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "engine/app/application.h"
 #include "engine/ui/registry.h"
+#include "foundation/settings/tuning.h"
+#include "foundation/text/localization.h"
 #include "production/mission/objective_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
@@ -21,6 +24,12 @@ void QuitGameUI::Open()
     if (hangar && hangar->Find<production::ObjectiveManager>() &&
         hangar->Get<production::ObjectiveManager>().CurrentState() !=
             core::ObjectiveStateEnum::MissionEndObjectiveState) {
+        const bool isPaidForTimeAway =
+            core::GameSession::Current()->Model().totalRocketsLaunched >=
+            foundation::Settings::IdleRewardSettings::ROCKETS_REQUIRED_TO_ENABLE_FEATURE;
+        SetTexts(foundation::Translate("Main/quit_title"),
+                 foundation::Translate(isPaidForTimeAway ? "Main/quit_description"
+                                                         : "Main/quit_description_early"));
         ConfirmationPopup::Open();
     }
 }

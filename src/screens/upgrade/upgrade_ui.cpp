@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "engine/ui/motion.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"
@@ -14,6 +15,7 @@
 #include "screens/hangar/rocket_ui.h"
 #include "screens/hangar/upgrade_pivot.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
 #include "ui/widgets/price_look.h"
 
@@ -103,6 +105,7 @@ void UpgradeUI::OnClosed()
 void UpgradeUI::Setup(production::BaseWorkArea& area)
 {
     workArea = &area;
+    costIcon->Get<engine::ui::Picture>()->SetSource(CurrencyPicture(area.Mission().wallet->CurrencyType()));
     following.Clear();
     following += area.Mission().wallet->OnChange.Subscribe([this](const foundation::Number&) {
         // With more money "max" buys more levels, and they bring more.

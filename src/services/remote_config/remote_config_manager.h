@@ -34,6 +34,8 @@ class RemoteConfigManager final : public engine::Component {
 public:
     void Setup(std::unique_ptr<IRemoteConfigService> itsService, std::function<bool()> isOnline);
 
+    void OnDestroy() override { RemoteConfigObjectBase::EndRun(); }
+
     /// Does nothing while an earlier call is still at it.
     void FetchRemoteConfig();
     /// Now, and again every hour.

@@ -23,7 +23,17 @@ void RemoteConfigObjectBase::RefreshAll(const RemoteValues& values)
     for (RemoteConfigObjectBase* object : List()) {
         if (const auto text = values(object->key)) {
             object->Take(*text);
+        } else {
+            object->Withdraw();
         }
+    }
+}
+
+void RemoteConfigObjectBase::EndRun()
+{
+    for (RemoteConfigObjectBase* object : List()) {
+        object->ForgetRead();
+        object->Withdraw();
     }
 }
 

@@ -22,9 +22,11 @@ public:
     const std::string& Key() const { return key; }
     virtual std::string DefaultText() const = 0;
 
-    /// Lets every value take its remote text. Main thread only, so that none changes in the middle of a
-    /// frame.
+    /// Lets every value take its remote text, or its default again when it has none any more. Main thread
+    /// only, so that none changes in the middle of a frame.
     static void RefreshAll(const RemoteValues& values);
+    /// The game ends: whatever runs next in this process begins with the defaults.
+    static void EndRun();
     static const std::vector<RemoteConfigObjectBase*>& All() { return List(); }
 
 protected:
@@ -34,6 +36,8 @@ protected:
     RemoteConfigObjectBase& operator=(const RemoteConfigObjectBase&) = delete;
 
     virtual void Take(std::string_view text) = 0;
+    virtual void Withdraw() = 0;
+    virtual void ForgetRead() = 0;
 
 private:
     static std::vector<RemoteConfigObjectBase*>& List();
@@ -63,8 +67,12 @@ public:
         return value;
     }
     /// For developers and tests.
-    void SetValue(T newValue) { value = std::move(newValue); }
-    void Reset() { value = defaultValue; }
+    void SetValue(T newValue)
+    {
+        value = std::move(newValue);
+        isRemote = false;
+    }
+    void Reset() { SetValue(defaultValue); }
 
     std::string DefaultText() const override
     {
@@ -78,17 +86,27 @@ public:
 private:
     void Take(std::string_view text) override
     {
-        if (text.empty() || (refresh == RemoteRefresh::UntilFirstRead && wasRead)) {
+        if (text.empty() || IsSettled()) {
             return;
         }
         T taken{};
         // A number without an end would go on into prices and goals, and from there into the save.
         if (Parse(text, taken) && engine::IsFinite(taken)) {
             value = std::move(taken);
+            isRemote = true;
         } else {
             engine::Log::Error("[Remote config] {} stays as it is: it can't be \"{}\"", Key(), text);
         }
     }
+
+    void Withdraw() override
+    {
+        if (isRemote && !IsSettled()) {
+            Reset();
+        }
+    }
+    void ForgetRead() override { wasRead = false; }
+    bool IsSettled() const { return refresh == RemoteRefresh::UntilFirstRead && wasRead; }
 
     static bool Parse(std::string_view text, T& result)
     {
@@ -108,6 +126,7 @@ private:
     T defaultValue;
     T value;
     RemoteRefresh refresh;
+    bool isRemote = false;
     mutable bool wasRead = false;
 };
 

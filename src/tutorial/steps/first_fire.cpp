@@ -4,18 +4,47 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "production/areas/work_areas.h"
+#include "production/mission/mission.h"
+#include "screens/hangar/work_area_ui.h"
 #include "tutorial/steps/hangar.h"
 
+#include <algorithm>
 #include <memory>
 
 namespace tutorial {
 
 using engine::Routine;
 
+namespace {
+
+bool IsWorkGoingOnElsewhere()
+{
+    core::GameSession& session = *core::GameSession::Current();
+    const core::HangarId here = session.ActiveHangar()->Info().HangarId();
+    return std::ranges::any_of(session.Model().availableHangars, [&](core::HangarId id) {
+        const core::GameInfo* hangar = id == here ? nullptr : session.Hangar(id);
+        return hangar && !hangar->Deliverer()->locked && !hangar->Elevator()->locked &&
+               hangar->GetUnlockedFloorCount() > 0;
+    });
+}
+
+void LookAtTrouble()
+{
+    for (const production::BaseWorkArea* area : core::Get<production::Mission>().WorkAreas()) {
+        const ui::WorkAreaUI* button = ButtonOf(*area);
+        if (button && button->Warning().Owner().IsActiveSelf()) {
+            LookAt(*area);
+        }
+    }
+}
+
+} // namespace
+
 Routine FightFirstFire(Guide& guide)
 {
     auto& incidents = core::Get<boosts::IncidentManager>();
-    while (core::GameSession::Current()->Model().availableHangars.size() < 2 || !Guide::IsCalm()) {
+    while (incidents.Active().empty() && (!Guide::IsCalm() || !IsWorkGoingOnElsewhere())) {
         co_await engine::Seconds{1};
     }
     if (incidents.Active().empty()) {
@@ -39,6 +68,7 @@ Routine FightFirstFire(Guide& guide)
                         isThere);
     co_await guide.Lead({.targets = {"WorkAreaUI/Warning"},
                          .term = "Main/tutorial_first_dynamic_event_02",
+                         .look = LookAtTrouble,
                          .portrait = "worried"},
                         [settled] { return *settled; });
     co_await guide.Remark("Main/tutorial_first_dynamic_event_03");

@@ -6,6 +6,7 @@
 #include "production/benches/work_bench.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/mission/mission.h"
+#include "screens/hangar/rocket_ui.h"
 
 namespace tutorial {
 
@@ -36,6 +37,12 @@ Guide::Condition InMission(std::function<bool(const production::Mission&)> ask)
 int RocketsLaunched()
 {
     return core::GameSession::Current()->Model().totalRocketsLaunched;
+}
+
+ui::WorkAreaUI* ButtonOf(const production::BaseWorkArea& area)
+{
+    const auto* buttons = area.Mission().Owner().Find<ui::RocketUI>();
+    return buttons ? buttons->Find(area) : nullptr;
 }
 
 void LookAt(const production::BaseWorkArea& area)

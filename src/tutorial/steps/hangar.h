@@ -10,12 +10,18 @@ class BaseWorkArea;
 class Mission;
 } // namespace production
 
+namespace ui {
+class WorkAreaUI;
+}
+
 // What steps ask of the hangar on screen, and do there.
 namespace tutorial {
 
 /// A question about the running mission; the answer is no while there is none.
 Guide::Condition InMission(std::function<bool(const production::Mission&)> ask);
 int RocketsLaunched();
+/// What floats over the work area; none while the hangar has no buttons.
+ui::WorkAreaUI* ButtonOf(const production::BaseWorkArea& area);
 
 /// Lets the camera glide to a work area, or to the payload on top.
 void LookAt(const production::BaseWorkArea& area);

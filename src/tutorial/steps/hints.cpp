@@ -6,7 +6,7 @@
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
-#include "screens/hangar/rocket_ui.h"
+#include "screens/hangar/work_area_ui.h"
 #include "services/play_statistics.h"
 #include "tutorial/steps/hangar.h"
 
@@ -31,15 +31,9 @@ Routine Lasting(Guide::Condition holds, int seconds)
     }
 }
 
-ui::WorkAreaUI* ButtonOf(const Mission& mission, const BaseWorkArea& area)
+bool HoldsBack(const BaseWorkArea& area)
 {
-    const auto* buttons = mission.Owner().Find<ui::RocketUI>();
-    return buttons ? buttons->Find(area) : nullptr;
-}
-
-bool HoldsBack(const Mission& mission, const BaseWorkArea& area)
-{
-    const ui::WorkAreaUI* button = ButtonOf(mission, area);
+    const ui::WorkAreaUI* button = ButtonOf(area);
     return button && !area.IsLocked() && button->Unlocked().IsBottleneckShown();
 }
 
@@ -53,7 +47,7 @@ BaseWorkArea& AreaOf(const Mission& mission, Workstation station)
 BaseWorkArea* Bottleneck(const Mission& mission)
 {
     for (const Workstation station : {Workstation::Deliverer, Workstation::Elevator}) {
-        if (BaseWorkArea& area = AreaOf(mission, station); HoldsBack(mission, area)) {
+        if (BaseWorkArea& area = AreaOf(mission, station); HoldsBack(area)) {
             return &area;
         }
     }
@@ -62,9 +56,10 @@ BaseWorkArea* Bottleneck(const Mission& mission)
 
 Guide::Condition IsHeldBackBy(Workstation station)
 {
-    return [ask = InMission([station](const Mission& mission) {
-                return HoldsBack(mission, AreaOf(mission, station));
-            })] { return Guide::IsCalm() && ask(); };
+    return
+        [ask = InMission([station](const Mission& mission) { return HoldsBack(AreaOf(mission, station)); })] {
+            return Guide::IsCalm() && ask();
+        };
 }
 
 const char* ButtonPath(Workstation station)
@@ -140,7 +135,7 @@ Routine HelpWithCoreLoop(Guide&)
         const Mission& mission = core::Get<Mission>();
         BaseWorkArea* const slowest = Bottleneck(mission);
         const BaseWorkArea* area = slowest ? slowest : RichestFloor(mission);
-        if (const ui::WorkAreaUI* button = area ? ButtonOf(mission, *area) : nullptr) {
+        if (const ui::WorkAreaUI* button = area ? ButtonOf(*area) : nullptr) {
             co_await Wiggle(button->Owner().rect);
         }
     }
@@ -212,8 +207,12 @@ Routine RemindOfBatteries(Guide& guide)
     const auto hasBattery = [&inventory] {
         return !inventory.ItemsOf(economy::ItemClass::IncomeBoost).empty();
     };
-    const auto listening = economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe(
-        [&guide] { guide.Substep() = RocketsLaunched(); });
+    const auto used = std::make_shared<bool>(false);
+    const auto listening =
+        economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe([&guide, used] {
+            guide.Substep() = RocketsLaunched();
+            *used = true;
+        });
     if (!hasBattery()) {
         guide.Substep() = RocketsLaunched();
     }
@@ -225,8 +224,14 @@ Routine RemindOfBatteries(Guide& guide)
                    hasBattery();
         },
         2);
-    const auto aim = guide.PointAt({.targets = {"boost_panel"}, .look = LookAtTop});
-    co_await guide.Remark("Main/tutorial_batteries_unused_01");
+    constexpr double patience = 20;
+    const double end = engine::Now() + patience;
+    *used = false;
+    co_await guide.Lead(
+        {.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
+         .term = "Main/tutorial_batteries_unused_01",
+         .look = LookAtTop},
+        [=] { return *used || engine::Now() > end; });
 }
 
 } // namespace tutorial

@@ -150,9 +150,14 @@ Routine TeachLeader(Guide& guide)
     while (!canLearn() || !Guide::IsCalm()) {
         co_await Seconds{1};
     }
-    co_await guide.Remark("Main/tutorial_upgrade_leader_01");
+    const auto isInside = [learnt] { return *learnt || IsSeen("LeaderPage/Skills"); };
     co_await guide.Lead(
-        {.targets = {"LeaderPage/Skills/Train", "LeadersPage/Active/Assigned/Info", "Footer/Leaders/Tab"},
+        {.targets = {"LeadersPage/Assigned/Info", "LeadersPage/Assigned/Upgrade", "Footer/Leaders/Tab"},
+         .term = "Main/tutorial_upgrade_leader_01"},
+        isInside);
+    co_await guide.Lead(
+        {.targets = {"currency_confirmation/Confirm", "LeaderPage/Skills/Train", "LeadersPage/Assigned/Info",
+                     "LeadersPage/Assigned/Upgrade", "Footer/Leaders/Tab"},
          .term = "Main/tutorial_upgrade_leader_02"},
         [learnt] { return *learnt; });
 }

@@ -58,7 +58,7 @@ engine::Routine MusicManager::PlayOnRepeat()
 {
     for (;;) {
         if (!music->IsPlaying()) {
-            music->Play(ChooseMusic(playCount++), party->IsPlaying() ? music->Volume() : 1);
+            music->Play(ChooseMusic(playCount++), music->Volume()); // as far as a fade has come
         }
         co_await engine::NextFrame; // no gap between two tracks
     }

@@ -1,6 +1,8 @@
 #include "ui/framework/black_overlay_manager.h"
 
+#include "engine/input/swipe.h"
 #include "engine/scene/object.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"
 #include "ui/framework/closeable_ui_manager.h"
 
@@ -23,7 +25,11 @@ void BlackOverlayManager::OnCreate()
 {
     current = this;
     overlay->Owner().SetActive(false);
-    subscriptions += overlay->OnClick.Subscribe([] { CloseableUIManager::Current()->Close(); });
+    subscriptions += overlay->OnClick.Subscribe([] {
+        if (!engine::input::Swipe::EndedNow()) {
+            CloseableUIManager::Current()->Close();
+        }
+    });
 }
 
 void BlackOverlayManager::OnDestroy()
@@ -34,24 +40,31 @@ void BlackOverlayManager::OnDestroy()
 void BlackOverlayManager::EnableOverlay(OverlayedCloseableUI& popup, bool closesOnTap)
 {
     std::erase_if(popups, [&](const Shown& shown) { return shown.popup.Get() == &popup; });
-    popups.push_back({&popup, closesOnTap,
-                      popup.OnClose.Subscribe([this](Closeable& closed) { DisableOverlay(closed); })});
+    popups.push_back(
+        {&popup, closesOnTap, popup.OnClose.Subscribe([this](Closeable& closed) { Forget(closed); })});
     Reposition();
 }
 
-void BlackOverlayManager::DisableOverlay(Closeable& closed)
+void BlackOverlayManager::Forget(const Closeable& closed)
 {
-    std::erase_if(popups, [&](const Shown& shown) { return !shown.popup || shown.popup.Get() == &closed; });
+    std::erase_if(popups, [&](const Shown& shown) { return shown.popup.Get() == &closed; });
     Reposition();
 }
 
 void BlackOverlayManager::Reposition()
 {
+    std::erase_if(popups, [](const Shown& shown) { return !shown.popup; });
     overlay->Owner().SetActive(!popups.empty());
     if (popups.empty()) {
         return;
     }
-    const Shown& top = popups.back();
+    const Shown* uppermost = &popups.front();
+    for (const Shown& shown : popups) {
+        if (!engine::ui::IsDrawnAbove(uppermost->popup->Owner(), shown.popup->Owner())) {
+            uppermost = &shown;
+        }
+    }
+    const Shown& top = *uppermost;
     overlay->SetInteractable(top.closesOnTap);
     overlay->Area().SetAlpha(top.popup->DimsGame() ? 1 : 0);
     engine::Object& popup = top.popup->Owner();

@@ -8,19 +8,21 @@
 
 namespace ui {
 
-/// The one dim layer, always directly beneath the popup that was opened last.
+/// The one dim layer, always directly beneath the uppermost popup. A tap on it closes that one, a swipe is
+/// meant for what lies beneath or for the popup itself.
 class BlackOverlayManager : public engine::Component {
 public:
     static BlackOverlayManager* Current();
 
     void EnableOverlay(OverlayedCloseableUI& popup, bool closesOnTap);
+    /// The popup has been closed, or is destroyed.
+    void Forget(const Closeable& popup);
 
     void OnCreate() override;
     void OnDestroy() override;
     void Bind(engine::ui::Parts& parts) { parts.Bind("Overlay", overlay); }
 
 private:
-    void DisableOverlay(Closeable& popup);
     void Reposition();
 
     struct Shown {

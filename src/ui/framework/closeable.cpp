@@ -7,6 +7,8 @@
 #include "ui/framework/black_overlay_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
+#include <utility>
+
 namespace ui {
 
 void CloseableUI::OnEnable()
@@ -47,8 +49,16 @@ void CloseableUI::OnClosed()
 
 void CloseableUI::OnDestroy()
 {
-    if (!engine::Application::IsQuitting()) {
-        SilentClose();
+    if (engine::Application::IsQuitting()) {
+        return;
+    }
+    SilentClose();
+    // It is gone now, also when it or one on top of it can't be closed.
+    if (CloseableUIManager* stack = CloseableUIManager::Current()) {
+        stack->Forget(*this);
+    }
+    if (BlackOverlayManager* overlay = BlackOverlayManager::Current()) {
+        overlay->Forget(*this);
     }
 }
 
@@ -71,12 +81,17 @@ void OverlayedCloseableUI::Appear()
 void OverlayedCloseableUI::OnDisable()
 {
     // A movement may have been cut short.
-    isLeaving = false;
+    const bool wasLeaving = std::exchange(isLeaving, false);
     engine::ui::Rect& rect = *Owner().rect;
     rect.SetInteractable(true);
     rect.SetAlpha(1);
     rect.SetScale(1);
     rect.SetLift(0);
+    if (wasLeaving && Owner().IsActiveSelf()) {
+        // The whole HUD was hidden: it mustn't come back with it.
+        Owner().SetActive(false);
+        OnLeft();
+    }
 }
 
 void OverlayedCloseableUI::Disappear()

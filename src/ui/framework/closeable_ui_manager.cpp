@@ -2,11 +2,13 @@
 
 #include "engine/base/log.h"
 #include "engine/input/touch.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 namespace ui {
@@ -51,8 +53,30 @@ bool CloseableUIManager::Holds(const Closeable& window) const
 
 void CloseableUIManager::Open(Closeable& window)
 {
-    if (!Holds(window)) {
-        (isClosing ? opening : windows).emplace_back(&window);
+    if (Holds(window)) {
+        return;
+    }
+    if (isClosing) {
+        opening.emplace_back(&window);
+    } else {
+        Insert(window);
+    }
+}
+
+void CloseableUIManager::Insert(Closeable& window)
+{
+    auto place = windows.end();
+    while (place != windows.begin() &&
+           (!*std::prev(place) || engine::ui::IsDrawnAbove((*std::prev(place))->Owner(), window.Owner()))) {
+        --place;
+    }
+    windows.emplace(place, &window);
+}
+
+void CloseableUIManager::Forget(const Closeable& window)
+{
+    for (auto* all : {&windows, &opening}) {
+        std::erase_if(*all, [&](const Window& open) { return !open || open.Get() == &window; });
     }
 }
 
@@ -103,7 +127,7 @@ void CloseableUIManager::DoClose(Closeable& target, bool closeEverythingOnTop)
                 break;
             }
             if (candidate && candidate->IsOpen()) {
-                windows.push_back(candidate); // it refused
+                Insert(*candidate); // it refused
                 break;
             }
         }
@@ -114,7 +138,7 @@ void CloseableUIManager::DoClose(Closeable& target, bool closeEverythingOnTop)
     if (!isClosing) {
         for (const Window& window : std::exchange(opening, {})) {
             if (window && !Holds(*window)) {
-                windows.push_back(window);
+                Insert(*window);
             }
         }
     }

@@ -8,8 +8,8 @@
 
 namespace ui {
 
-/// The stack of open windows. The back key closes the top one or, when nothing is open, asks about leaving
-/// the game.
+/// The stack of open windows, in the order in which they are drawn: one may open beneath another. The back
+/// key closes the top one or, when nothing is open, asks about leaving the game.
 class CloseableUIManager : public engine::Component {
 public:
     static CloseableUIManager* Current();
@@ -24,6 +24,8 @@ public:
     /// The top window.
     void Close();
     void CloseAll();
+    /// It is destroyed.
+    void Forget(const Closeable& window);
 
     bool Holds(const Closeable& window) const;
     bool AnyCloseableOpen() const { return !windows.empty(); }
@@ -38,6 +40,7 @@ private:
     using Window = engine::Ref<Closeable>;
 
     void DoClose(Closeable& target, bool closeEverythingOnTop);
+    void Insert(Closeable& window);
 
     std::vector<Window> windows;
     std::vector<Window> opening; ///< asked to open while others were being closed

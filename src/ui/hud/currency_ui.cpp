@@ -11,6 +11,8 @@
 #include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
 
+#include <algorithm>
+
 namespace ui {
 
 REGISTER_COMPONENT(SoftCurrencyUI);
@@ -70,13 +72,16 @@ void CurrencyUI::Earn(const Number& amount, const SourcePosition& from)
 {
     if (flying == 0) {
         running.Stop();
-        before = shown;
+        // A counter that has just appeared shows the new sum already.
+        before = std::min(shown, current() - amount);
     }
     added += amount;
     flying += particles ? particles->CreateAndPlay(ParticlesFor(amount), from) : 0;
     if (flying == 0) {
         added = Number::Zero;
         RunTo(current());
+    } else if (arrived == 0) {
+        Show(before);
     }
 }
 

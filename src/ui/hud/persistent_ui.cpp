@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "economy/player/player.h"
+#include "engine/ui/rect.h"
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
 #include "services/play_statistics.h"
@@ -55,6 +56,18 @@ void PersistentUI::SetBodyElementsActive(bool active)
 {
     wanted.body = active;
     Arrange();
+}
+
+void PersistentUI::EnableAll()
+{
+    headerRests.End();
+    Want({true, true, true, true});
+}
+
+void PersistentUI::PrepareToLaunch()
+{
+    headerRests = header->rect->locks.Hold();
+    Want({.header = true});
 }
 
 void PersistentUI::Want(const Wanted& now)

@@ -56,10 +56,10 @@ public:
     engine::Lock ShowSkillCounter() { return skillShown.Hold(); }
 
     /// What the hangar needs of the HUD, or none of it.
-    void EnableAll() { Want({true, true, true, true}); }
+    void EnableAll();
     void DisableAll() { Want({}); }
-    /// Only the counters stay.
-    void PrepareToLaunch() { Want({.header = true}); }
+    /// Only the counters stay, and nothing can be opened from them until all is there again.
+    void PrepareToLaunch();
     void SetBodyElementsActive(bool active);
 
 private:
@@ -91,6 +91,7 @@ private:
     engine::LockSet hidden;
     engine::LockSet footerHidden;
     engine::LockSet skillShown;
+    engine::Lock headerRests;
 };
 
 /// A screen that the HUD holds ties itself to what opens it: a tab, a header button, the back key.

@@ -1,9 +1,12 @@
 #include "ui/looks/item_picture.h"
 
+#include "economy/game_context.h"
 #include "economy/items/catalog.h"
 #include "economy/items/item_ids.h"
 #include "economy/rewards/reward.h"
 #include "foundation/data/enum.h"
+
+#include <fmt/format.h>
 
 #include <array>
 #include <bit>
@@ -88,6 +91,12 @@ std::string ResourcePicture(core::ArtifactResource resource)
     return "resources/" + PictureName(foundation::EnumName(resource));
 }
 
+std::string SeasonPicture(std::string_view thing, std::string_view otherwise)
+{
+    const economy::SeasonLook* season = economy::Context().seasonLook();
+    return season ? fmt::format("seasons/{}_{}", season->name, thing) : std::string(otherwise);
+}
+
 std::string CurrencyPicture(core::CurrencyType currency)
 {
     switch (currency) {
@@ -98,7 +107,7 @@ std::string CurrencyPicture(core::CurrencyType currency)
     case core::CurrencyType::Skill:
         return "skill";
     case core::CurrencyType::SeasonSoft:
-        return "season_coin";
+        return SeasonPicture("coin", "season_coin");
     default:
         return "coin";
     }
@@ -106,7 +115,9 @@ std::string CurrencyPicture(core::CurrencyType currency)
 
 std::string LargeCurrencyPicture(core::CurrencyType currency)
 {
-    return currency == core::CurrencyType::Soft ? "3d/coins" : "3d/" + CurrencyPicture(currency);
+    return currency == core::CurrencyType::Soft         ? "3d/coins"
+           : currency == core::CurrencyType::SeasonSoft ? SeasonPicture("coins", "3d/season_coin")
+                                                        : "3d/" + CurrencyPicture(currency);
 }
 
 std::string HardCurrencyPicture(int amount)
@@ -131,12 +142,17 @@ std::string RewardPicture(const economy::Reward& reward)
 
 std::string PlanetPicture(core::HangarId hangar)
 {
-    return "planets/" + (hangar == core::HangarId::Invalid ? "soon" : hangar.ToString());
+    const economy::SeasonLook* season = hangar.IsSeasonal() ? economy::Context().seasonLook() : nullptr;
+    return "planets/" + (season                                                     ? season->name
+                         : hangar == core::HangarId::Invalid || hangar.IsSeasonal() ? "soon"
+                                                                                    : hangar.ToString());
 }
 
 std::string HangarBackground(core::HangarId hangar)
 {
-    // A season without a picture of its own borrows the first hangar's.
+    if (const economy::SeasonLook* season = hangar.IsSeasonal() ? economy::Context().seasonLook() : nullptr) {
+        return fmt::format("places/{}_{}", season->name, hangar.hangar + 1);
+    }
     return "places/" + (hangar.IsSeasonal() ? core::HangarId::FirstHangar : hangar).ToString();
 }
 

@@ -34,6 +34,14 @@ ConfirmationPopup& Make(const char* which, const std::string& title, const std::
     return popup;
 }
 
+/// Only its button takes it away.
+void WaitForAnswer(ConfirmationPopup& popup)
+{
+    popup.overlayCloses = false;
+    popup.SetCanClose(false);
+    popup.OnConfirm.Always([&popup] { popup.SetCanClose(true); });
+}
+
 void Subscribe(engine::Event<>& event, const Action& action)
 {
     if (action) {
@@ -58,6 +66,7 @@ void DisplayAlert(const std::string& title, const std::string& body, const Actio
 {
     ConfirmationPopup& popup = Make(Plain, title, body, sortingOrder);
     popup.SetAnswers(confirmText);
+    WaitForAnswer(popup);
     Subscribe(popup.OnConfirm, onConfirm);
     popup.backKeyLock = CloseableUIManager::Current()->backKeyLocks.Hold();
     popup.Open();
@@ -82,9 +91,7 @@ engine::Object& DisplayRewardedModal(const std::string& title, const std::string
     ConfirmationPopup& popup = Make("ui/popups/rewarded_modal", title, body, sortingOrder);
     popup.Owner().Child("Reward")->Get<engine::ui::Text>()->SetText(reward);
     popup.Owner().Child("RewardIcon")->Get<engine::ui::Picture>()->SetSource(picture);
-    // Only its button takes it away.
-    popup.SetCanClose(false);
-    popup.OnConfirm.Always([&popup] { popup.SetCanClose(true); });
+    WaitForAnswer(popup);
     Subscribe(popup.OnConfirm, onClose);
     popup.Open();
     return popup.Owner();

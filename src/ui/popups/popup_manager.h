@@ -16,7 +16,7 @@ using Action = std::function<void()>;
 /// Goes with the next touch beside it.
 void DisplayDialog(const std::string& title, const std::string& body, int sortingOrder,
                    const Action& onClose = {});
-/// Has one button, and keeps the back key off.
+/// Waits for its one button, whatever else is tapped or closed.
 void DisplayAlert(const std::string& title, const std::string& body, const Action& onConfirm,
                   const std::string& confirmText, int sortingOrder);
 void DisplayConfirmation(const std::string& title, const std::string& body, const Action& onCancel,

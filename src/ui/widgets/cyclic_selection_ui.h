@@ -7,18 +7,16 @@
 #include "engine/ui/parts.h"
 #include "ui/transitions/ui_transition.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <stdexcept>
 #include <vector>
 
 namespace ui {
 
 /// Steps through a list that it doesn't own, round and round, by two arrows or a swipe. Whoever owns the list
-/// makes the element current that it tells.
+/// makes the element current that it tells. When the current one has left the list, it begins at the end that
+/// it is asked for. Nothing is chosen on a window that closes.
 template <class T>
 class CyclicSelectionUI : public engine::Component {
 public:
@@ -48,13 +46,12 @@ public:
     {
         if (offset == 0) {
             Change(0);
-        } else if (IsRunning() && possible && possible().size() > 1) {
+        } else if (CanChoose() && possible && possible().size() > 1) {
             if (changesAtOnce) {
                 Change(offset);
             } else if (UITransition* cover = UITransition::Current()) {
-                IndexOfCurrent(possible()); // an error before anything moves
                 cover->Transition(offset < 0, [self = engine::Ref<CyclicSelectionUI>(this), offset] {
-                    if (self) {
+                    if (self && self->CanChoose()) {
                         self->Change(offset);
                     }
                 });
@@ -92,22 +89,21 @@ public:
     void OnEnable() override { EvaluateVisibility(); }
 
 private:
-    int IndexOfCurrent(const std::vector<T>& elements) const
-    {
-        const T now = current();
-        const auto found =
-            std::ranges::find_if(elements, [&](const T& element) { return equal(element, now); });
-        if (found == elements.end()) {
-            throw std::out_of_range(fmt::format("{}: the current element is not among the {} to choose from",
-                                                Owner().Name(), elements.size()));
-        }
-        return static_cast<int>(found - elements.begin());
-    }
+    bool CanChoose() const { return IsRunning() && Owner().rect->IsInteractableHere(); }
     void Change(int offset)
     {
         const std::vector<T> elements = possible();
+        if (elements.empty()) {
+            return;
+        }
+        const T now = current();
+        const auto found =
+            std::ranges::find_if(elements, [&](const T& element) { return equal(element, now); });
         const int count = static_cast<int>(elements.size());
-        const int index = ((IndexOfCurrent(elements) + offset) % count + count) % count;
+        const int from = found != elements.end() ? static_cast<int>(found - elements.begin())
+                         : offset > 0            ? -1
+                                                 : 0;
+        const int index = ((from + offset) % count + count) % count;
         OnTargetChanged(elements[static_cast<std::size_t>(index)]);
     }
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/session.h"
+#include "production/mission/hangar_manager.h"
+#include "progression/seasons/season_manager.h"
+
+namespace progression {
+
+/// Each hangar of a season has one rocket; then the journey goes on.
+class SeasonHangarManager final : public production::HangarManager {
+protected:
+    void GoOn() override { core::Get<SeasonManager>().GoOn(); }
+};
+
+} // namespace progression

@@ -1,0 +1,77 @@
+#include "progression/seasons/season_planet.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/data/file.h"
+#include "foundation/settings/tuning.h"
+#include "progression/seasons/season_manager.h"
+
+namespace progression {
+
+namespace {
+
+class Station final : public MapModel {
+public:
+    using MapModel::MapModel;
+
+protected:
+    void Paint(std::string_view clip) override
+    {
+        const bool isDark = clip == "Locked";
+        Body().saturation = isDark ? 0.35f : 1;
+        Body().tint = isDark ? engine::Colour::Hex(0x8A80C8) : engine::Colour();
+    }
+};
+
+/// Empty when this version doesn't have the season that is named.
+std::string ModelNow(const SeasonManager& seasons)
+{
+    const std::string& name = seasons.Season().bundleId;
+    const std::string model = name + (seasons.IsOpen() ? "_station_planet" : "_station_idle");
+    return !name.empty() && engine::ReadAsset("models/" + model + ".glb") ? model : "";
+}
+
+} // namespace
+
+void SeasonPlanet::OnAttach()
+{
+    BasePlanet::OnAttach();
+    subscriptions += core::Get<SeasonManager>().OnChange.Subscribe([this] { EvaluateState(); });
+}
+
+HangarState SeasonPlanet::Evaluate() const
+{
+    return core::Get<SeasonManager>().State();
+}
+
+void SeasonPlanet::Show(HangarState state)
+{
+    if (const std::string wanted = ModelNow(core::Get<SeasonManager>()); wanted != model) {
+        model = wanted;
+        if (station) {
+            station->Owner().Destroy();
+            station->Show("");
+        }
+        station = nullptr;
+        if (!model.empty()) {
+            station = MapModel::Make<Station>(Owner(), {}, model);
+            station->SetInView(IsInView());
+        }
+    }
+    const bool isKnown = core::GameSession::Current()->Model().totalRocketsLaunched >=
+                         foundation::Settings::SeasonSettings::REQUIRED_ROCKETS;
+    Owner().SetActive(station && state != HangarState::Hidden);
+    if (station) {
+        station->Show(isKnown ? "Unlocked" : "Locked");
+    }
+}
+
+void SeasonPlanet::ShowInView(bool isInView)
+{
+    if (station) {
+        station->SetInView(isInView);
+    }
+    OnView(isInView);
+}
+
+} // namespace progression

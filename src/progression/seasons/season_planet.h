@@ -1,0 +1,27 @@
+#pragma once
+
+#include "progression/map/planet.h"
+
+#include <string>
+
+namespace progression {
+
+/// The season's station on the map: dark until the player has launched enough rockets, asleep between
+/// seasons.
+class SeasonPlanet final : public BasePlanet {
+public:
+    engine::Event<bool> OnView; ///< it comes into view or leaves it
+
+    void OnAttach() override;
+
+protected:
+    HangarState Evaluate() const override;
+    void Show(HangarState state) override;
+    void ShowInView(bool isInView) override;
+
+private:
+    engine::Ref<MapModel> station;
+    std::string model;
+};
+
+} // namespace progression

@@ -1,0 +1,55 @@
+#include "progression/seasons/season_reminders.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/base/now.h"
+#include "foundation/settings/tuning.h"
+#include "progression/seasons/season_manager.h"
+#include "services/reminders/reminder_manager.h"
+
+namespace progression {
+
+using engine::TimeSpan;
+using enum services::ReminderKind;
+
+namespace {
+
+struct Moment {
+    services::ReminderKind kind;
+    double share;   // of the season
+    double days;    // added to that
+    bool isPlaying; // only while the season runs and there is something left to do
+};
+
+constexpr Moment Moments[]{{SeasonIsRunning, 0, 1, true},       {SeasonIsRunning, 1 / 3.0, 0, true},
+                           {SeasonIsRunning, 2 / 3.0, 0, true}, {SeasonStart, 0, 0, false},
+                           {SeasonEndSoon, 1, -2, true},        {SeasonEndTomorrow, 1, -1, true}};
+
+std::optional<services::ReminderWish> WishOf(const Moment& moment)
+{
+    const auto* seasons = core::Find<SeasonManager>();
+    if (!seasons || seasons->Season().IsNone() ||
+        core::GameSession::Current()->Model().totalRocketsLaunched <
+            foundation::Settings::SeasonSettings::REQUIRED_ROCKETS) {
+        return std::nullopt;
+    }
+    const core::CurrentSeasonEventModel& season = seasons->Season();
+    if (moment.isPlaying && (season.isComplete || !season.IsSeasonRunningServer())) {
+        return std::nullopt;
+    }
+    const engine::DateTime start = season.startTimeUtc;
+    const double length = (season.endTimeUtc - start).TotalDays();
+    return services::ReminderWish{moment.kind, start - engine::UtcNow() +
+                                                   TimeSpan::FromDays(length * moment.share + moment.days)};
+}
+
+} // namespace
+
+void RemindOfSeasons(services::ReminderManager& reminders)
+{
+    for (const Moment& moment : Moments) {
+        reminders.AddSource([&moment] { return WishOf(moment); });
+    }
+}
+
+} // namespace progression

@@ -1,0 +1,67 @@
+#include "progression/seasons/season_schedule.h"
+
+#include "economy/tables/database_assets.h"
+#include "engine/base/now.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace progression {
+
+namespace {
+
+struct Schedule {
+    static constexpr const char* Path = "SeasonSchedule";
+
+    double firstStart = 0; // seconds since 1970, UTC
+    double days = 14;
+    double pauseDays = 2;
+    std::vector<std::string> bundleIds; // in turn
+    std::string seasonPassId;
+    std::string minAppVersion;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("firstStart", self.firstStart);
+        fields("days", self.days);
+        fields("pauseDays", self.pauseDays);
+        fields("bundleIds", self.bundleIds);
+        fields("seasonPassId", self.seasonPassId);
+        fields("minAppVersion", self.minAppVersion);
+    }
+};
+
+} // namespace
+
+SeasonSource ShippedSeasons()
+{
+    return [](WhichSeason which, const SeasonAnswer& answer) {
+        const auto& schedule = economy::JsonDatabase<Schedule>();
+        const engine::DateTime first =
+            engine::DateTime(1970, 1, 1, engine::DateTimeKind::Utc).AddSeconds(schedule.firstStart);
+        const engine::DateTime now = engine::UtcNow();
+        const double round = schedule.days + schedule.pauseDays;
+        const auto startOf = [&](int number) { return first.AddDays(number * round); };
+
+        int number = std::max(0, static_cast<int>(std::floor((now - first).TotalDays() / round)));
+        if (now >= startOf(number).AddDays(schedule.days)) {
+            ++number;
+        }
+        if (which == WhichSeason::Next) {
+            ++number;
+        }
+        const std::string& bundle =
+            schedule.bundleIds[static_cast<std::size_t>(number) % schedule.bundleIds.size()];
+        answer(core::SeasonEventInfo{.seasonId = fmt::format("{}_{}", bundle, number),
+                                     .bundleId = bundle,
+                                     .seasonPassId = schedule.seasonPassId,
+                                     .active = startOf(number) <= now,
+                                     .startTimeUtc = startOf(number),
+                                     .endTimeUtc = startOf(number).AddDays(schedule.days),
+                                     .minVersion = foundation::SemanticVersion(schedule.minAppVersion)});
+    };
+}
+
+} // namespace progression

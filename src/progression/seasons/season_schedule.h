@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/save/season_models.h"
+
+#include <functional>
+#include <optional>
+
+namespace progression {
+
+enum class WhichSeason {
+    Now, ///< the running one, or the one that comes next
+    Next ///< the one after that
+};
+
+/// Tells of a season, in the call or later, on the main thread; nothing when that can't be known now.
+using SeasonAnswer = std::function<void(const std::optional<core::SeasonEventInfo>&)>;
+/// Who knows when which season is.
+using SeasonSource = std::function<void(WhichSeason, const SeasonAnswer&)>;
+
+/// The schedule that ships with the game: its seasons in turn, for ever.
+SeasonSource ShippedSeasons();
+
+} // namespace progression

@@ -1,0 +1,105 @@
+#include "screens/season/season_pass_ui.h"
+
+#include "core/session.h"
+#include "economy/balance/balance_of.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "progression/seasons/season_manager.h"
+#include "screens/season/season_step.h"
+#include "shop/iap_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+
+#include <stdexcept>
+
+namespace ui {
+
+REGISTER_COMPONENT(SeasonPassUI);
+
+using foundation::Translate;
+using progression::SeasonManager;
+
+namespace {
+
+std::string ProductOf(const SeasonManager& seasons)
+{
+    const std::string& own = seasons.Season().seasonPassId;
+    return core::Get<shop::IAPManager>().GetProduct(own) ? own : std::string(shop::ProductIds::SeasonPass);
+}
+
+} // namespace
+
+void SeasonPassUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Description", description);
+    parts.Bind("Examples", examples);
+    parts.Bind("Buy", buy);
+    parts.Bind("Price", price);
+}
+
+void SeasonPassUI::Connect(PersistentUI&)
+{
+    auto& seasons = core::Get<SeasonManager>();
+    buy->OnClick.Always([&seasons] {
+        core::Get<shop::IAPManager>().Buy(ProductOf(seasons), {.source = shop::IAPSource::Season});
+    });
+    subscriptions += seasons.OnPassUnlocked.Subscribe([this] {
+        if (IsOpen()) {
+            Close();
+        }
+        if (const FeedbackManager* feedback = FeedbackManager::Current()) {
+            feedback->ItemEarned().ShowSeasonPass();
+        }
+    });
+    subscriptions += seasons.OnChange.Subscribe([this, &seasons] {
+        if (IsOpen() && !seasons.IsOpen()) {
+            Close();
+        }
+    });
+}
+
+void SeasonPassUI::Appear()
+{
+    OverlayedCloseableUI::Appear();
+    const auto* open = core::Find<SeasonManager>();
+    if (!open || !open->IsOpen()) {
+        return; // somebody looks at the template alone
+    }
+    const SeasonManager& seasons = *open;
+    const auto& iap = core::Get<shop::IAPManager>();
+    description->SetText(foundation::FormatText(Translate("Main/liveops_pass_confirmation_popup_description"),
+                                                economy::SeasonBalance().SeasonName(),
+                                                Translate("Main/liveops_season_pass_name")));
+    const auto prizes = seasons.Content().StoreFrontPrizes();
+    const auto& places = examples->Children();
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        places[i]->SetActive(i < prizes.size());
+        if (i < prizes.size()) {
+            auto* made = places[i]->Find<SeasonPrize>();
+            made = made ? made
+                        : engine::ui::Templates::Make("ui/season/prize", places[i].get()).Get<SeasonPrize>();
+            made->Setup(prizes[i]);
+            made->Show({});
+        }
+    }
+    const shop::Product* product = iap.GetProduct(ProductOf(seasons));
+    const bool isForSale = iap.IsAvailable() && product;
+    buy->SetInteractable(isForSale);
+    price->SetText(isForSale ? product->priceText : Translate("Main/generic_no_internet"));
+}
+
+void SellSeasonPass(shop::IAPManager& iap)
+{
+    iap.SetFulfiller(shop::ProductIds::SeasonPass, [](const shop::Product&, core::IAPPurchaseHistory&) {
+        auto& seasons = core::Get<SeasonManager>();
+        if (!seasons.CanUnlockPass()) {
+            // The payment comes again at each start: it brings the next season's.
+            throw std::logic_error("no season is open that lacks its pass");
+        }
+        return [&seasons] { seasons.UnlockPass(); };
+    });
+}
+
+} // namespace ui

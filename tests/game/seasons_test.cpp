@@ -1,0 +1,359 @@
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
+#include "core/save/persistence.h"
+#include "core/save/save_folder.h"
+#include "devtools/options.h"
+#include "economy/balance/balance_of.h"
+#include "economy/items/catalog.h"
+#include "economy/player/player.h"
+#include "game/running_game.h"
+#include "production/areas/work_areas.h"
+#include "production/leaders/super_worker.h"
+#include "production/leaders/super_worker_manager.h"
+#include "production/mission/hangar_manager.h"
+#include "production/mission/mission.h"
+#include "production/view/place.h"
+#include "progression/seasons/season_manager.h"
+#include "progression/seasons/season_schedule.h"
+#include "shop/iap_manager.h"
+#include "shop/local_store.h"
+
+#include <doctest/doctest.h>
+
+#include <set>
+
+using core::HangarId;
+using engine::DateTime;
+using foundation::Number;
+using progression::SeasonManager;
+
+namespace {
+
+const HangarId First{HangarId::SEASONAL_PLANET, 0};
+const HangarId Second{HangarId::SEASONAL_PLANET, 1};
+
+/// With a developer's options.
+struct Game : RunningGame {
+    explicit Game(const std::filesystem::path& folder) : RunningGame(folder)
+    {
+        devtools::AddOptionCommand(engine::Application::Current().Commands());
+    }
+    /// False when the game refuses.
+    bool TryCommand(const std::string& line)
+    {
+        return engine::Application::Current().Commands().Answer(line).starts_with(R"({"ok":true)");
+    }
+};
+
+int Owned(std::string_view item)
+{
+    const economy::ItemReference owned = economy::Player::Current().inventory.FindByItemId(item);
+    return owned ? static_cast<int>(owned->remainingUses) : 0;
+}
+
+/// A player who has launched enough rockets, during the first season.
+struct SeasonPlay {
+    SeasonPlay()
+    {
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+    }
+
+    static SeasonManager& Seasons() { return core::Get<SeasonManager>(); }
+    static economy::Player& Player() { return economy::Player::Current(); }
+    static economy::NumberWallet& Coins() { return Player().seasonSoftCurrencyWallet; }
+    static HangarId Here() { return core::HangarSession::Current()->Info().HangarId(); }
+    static production::Mission& Mission() { return core::Get<production::Mission>(); }
+    void SetClock(const DateTime& to)
+    {
+        game.World().Time().Simulate(to);
+        game.Command("advance 2");
+    }
+    /// What the player sees, and nothing else, is tapped away.
+    void TakePrizes()
+    {
+        for (int i = 0; i < 100 && game.TryCommand("tap ItemEarned/CloseButton"); ++i) {
+            game.Command("advance 1");
+        }
+    }
+    std::string PassProduct() const { return Seasons().Season().seasonPassId; }
+
+    SaveFolder folder;
+    Game game{folder.path};
+};
+
+const DateTime NextSeason{2026, 1, 17, 1, 0, 0};
+
+} // namespace
+
+TEST_CASE("a season from the map to the last flight, and the next one with the same save")
+{
+    SaveFolder folder;
+    {
+        Game game(folder.path);
+        game.Load();
+        SeasonManager& seasons = core::Get<SeasonManager>();
+        game.Command("option TotalRocketsLaunched 6");
+        CHECK(seasons.State() == progression::HangarState::Locked);
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("tap Footer/Map/Tab");
+        game.Command("advance 1");
+        game.Command("tap SeasonCard/Open");
+        game.Command("advance 1");
+        game.Command("tap SeasonUI/Enter");
+        game.Command("advance 1");
+
+        // The first crews can be hired, and each floor pays its free prize.
+        REQUIRE(SeasonPlay::Here() == First);
+        economy::Player& player = economy::Player::Current();
+        CHECK(player.seasonSoftCurrencyWallet.Current() == Number(300));
+        const int cash = player.hardCurrencyWallet.Current();
+        for (production::BaseWorkArea* area : SeasonPlay::Mission().WorkAreas()) {
+            area->Unlock();
+        }
+        CHECK(player.seasonSoftCurrencyWallet.Current() == Number::Zero);
+        CHECK(player.hardCurrencyWallet.Current() == cash + 5);
+        CHECK(seasons.StepsDone(First) == 1);
+        game.Command("advance 60");
+        CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
+
+        game.Command("option FinishSeasonHangars 1");
+        CHECK(SeasonPlay::Here() == Second);
+        CHECK(core::GameSession::Current()->Model().totalRocketsLaunched == 7);
+        game.Command("option BuildSeasonSteps 2");
+
+        // The pass, bought half-way, pays for all that stands, and from now on at once.
+        const int batteries = Owned("boost_income_local_07");
+        const int beforePass = player.hardCurrencyWallet.Current();
+        auto& store = core::Get<shop::LocalStore>();
+        store.ask = [](const shop::Product&, const shop::LocalStore::Answer& answer) { answer(true); };
+        core::Get<shop::IAPManager>().Buy(seasons.Season().seasonPassId, {.source = shop::IAPSource::Season});
+        game.Command("advance 1");
+        CHECK(seasons.HasPass());
+        CHECK(Owned("boost_income_local_07") == batteries + 1);
+        CHECK(player.hardCurrencyWallet.Current() >= beforePass + 10 + 15);
+        const int large = Owned("boost_income_local_08");
+        game.Command("option BuildSeasonSteps 1");
+        CHECK(Owned("boost_income_local_08") == large + 1);
+
+        game.Command("option FinishSeasonHangars 2");
+        game.Command("advance 1");
+        CHECK(seasons.Season().isComplete);
+        CHECK(seasons.Season().rocketsLaunched == 3);
+        CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
+        CHECK(seasons.Season().nextSeasonStartTimeUtc == DateTime(2026, 1, 17));
+        game.Command("get LastFlight");
+    }
+    // Weeks later
+    Game game(folder.path);
+    game.World().Time().Simulate(NextSeason);
+    game.Load();
+    SeasonManager& seasons = core::Get<SeasonManager>();
+    game.Command("advance 1");
+    REQUIRE(seasons.IsOpen());
+    CHECK(seasons.Season().bundleId == "grove");
+    CHECK_FALSE(seasons.HasPass());
+    CHECK(seasons.Season().rocketsLaunched == 0);
+    REQUIRE(seasons.History().size() == 1);
+    CHECK(seasons.History().front().rocketsLaunched == 3);
+    CHECK(seasons.History().front().hasSeasonPass);
+    game.Command("option EnterSeason");
+    CHECK(SeasonPlay::Here() == First);
+    CHECK(SeasonPlay::Mission().engineers.size() == 4);
+    CHECK(seasons.StepsDone(First) == 0);
+    CHECK(SeasonPlay::Coins().Current() == Number(300));
+}
+
+TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind")
+{
+    SeasonPlay play;
+    auto& leaders = core::Get<production::SuperWorkerManager>();
+    play.game.Command("option EnterSeason");
+    play.game.Command("option BuildSeasonSteps 2");
+    SeasonPlay::Player().inventory.Add("super_worker_01");
+    leaders.ChangeHangar("super_worker_01", First);
+    CHECK(leaders.GetSuperWorker("super_worker_01")->CurrentHangar() == First);
+    int rockets = 0;
+
+    SUBCASE("he builds") {}
+    SUBCASE("he looks at its prizes on the map")
+    {
+        play.TakePrizes();
+        play.game.Command("tap Footer/Map/Tab");
+        play.game.Command("option ShowSeason");
+        play.game.Command("advance 1");
+    }
+    SUBCASE("its rocket is in the air")
+    {
+        play.game.Command("option BuildSeasonSteps 4");
+        play.TakePrizes();
+        core::Get<production::ObjectiveManager>().CompleteLaunch();
+        play.game.Command("advance 3");
+        rockets = 1;
+    }
+    SUBCASE("the rocket's end is on the screen")
+    {
+        play.game.Command("option BuildSeasonSteps 4");
+        play.TakePrizes();
+        core::Get<production::ObjectiveManager>().CompleteLaunch();
+        for (int i = 0; i < 200 && !play.game.TryCommand("get SeasonEndGame"); ++i) {
+            play.game.Command("advance 1");
+        }
+        play.game.Command("get SeasonEndGame");
+        rockets = 1;
+    }
+    play.SetClock(NextSeason);
+    play.TakePrizes();
+
+    CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
+    CHECK(SeasonPlay::Seasons().Season().bundleId == "grove");
+    CHECK(SeasonPlay::Seasons().History().size() == 1);
+    CHECK(SeasonPlay::Seasons().History().front().rocketsLaunched == rockets);
+    CHECK(SeasonPlay::Coins().Current() == Number::Zero);
+    CHECK(leaders.GetSuperWorker("super_worker_01")->CurrentHangar() == HangarId::Invalid);
+    CHECK(SeasonPlay::Seasons().StepsDone(First) == 0);
+    play.game.Command("get ConfirmationPopup/Title");
+
+    play.game.Command("option EnterSeason");
+    play.game.Command("advance 5");
+    CHECK(SeasonPlay::Here() == First);
+    CHECK(SeasonPlay::Mission().engineers.size() == 4);
+    CHECK(&economy::BalanceOf(First) == SeasonPlay::Mission().balance);
+    CHECK(SeasonPlay::Mission().info->SuperWorker().IsDefault());
+    CHECK(production::Place::Of(First).row == "grove_1");
+}
+
+TEST_CASE("a payment for the pass is never lost and never given twice")
+{
+    SeasonPlay play;
+    auto& store = core::Get<shop::LocalStore>();
+    shop::LocalStore::Answer pay;
+    store.ask = [&](const shop::Product&, shop::LocalStore::Answer answer) { pay = std::move(answer); };
+    auto& iap = core::Get<shop::IAPManager>();
+    const auto buy = [&] { iap.Buy(play.PassProduct(), {.source = shop::IAPSource::Season}); };
+    buy();
+    SUBCASE("the season ends first: it brings the next one's")
+    {
+        play.SetClock(NextSeason);
+        pay(true);
+        play.game.Command("advance 1");
+        CHECK(SeasonPlay::Seasons().HasPass());
+        play.game.Command("advance 1"); // the save is on disk by now
+        CHECK(store.Unconfirmed().empty());
+    }
+    SUBCASE("between two seasons it waits")
+    {
+        play.SetClock(DateTime(2026, 1, 16));
+        pay(true);
+        play.game.Command("advance 1");
+        CHECK_FALSE(SeasonPlay::Seasons().HasPass());
+        CHECK(store.Unconfirmed().size() == 1);
+    }
+    SUBCASE("a second one waits for the next season")
+    {
+        pay(true);
+        play.game.Command("advance 1");
+        buy();
+        const int cash = SeasonPlay::Player().hardCurrencyWallet.Current();
+        pay(true);
+        play.game.Command("advance 1");
+        CHECK(SeasonPlay::Player().hardCurrencyWallet.Current() == cash);
+        CHECK(store.Unconfirmed().size() == 1);
+    }
+}
+
+TEST_CASE("the clock and the schedule can't take a season from a player, nor pay it to him twice")
+{
+    SeasonPlay play;
+    SeasonManager& seasons = SeasonPlay::Seasons();
+    play.game.Command("option EnterSeason");
+    const std::string first = seasons.Season().seasonId;
+
+    play.SetClock(DateTime(2025, 6, 1, 12, 0, 0)); // far back
+    seasons.FollowSchedule();
+    CHECK(seasons.Season().seasonId == first);
+    play.SetClock(NextSeason);
+    const std::string second = seasons.Season().seasonId;
+    CHECK(second != first);
+    play.SetClock(DateTime(2026, 1, 6));
+    seasons.FollowSchedule();
+    CHECK(seasons.Season().seasonId == second); // what was played once isn't played again
+    CHECK(seasons.History().size() == 1);
+
+    // Nobody knows: it goes on.
+    seasons.source = [](auto, const progression::SeasonAnswer& answer) { answer(std::nullopt); };
+    play.SetClock(DateTime(2026, 3, 1));
+    CHECK(seasons.Season().seasonId == second);
+    // One that this version of the game doesn't have, or that isn't for it, stays closed.
+    core::SeasonEventInfo info{.seasonId = "new",
+                               .bundleId = "../frost",
+                               .active = true,
+                               .startTimeUtc = DateTime(2026, 2, 28),
+                               .endTimeUtc = DateTime(2026, 3, 20)};
+    seasons.source = [&](auto, const progression::SeasonAnswer& answer) { answer(info); };
+    seasons.FollowSchedule();
+    CHECK(seasons.Season().seasonId == "new");
+    CHECK_FALSE(seasons.IsOpen());
+    core::GameSession::Current()->ChangeGameContext(First);
+    CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
+    // It opens as soon as it can.
+    info.bundleId = "frost";
+    seasons.FollowSchedule();
+    core::GameSession::Current()->ChangeGameContext(First);
+    CHECK(SeasonPlay::Here() == First);
+}
+
+TEST_CASE("every season that ships is whole")
+{
+    std::set<std::string> shipped;
+    const auto source = progression::ShippedSeasons();
+    SaveFolder folder;
+    Game game(folder.path);
+    for (int day = 0; day < 64; day += 16) {
+        game.World().Time().Simulate(DateTime(2026, 1, 2).AddDays(day));
+        source(progression::WhichSeason::Now, [&](const auto& info) {
+            CHECK(info->active);
+            shipped.insert(info->bundleId);
+        });
+    }
+    CHECK(shipped.size() == 2);
+    const auto exists = [](const std::string& asset) {
+        return std::filesystem::exists(engine::AssetPath(asset));
+    };
+    for (const std::string& name : shipped) {
+        CAPTURE(name);
+        const progression::SeasonContent content(name);
+        economy::Context().seasonAssets = [&] { return &content.Tables(); };
+        economy::Context().seasonLook = [&] { return &content.Look(); };
+        economy::DropSeason();
+        for (const economy::HangarBalance& hangar : economy::SeasonBalance().GetAllHangarsBalance()) {
+            CAPTURE(hangar.hangarId.ToString());
+            const progression::SeasonTrack* track = content.Track(hangar.hangarId);
+            REQUIRE(track);
+            const auto steps = static_cast<std::size_t>(SeasonManager::Steps(hangar.hangarId));
+            CHECK(track->freeTier.size() == steps);
+            CHECK(track->passTier.size() == steps);
+            std::vector<core::GenericRewardModel> prizes(track->freeTier);
+            prizes.insert(prizes.end(), track->passTier.begin(), track->passTier.end());
+            for (const core::GenericRewardModel& prize : prizes) {
+                CHECK((prize.currency.amount > 0 ||
+                       economy::CatalogDatabase::Instance().FindItem(prize.item.itemId) ||
+                       economy::CatalogDatabase::Instance().FindDropTable(prize.dropTable.tableId)));
+            }
+            CHECK(exists("pictures/payload/" + track->payload + ".png"));
+            CHECK(exists("pictures/seasons/" + track->payload + ".png"));
+            CHECK(production::Place::Of(hangar.hangarId).row.starts_with(name));
+            CHECK(hangar.LocalizedHangarName() != hangar.hangarName);
+            // Each floor is dearer than the one below, and the payload dearest.
+            for (int floor = 2; floor < static_cast<int>(steps); ++floor) {
+                const auto price = [&](int of) {
+                    return economy::SeasonBalance().GetGameBalance(hangar.hangarId, of).floorCost;
+                };
+                CHECK(price(floor) > price(floor - 1));
+            }
+        }
+        CHECK(content.StoreFrontPrizes().size() >= 3);
+        CHECK(exists("models/" + name + "_station_planet.glb"));
+        CHECK(exists("models/" + name + "_station_idle.glb"));
+    }
+}

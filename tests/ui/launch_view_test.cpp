@@ -1,0 +1,79 @@
+#include "core/save/save_folder.h"
+#include "devtools/options.h"
+#include "engine/render/camera.h"
+#include "engine/scene/world.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+#include "production/mission/mission.h"
+#include "production/rocket/rocket.h"
+#include "production/rocket/rocket_manager.h"
+
+#include <doctest/doctest.h>
+
+#include <string>
+
+namespace {
+
+struct Seen {
+    float foot = 0; // shares of the picture's height, from below
+    float nose = 0;
+};
+
+Seen RocketInPicture()
+{
+    engine::World::Current().Present();
+    const production::RocketManager& rocket = *core::Get<production::Mission>().rocket;
+    const glm::vec3 foot = rocket.Owner().WorldPosition();
+    const engine::Camera& camera = *engine::Camera::Main();
+    return {camera.ToPicture(foot).at.y,
+            camera.ToPicture(foot + glm::vec3(0, rocket.Rocket().Height(), 0)).at.y};
+}
+
+} // namespace
+
+TEST_CASE("However tall a rocket is, its launch is never without it")
+{
+    const char* missions = nullptr;
+    SUBCASE("a low one")
+    {
+        missions = "2";
+    }
+    SUBCASE("the tallest")
+    {
+        missions = "60";
+    }
+    SaveFolder folder;
+    RunningGame game{folder.path};
+    game.Load();
+    devtools::AddOptionCommand(engine::Application::Current().Commands());
+    for (const std::string& command :
+         {std::string("advance 1"), std::string("option SkipMissions ") + missions, std::string("advance 2"),
+          std::string("option OpenAllFloors")}) {
+        game.Command(command);
+    }
+    for (int i = 0; i < 8 && engine::ui::FindAll("ObjectiveManagerUI/Launch").empty(); ++i) {
+        game.Command("option SkipCurrentObjective");
+        game.Command("advance 4");
+    }
+    game.Command("tap ObjectiveManagerUI/Launch");
+
+    game.Command("advance 5");
+    CHECK(RocketInPicture().foot > 0.05f); // with its pad and the crowd
+    bool isNoseSeen = false;
+    for (int i = 0; i < 30 * 4; ++i) {
+        game.Command("advance 0.25");
+        if (!engine::ui::FindAll("EndGame/Title").empty()) {
+            break;
+        }
+        const Seen rocket = RocketInPicture();
+        CAPTURE(i);
+        CHECK(rocket.foot < 1.1f); // its flame hangs below
+        CHECK(rocket.nose > 0.5f);
+        isNoseSeen |= rocket.nose < 1;
+        if (i == 14 * 4) {
+            game.Command("tap Skip");
+        }
+    }
+    CHECK(isNoseSeen);
+    CHECK_FALSE(engine::ui::FindAll("EndGame/Title").empty());
+}

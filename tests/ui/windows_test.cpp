@@ -1,0 +1,120 @@
+#include "core/save/game_session_model.h"
+#include "core/save/save_folder.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/popups/no_money_ui.h"
+#include "ui/popups/popup_manager.h"
+
+#include <doctest/doctest.h>
+#include <fmt/format.h>
+
+namespace {
+
+/// Somebody who has launched some rockets, with a crew at work.
+struct Windows {
+    Windows()
+    {
+        game.Load();
+        core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+        Do({"advance 1", "tap Locked", "advance 1", "tap Locked", "advance 1", "tap Locked", "advance 1"});
+    }
+    void Do(std::initializer_list<const char*> commands)
+    {
+        for (const char* command : commands) {
+            game.Command(command);
+        }
+        game.Command("advance 1");
+    }
+    static bool Sees(std::string_view element) { return !engine::ui::FindAll(element).empty(); }
+    static std::string Read(std::string_view element)
+    {
+        return engine::ui::TextOn(engine::ui::FindActive(element));
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Windows, "A swipe beside a crew's panel leads to the next crew, a tap closes it")
+{
+    Do({"tap Unlocked"});
+    const std::string first = Read("UpgradePanel/Name");
+    Do({"drag 900 1400 300 1400 0.2"});
+    REQUIRE(Sees("UpgradePanel"));
+    CHECK(Read("UpgradePanel/Name") != first);
+
+    // While it leaves, nobody is chosen any more.
+    game.Command("tap 540 1400");
+    game.Command("drag 900 1400 300 1400 0.05");
+    Do({"advance 0.5"});
+    CHECK_FALSE(Sees("UpgradePanel"));
+    CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+}
+
+TEST_CASE_FIXTURE(Windows, "What the player left open lies on top when he comes back, and closes alone")
+{
+    Do({"tap PayloadUI/Skip", "away 240", "advance 2"});
+    CHECK(Sees("NoMoneyUI"));
+    REQUIRE(Sees("idle_reward"));
+    Do({"back"});
+    CHECK_FALSE(Sees("NoMoneyUI"));
+    Do({"back"}); // it waits for an answer
+    REQUIRE(Sees("idle_reward"));
+    Do({"tap idle_reward/Collect"});
+    CHECK_FALSE(Sees("idle_reward"));
+    CHECK_FALSE(Sees("Overlay"));
+}
+
+TEST_CASE_FIXTURE(Windows, "An alert waits for its button, and one that is destroyed leaves nothing behind")
+{
+    int answers = 0;
+    const auto alert = [&] {
+        ui::PopupManager::DisplayAlert(
+            "Title", "Body", [&] { ++answers; }, "Fine", 26);
+        Do({"advance 1"});
+    };
+    alert();
+    Do({"tap 540 200", "back"});
+    ui::CloseableUIManager::Current()->CloseAll();
+    Do({"advance 1"});
+    CHECK(answers == 0);
+    Do({"tap PopupManager/Confirm"});
+    CHECK(answers == 1);
+    CHECK_FALSE(Sees("PopupManager/Confirm"));
+
+    alert();
+    engine::ui::FindActive("PopupManager").Children().back()->Destroy();
+    Do({"advance 1"});
+    CHECK_FALSE(Sees("Overlay"));
+    CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+}
+
+TEST_CASE_FIXTURE(Windows, "A popup that was closing when the HUD was hidden doesn't come back with it")
+{
+    auto& popup = *ui::PersistentUI::Current()->Find<ui::NoMoneyUI>();
+    popup.Show(core::CurrencyType::Soft);
+    Do({"advance 1"});
+    popup.Close();
+    game.Command("advance 0.02");
+    engine::Lock hidden = ui::PersistentUI::Current()->Hide();
+    Do({"advance 1"});
+    hidden.End();
+    Do({"advance 1"});
+    CHECK_FALSE(Sees("NoMoneyUI"));
+    CHECK_FALSE(Sees("Overlay"));
+}
+
+TEST_CASE_FIXTURE(Windows, "A finger that scrolls over the batteries' sign doesn't open it")
+{
+    glm::vec2 at{0};
+    engine::ui::FindTouchable("boost_panel", at);
+    game.Command(fmt::format("drag {} {} {} {} 0.1", at.x, at.y, at.x, at.y - 30));
+    game.Command("advance 1");
+    CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+    Do({"tap boost_panel"});
+    CHECK(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+}
