@@ -141,8 +141,8 @@ engine::Routine RewardCard::CountUp()
 void RewardCard::Sort(economy::OpenedItems& rewards)
 {
     std::ranges::stable_sort(rewards, {}, [](const auto& reward) {
-        const economy::CatalogItem& item = *FindItem(reward.first);
-        return IsLeader(item) ? 0.0f : static_cast<float>(item.Get<economy::IncomeBoost>().multiplier);
+        const economy::CatalogItem& entry = *FindItem(reward.first);
+        return IsLeader(entry) ? 0.0f : static_cast<float>(entry.Get<economy::IncomeBoost>().multiplier);
     });
 }
 
