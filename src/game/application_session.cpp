@@ -21,6 +21,8 @@
 #include "game/game_session.h"
 #include "game/loading_scene.h"
 #include "game/migration/steps.h"
+#include "game/online.h"
+#include "screens/settings/product_links.h"
 #include "screens/settings/settings_ui.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/network_ad_provider.h"
@@ -122,6 +124,7 @@ void ApplicationSession::Initialize()
         {"settings", [this] { MakeSettings(); }},
         {"connection verifier", [this] { MakeConnectionVerifier(); }},
         {"reports of errors", [this] { subscriptions += services::ReportErrors(); }},
+        {"server", [this] { ConnectToServer(); }},
         {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
@@ -168,6 +171,26 @@ void ApplicationSession::MakeConnectionVerifier()
     connection = std::make_unique<foundation::ConnectionVerifier>(foundation::CoroutineRunner::Instance());
     connection->Initialize();
     Put(connection.get());
+}
+
+void ApplicationSession::ConnectToServer()
+{
+    const engine::Options& options = application.GetOptions();
+    const auto chosen = options.own.find("server");
+    // A run by commands reaches only what it was told to.
+    const std::string address = chosen != options.own.end() ? chosen->second
+                                : options.control           ? ""
+                                                            : ui::ProductLinks::Get().server;
+    if (address.empty()) {
+        return;
+    }
+    if (!services::ServerBackend::IsSafe(address)) {
+        throw std::invalid_argument(address + " is neither on this machine nor behind https");
+    }
+    online = std::make_unique<Online>(address);
+    Put<services::User>(&online->Account());
+    Put(&online->Account());
+    Put(&online->CloudSave());
 }
 
 void ApplicationSession::MakeRemoteConfig()

@@ -25,6 +25,7 @@ class LocalStore;
 namespace game {
 
 class GameSession;
+class Online;
 
 /// Starts the process-wide services once, makes the game session when the scene is ready, and takes both
 /// down.
@@ -54,6 +55,7 @@ private:
     void MakeAds();
     void MakeStore();
     void MakeRemoteConfig();
+    void ConnectToServer();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
     void EndGame();
@@ -65,6 +67,7 @@ private:
     std::unique_ptr<foundation::GameSettings> playerSettings;
     std::unique_ptr<foundation::ConnectionVerifier> connection;
     std::unique_ptr<services::User> user;
+    std::unique_ptr<Online> online;
     std::shared_ptr<services::AppTrackingTransparencyModel> consent;
     std::shared_ptr<services::SponsorNetwork> sponsors;
     std::unique_ptr<services::AdManager> ads;

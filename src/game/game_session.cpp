@@ -24,6 +24,7 @@
 #include "game/migration/letters.h"
 #include "game/mission_flow.h"
 #include "game/new_game.h"
+#include "game/online.h"
 #include "game/reminders.h"
 #include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker_manager.h"
@@ -105,6 +106,7 @@ void GameSession::LoadModels()
     MakeBoosts();
     MakeShop();
     reporting = ReportEvents(*this);
+    backups = Online::KeepBackups(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     auto& deeds = Make<progression::Deeds>();
     Make<progression::DailyMissionManager>(core::Persistence::GetPlayer().missions, deeds);

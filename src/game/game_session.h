@@ -74,6 +74,7 @@ private:
     std::vector<std::shared_ptr<void>> managers;
     engine::Subscriptions reporting;
     engine::Subscriptions reminding;
+    engine::Subscriptions backups;
     std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
     std::vector<std::unique_ptr<core::GameInfo>> forgotten; // what was just left still looks at its own
     std::unique_ptr<HangarSession> hangarSession;

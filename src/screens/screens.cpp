@@ -38,6 +38,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/settings"},
     {&PersistentUI::Popups, "settings/languages"},
     {&PersistentUI::Popups, "settings/achievements"},
+    {&PersistentUI::Popups, "settings/cloud_save"},
     {&PersistentUI::Popups, "season/pass"},
 
     {&PersistentUI::Modals, "roulette/roulette"},
@@ -48,6 +49,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Modals, "offers/piggy_bank"},
     {&PersistentUI::Modals, "offers/no_ads"},
     {&PersistentUI::Modals, "offers/item"},
+    {&PersistentUI::Modals, "settings/save_choice"},
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},

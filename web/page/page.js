@@ -69,11 +69,16 @@ var Module = {
   requests: {
     all: new Map(),
     last: 0,
-    send(url) {
+    send(method, url, headers, body, seconds) {
       const request = new XMLHttpRequest();
-      request.open("GET", url);
+      request.open(method, url);
       request.responseType = "arraybuffer";
-      request.send();
+      request.timeout = seconds * 1000;
+      for (const line of headers.split("\n").filter(Boolean)) {
+        const end = line.indexOf(": ");
+        request.setRequestHeader(line.slice(0, end), line.slice(end + 2));
+      }
+      request.send(method == "GET" ? null : body);
       this.all.set(++this.last, request);
       return this.last;
     },

@@ -294,6 +294,12 @@ void SetHelpers(Helpers helpers)
     shared.helpers = std::move(helpers);
 }
 
+void SetUpload(std::function<void(bool)> upload)
+{
+    const std::lock_guard lock(shared.mutex);
+    shared.helpers.upload = std::move(upload);
+}
+
 void SetFailureWarning(std::function<void(bool diskIsFull)> warn)
 {
     const std::lock_guard lock(shared.mutex);

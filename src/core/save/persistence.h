@@ -68,7 +68,8 @@ struct Helpers {
     std::function<void(bool diskIsFull)> warnOfFailure;
 };
 void SetHelpers(Helpers helpers);
-/// Only that one; the others stay.
+// Only that one; the others stay.
+void SetUpload(std::function<void(bool force)> upload);
 void SetFailureWarning(std::function<void(bool diskIsFull)> warn);
 
 } // namespace core::Persistence

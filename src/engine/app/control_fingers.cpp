@@ -3,6 +3,7 @@
 #include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/inspect.h"
+#include "engine/ui/text_field.h"
 
 #include <cmath>
 #include <stdexcept>
@@ -96,6 +97,13 @@ void AddFingerCommands(Control& control, std::function<void()> step)
     });
     control.Add("back", "", [=](const Arguments&, JsonWriter&) {
         Touches::Get().Back();
+        step();
+    });
+    control.Add("type", "TEXT", [=](const Arguments& words, JsonWriter&) {
+        if (!ui::TextField::Focused()) {
+            throw std::invalid_argument("no field is being written in");
+        }
+        ui::TextField::Focused()->Type(words.Rest(0));
         step();
     });
     control.Add("tree", "[PATH]", [=](const Arguments& words, JsonWriter& answer) {

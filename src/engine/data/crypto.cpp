@@ -53,6 +53,15 @@ std::string Md5(std::string_view data)
     return digest;
 }
 
+std::string Sha256(std::string_view data)
+{
+    std::string digest(32, '\0');
+    if (!EVP_Digest(data.data(), data.size(), Bytes(digest), nullptr, EVP_sha256(), nullptr)) {
+        throw std::runtime_error("this system refuses SHA-256");
+    }
+    return digest;
+}
+
 std::string ToHex(std::string_view data)
 {
     constexpr char digits[] = "0123456789abcdef";

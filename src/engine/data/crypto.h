@@ -10,6 +10,8 @@ namespace engine {
 
 /// 16 bytes.
 std::string Md5(std::string_view data);
+/// 32 bytes.
+std::string Sha256(std::string_view data);
 /// Lower-case, two digits a byte.
 std::string ToHex(std::string_view data);
 

@@ -28,6 +28,9 @@ public:
     void Delete(std::filesystem::path path);
     void Copy(std::filesystem::path from, std::filesystem::path to, bool overwrite);
 
+    /// Does other slow work there, in its turn.
+    void Do(std::function<void()> work) { Push({{}, std::move(work)}); }
+
     /// Returns once everything asked for so far is on disk, or has failed.
     void Wait();
 

@@ -22,6 +22,8 @@ std::string ToLower(std::string_view text)
 struct WebRequest::State {
     CURLM* multi = nullptr;
     CURL* easy = nullptr;
+    curl_slist* sentHeaders = nullptr;
+    std::uint64_t bytesAtMost = 0;
     std::map<std::string, std::string> headers;
     std::string body;
     std::string error;
@@ -34,11 +36,16 @@ struct WebRequest::State {
         curl_multi_remove_handle(multi, easy);
         curl_easy_cleanup(easy);
         curl_multi_cleanup(multi);
+        curl_slist_free_all(sentHeaders);
     }
 
     static std::size_t TakeBody(const char* data, std::size_t size, std::size_t count, void* state)
     {
-        static_cast<State*>(state)->body.append(data, size * count);
+        auto* receiver = static_cast<State*>(state);
+        if (receiver->bytesAtMost != 0 && receiver->body.size() + size * count > receiver->bytesAtMost) {
+            return 0; // ends the call
+        }
+        receiver->body.append(data, size * count);
         return size * count;
     }
 
@@ -75,22 +82,22 @@ struct WebRequest::State {
     }
 };
 
-WebRequest::WebRequest(const std::string& url) : state(std::make_unique<State>())
+WebRequest::WebRequest(const WebCall& call) : state(std::make_unique<State>())
 {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     state->multi = curl_multi_init();
     state->easy = curl_easy_init();
-    state->isFile = url.starts_with("file://");
+    state->isFile = call.url.starts_with("file://");
     if (ready != CURLE_OK || !state->multi || !state->easy) {
         state->error = "The network library can't start";
         state->done = true;
         return;
     }
     CURL* easy = state->easy;
-    curl_easy_setopt(easy, CURLOPT_URL, url.c_str());
+    curl_easy_setopt(easy, CURLOPT_URL, call.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https,file");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, call.headers.empty() ? 1L : 0L);
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 20L);
     curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -100,6 +107,19 @@ WebRequest::WebRequest(const std::string& url) : state(std::make_unique<State>()
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, state.get());
     curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, &State::TakeHeader);
     curl_easy_setopt(easy, CURLOPT_HEADERDATA, state.get());
+    state->bytesAtMost = call.bytesAtMost;
+    if (call.secondsAtMost > 0) {
+        curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, static_cast<long>(call.secondsAtMost * 1000));
+    }
+    if (call.method != "GET") {
+        curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(call.body.size()));
+        curl_easy_setopt(easy, CURLOPT_COPYPOSTFIELDS, call.body.c_str());
+        curl_easy_setopt(easy, CURLOPT_CUSTOMREQUEST, call.method.c_str());
+    }
+    for (const auto& [name, value] : call.headers) {
+        state->sentHeaders = curl_slist_append(state->sentHeaders, (name + ": " + value).c_str());
+    }
+    curl_easy_setopt(easy, CURLOPT_HTTPHEADER, state->sentHeaders);
     curl_multi_add_handle(state->multi, easy);
 }
 

@@ -8,7 +8,19 @@
 
 namespace engine {
 
-/// One GET in progress. It moves on only while somebody asks whether it is done, which costs next to nothing:
+/// What to ask of a server.
+struct WebCall {
+    std::string url;
+    std::string method = "GET";
+    /// With headers of its own a call isn't sent on to another address: they may be secrets.
+    std::map<std::string, std::string> headers;
+    std::string body;
+    double secondsAtMost = 0;      ///< for all of it; 0: as long as something comes
+    std::uint64_t bytesAtMost = 0; ///< of the answer; 0: any number
+};
+
+/// One call in progress. It moves on only while somebody asks whether it is done, which costs next to
+/// nothing:
 ///
 ///     WebRequest request(url);
 ///     co_await Until{[&] { return request.IsDone(); }};
@@ -16,7 +28,8 @@ namespace engine {
 /// Takes http, https and file addresses.
 class WebRequest {
 public:
-    explicit WebRequest(const std::string& url);
+    explicit WebRequest(const std::string& url) : WebRequest(WebCall{.url = url}) {}
+    explicit WebRequest(const WebCall& call);
     ~WebRequest();
     WebRequest(WebRequest&&) noexcept;
     WebRequest& operator=(WebRequest&&) noexcept;

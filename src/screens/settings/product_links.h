@@ -13,6 +13,7 @@ struct ProductLinks {
     std::string privacyPolicy;
     std::string terms;
     std::string reviews; ///< where players rate the game
+    std::string server;  ///< keeps the players' saves
 
     static const ProductLinks& Get();
 
@@ -22,6 +23,7 @@ struct ProductLinks {
         fields("privacyPolicy", self.privacyPolicy);
         fields("terms", self.terms);
         fields("reviews", self.reviews);
+        fields("server", self.server);
     }
 };
 

@@ -8,11 +8,13 @@
 #include "foundation/version/application_version.h"
 #include "foundation/version/version_info.h"
 #include "screens/achievements/achievements_ui.h"
+#include "screens/cloud_save/cloud_save_ui.h"
 #include "screens/hud/header_button.h"
 #include "screens/review/review_prompt.h"
 #include "screens/settings/language_collection_ui.h"
 #include "screens/settings/product_links.h"
 #include "services/ads/ad_manager.h"
+#include "services/cloud/cloud_save.h"
 #include "services/user.h"
 #include "ui/audio/sound_effects_manager.h"
 
@@ -35,6 +37,8 @@ struct Link {
 };
 constexpr Link Links[] = {
     {"Achievements", [] { return true; }, [] { PersistentUI::Current()->Find<AchievementsUI>()->Open(); }},
+    {"CloudSave", [] { return core::Find<services::CloudSave>() != nullptr; },
+     [] { PersistentUI::Current()->Find<CloudSaveUI>()->Open(); }},
     {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
      [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
     {"Review", [] { return !ProductLinks::Get().reviews.empty(); },

@@ -1,17 +1,17 @@
-#include "engine/net/web_request.h"
-
 #include "engine/data/file.h"
+#include "engine/net/web_request.h"
 #include "temporary_folder.h"
 
 #include <arpa/inet.h>
-#include <chrono>
 #include <doctest/doctest.h>
-#include <filesystem>
 #include <netinet/in.h>
-#include <string>
 #include <sys/socket.h>
-#include <thread>
 #include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <string>
+#include <thread>
 
 using engine::WebRequest;
 
@@ -33,7 +33,9 @@ struct Server {
         thread = std::thread([this, text = std::move(answer)] {
             const int client = ::accept(socket, nullptr, nullptr);
             char request[2048];
-            if (::read(client, request, sizeof(request)) > 0) {
+            const auto size = ::read(client, request, sizeof(request));
+            if (size > 0) {
+                heard.assign(request, static_cast<std::size_t>(size));
                 [[maybe_unused]] const auto sent = ::write(client, text.data(), text.size());
             }
             ::close(client);
@@ -47,6 +49,7 @@ struct Server {
 
     int socket;
     std::string url;
+    std::string heard; ///< complete once the request is done
     std::thread thread;
 };
 
@@ -84,6 +87,26 @@ TEST_CASE("a refusal is told from a missing connection")
     Finish(unreachable);
     CHECK(unreachable.HasConnectionError());
     CHECK(unreachable.ResponseCode() == 0);
+}
+
+TEST_CASE("a call sends its method, headers and body, and takes no endless answer")
+{
+    const Server server(
+        "HTTP/1.1 302 Away\r\nLocation: http://127.0.0.1:1/\r\nContent-Length: 5\r\n\r\nhello");
+    WebRequest put({.url = server.url,
+                    .method = "PUT",
+                    .headers = {{"X-Secret", "1234"}},
+                    .body = std::string("a\0b", 3)});
+    Finish(put);
+    CHECK(server.heard.starts_with("PUT / HTTP/1.1\r\n"));
+    CHECK(server.heard.find("\r\nX-Secret: 1234\r\n") != std::string::npos);
+    CHECK(server.heard.ends_with(std::string("\r\n\r\na\0b", 7)));
+    CHECK(put.ResponseCode() == 302); // the secret isn't carried on
+
+    const Server talkative("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello");
+    WebRequest careful({.url = talkative.url, .bytesAtMost = 4});
+    Finish(careful);
+    CHECK_FALSE(careful.Succeeded());
 }
 
 TEST_CASE("files answer like a server")

@@ -3,6 +3,7 @@
 #include <mbedtls/aes.h>
 #include <mbedtls/base64.h>
 #include <mbedtls/md5.h>
+#include <mbedtls/sha256.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -48,6 +49,13 @@ std::string Md5(std::string_view data)
 {
     std::string digest(16, '\0');
     mbedtls_md5_ret(Bytes(data), data.size(), Bytes(digest));
+    return digest;
+}
+
+std::string Sha256(std::string_view data)
+{
+    std::string digest(32, '\0');
+    mbedtls_sha256_ret(Bytes(data), data.size(), Bytes(digest), 0);
     return digest;
 }
 

@@ -9,7 +9,12 @@
 #include <utility>
 
 // Requests are known to the page by number.
-EM_JS(int, Send, (const char* url), { return Module.requests.send(UTF8ToString(url)); });
+EM_JS(int, Send,
+      (const char* method, const char* url, const char* headers, const char* body, int size, double seconds),
+      {
+          return Module.requests.send(UTF8ToString(method), UTF8ToString(url), UTF8ToString(headers),
+                                      HEAPU8.slice(body, body + size), seconds);
+      });
 EM_JS(bool, HasEnded, (int number), { return Module.requests.get(number).readyState == 4; });
 EM_JS(int, Status, (int number), { return Module.requests.get(number).status; });
 EM_JS(int, BodySize, (int number), {
@@ -31,6 +36,7 @@ namespace engine {
 
 struct WebRequest::State {
     int number = 0;
+    std::uint64_t bytesAtMost = 0;
     std::string body;
     std::string error;
     int code = 0;
@@ -44,14 +50,20 @@ struct WebRequest::State {
     }
 };
 
-WebRequest::WebRequest(const std::string& url) : state(std::make_unique<State>())
+WebRequest::WebRequest(const WebCall& call) : state(std::make_unique<State>())
 {
     constexpr std::string_view local = "file://";
-    if (!url.starts_with(local)) {
-        state->number = Send(url.c_str());
+    state->bytesAtMost = call.bytesAtMost;
+    if (!call.url.starts_with(local)) {
+        std::string headers;
+        for (const auto& [name, value] : call.headers) {
+            headers += name + ": " + value + "\n";
+        }
+        state->number = Send(call.method.c_str(), call.url.c_str(), headers.c_str(), call.body.data(),
+                             static_cast<int>(call.body.size()), call.secondsAtMost);
         return;
     }
-    auto content = ReadFile(url.substr(local.size()));
+    auto content = ReadFile(call.url.substr(local.size()));
     state->done = true;
     state->code = content ? 200 : 404;
     state->error = content ? "" : "no such file";
@@ -72,7 +84,12 @@ bool WebRequest::IsDone()
         } else if (state->code >= 400) {
             state->error = "HTTP " + std::to_string(state->code);
         }
-        state->body.resize(static_cast<std::size_t>(BodySize(state->number)));
+        const auto size = static_cast<std::size_t>(BodySize(state->number));
+        if (state->bytesAtMost != 0 && size > state->bytesAtMost) {
+            state->error = "too long an answer";
+            return true;
+        }
+        state->body.resize(size);
         if (!state->body.empty()) {
             CopyBody(state->number, state->body.data());
         }

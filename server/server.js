@@ -1,0 +1,110 @@
+'use strict';
+// node server.js DATA PORT, with the database's socket in PGHOST; ./serve starts both.
+// HOST opens it to others, PROXY=1 says that a proxy for https stands in front.
+const crypto = require('crypto');
+const fs = require('fs');
+const path = require('path');
+const { ParseServer } = require('parse-server');
+const Parse = require('parse/node');
+const Postgres = require('parse-server/lib/Adapters/Storage/Postgres/PostgresStorageAdapter').default;
+const accounts = require('./accounts');
+const objects = require('./objects');
+const Store = require('./store');
+
+const here = ['127.0.0.1', '::1'];
+
+const off = async () => { throw new Error('no files are kept here'); };
+const noFiles = {
+  createFile: off, deleteFile: off, getFileData: off, getFileLocation: () => '', validateFilename: () => null,
+};
+
+/** Only who works on this machine can read them. The game has none: a key that ships is no secret. */
+function readKeys(file) {
+  if (!fs.existsSync(file)) {
+    const key = () => crypto.randomBytes(32).toString('hex');
+    fs.writeFileSync(file, JSON.stringify({ masterKey: key(), maintenanceKey: key() }), { mode: 0o600 });
+  }
+  return JSON.parse(fs.readFileSync(file));
+}
+
+async function main([data, port]) {
+  const host = process.env.HOST || '127.0.0.1';
+  const database = { host: process.env.PGHOST, user: 'game', database: 'game', max: 10 };
+  const store = new Store(database);
+  const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
+
+  await store.prepare(() => ParseServer.startApp({
+    appId: 'cobaltline',
+    ...readKeys(path.join(data, 'keys.json')),
+    masterKeyIps: here,
+    readOnlyMasterKeyIps: here,
+    maintenanceKeyIps: here,
+    host,
+    port: Number(port),
+    mountPath: '/services',
+    serverURL: `http://127.0.0.1:${port}/services`,
+    verifyServerUrl: false,
+    trustProxy: process.env.PROXY ? 1 : false,
+    databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database }),
+    filesAdapter: noFiles,
+    middleware: objects(store),
+    cloud: () => accounts.define(Parse, store),
+    serverCloseComplete: () => process.exit(),
+
+    // Players sign in by their device and reach nothing but what is listed.
+    auth: { device: { module: accounts.device(Parse) } },
+    enableAnonymousUsers: false,
+    allowClientClassCreation: false,
+    allowCustomObjectId: false,
+    enforcePrivateUsers: true,
+    routeAllowList: ['users', 'users/me', 'logout', 'config', 'health', 'functions/\\w+'],
+    schema: {
+      definitions: [{
+        className: '_User',
+        classLevelPermissions: { ...closed, get: { requiresAuthentication: true }, create: { '*': true } },
+      }],
+      lockSchemas: true,
+      strict: false,
+    },
+    fileUpload: {
+      enableForPublic: false,
+      enableForAnonymousUser: false,
+      enableForAuthenticatedUser: false,
+      allowedFileUrlDomains: [],
+    },
+    sessionLength: 90 * 86400,
+    extendSessionOnUse: true,
+    maxUploadSize: '1mb',
+    rateLimit: [
+      { requestPath: '/users', requestMethods: ['POST'], requestTimeWindow: 60000, requestCount: 30, zone: 'ip' },
+      { requestPath: '/functions/takeAccount', requestTimeWindow: 60000, requestCount: 10, zone: 'ip' },
+      { requestPath: '/functions/*path', requestTimeWindow: 60000, requestCount: 300, zone: 'session' },
+    ],
+    requestComplexity: {
+      includeDepth: 2,
+      includeCount: 10,
+      subqueryDepth: 1,
+      queryDepth: 5,
+      graphQLDepth: 1,
+      graphQLFields: 1,
+      batchRequestLimit: 10,
+    },
+    enableSanitizedErrorResponse: true,
+    allowAggregationForReadOnlyMasterKey: false,
+    protectedFieldsOwnerExempt: false,
+    protectedFieldsTriggerExempt: true,
+    protectedFieldsSaveResponseExempt: false,
+    pages: { encodePageParamHeaders: true },
+    installation: { duplicateDeviceTokenActionEnforceAuth: true },
+
+    logsFolder: null,
+    silent: !process.env.LOUD,
+    logLevel: 'warn',
+  }));
+  console.log(`The server is ready: http://${host}:${port}`);
+}
+
+main(process.argv.slice(2)).catch(error => {
+  console.error(error);
+  process.exit(1);
+});

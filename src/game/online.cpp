@@ -1,0 +1,69 @@
+#include "game/online.h"
+
+#include "core/save/persistence.h"
+#include "core/session.h"
+#include "engine/data/file.h"
+#include "foundation/net/connection_verifier.h"
+#include "foundation/routine/coroutine_runner.h"
+#include "production/areas/base_work_area.h"
+#include "production/mission/mission.h"
+#include "production/mission/mission_events.h"
+#include "shop/iap_manager.h"
+
+namespace game {
+
+namespace {
+
+bool IsReady()
+{
+    const auto* connection = core::Find<foundation::ConnectionVerifier>();
+    return core::GameSession::Current() && connection && connection->HasConnection();
+}
+
+void Backup(const char* occasion)
+{
+    if (auto* cloudSave = core::Find<services::CloudSave>()) {
+        cloudSave->Backup(occasion);
+    }
+}
+
+} // namespace
+
+Online::Online(const std::string& address)
+    : server(address),
+      account(server, engine::DataFolder() / "account.key"),
+      cloudSave(server, account, {.isReady = IsReady, .play = [](std::shared_ptr<core::GameSaveFile> save) {
+                                      core::ApplicationSession::Current()->ReloadWithNewSave(std::move(save));
+                                  }})
+{
+    core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
+    work = foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run());
+}
+
+Online::~Online()
+{
+    core::Persistence::SetUpload({});
+    work.Stop();
+}
+
+engine::Subscriptions Online::KeepBackups(core::GameSession& session)
+{
+    engine::Subscriptions subscriptions;
+    subscriptions += session.OnHangarUnlocked.Subscribe([](core::HangarId hangar) {
+        if (hangar > core::HangarId::SecondHangar) {
+            Backup("HangarUnlock");
+        }
+    });
+    subscriptions += session.Get<production::MissionEvents>().OnWorkAreaUnlocked.Subscribe(
+        [](production::BaseWorkArea& area) {
+            if (area.Mission().info->HangarId().IsSeasonal() &&
+                area.Workstation() == core::Workstation::Platform) {
+                Backup("SeasonAdvance");
+            }
+        });
+    subscriptions +=
+        session.Get<shop::IAPManager>().OnIAPBought.Subscribe([](const std::string&) { Backup("IAP"); });
+    return subscriptions;
+}
+
+} // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/event/event.h"
+#include "engine/routine/routine.h"
+#include "services/cloud/cloud_save.h"
+#include "services/cloud/server_backend.h"
+
+#include <string>
+
+namespace core {
+class GameSession;
+}
+
+namespace game {
+
+/// The game's ties to its server. Exists only where one is set.
+class Online {
+public:
+    explicit Online(const std::string& address);
+    ~Online();
+
+    /// Keeps copies of the save at moments that would hurt to lose, for as long as the result lives.
+    static engine::Subscriptions KeepBackups(core::GameSession& session);
+
+    services::Account& Account() { return account; }
+    services::CloudSave& CloudSave() { return cloudSave; }
+
+private:
+    services::ServerBackend server;
+    services::Account account;
+    services::CloudSave cloudSave;
+    engine::RoutineHandle work;
+};
+
+} // namespace game

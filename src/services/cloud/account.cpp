@@ -1,0 +1,149 @@
+#include "services/cloud/account.h"
+
+#include "core/save/persistence.h"
+#include "engine/base/log.h"
+#include "engine/data/crypto.h"
+#include "engine/data/file.h"
+#include "engine/data/json.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace fs = std::filesystem;
+
+namespace services {
+
+namespace {
+
+constexpr std::size_t secretSize = 32;
+
+bool IsSecret(std::string_view text)
+{
+    return text.size() == 2 * secretSize &&
+           text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
+}
+
+void WriteSecret(const fs::path& file, const std::string& secret)
+{
+    engine::WriteFile(file, secret);
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+}
+
+/// {"result": {…}} of the functions that deal with words.
+struct WordAnswer {
+    struct Result {
+        std::string word;
+        std::string secret;
+
+        static void Describe(auto& self, auto& fields)
+        {
+            fields("word", self.word);
+            fields("secret", self.secret);
+        }
+    } result;
+
+    static void Describe(auto& self, auto& fields) { fields("result", self.result); }
+};
+
+WordAnswer::Result Read(const Backend::Answer& answer)
+{
+    WordAnswer read;
+    if (answer.outcome == Backend::Outcome::Done) {
+        engine::FromJson(answer.body, read);
+    }
+    return read.result;
+}
+
+std::string Parameter(std::string_view name, std::string_view value)
+{
+    engine::JsonWriter json;
+    json.BeginObject();
+    json.Key(name);
+    json.Text(value);
+    json.EndObject();
+    return json.Take();
+}
+
+} // namespace
+
+Account::Account(Backend& itsServer, fs::path keyFile) : server(itsServer), file(std::move(keyFile)) {}
+
+std::string Account::Id() const
+{
+    return state == State::SignedIn ? player : User::Id();
+}
+
+/// A key that can't be used is kept: it may be the only one to an account.
+std::string Account::Secret()
+{
+    if (auto kept = engine::ReadFile(file)) {
+        if (IsSecret(*kept)) {
+            return *kept;
+        }
+        engine::Log::Error("[Account] The key is damaged; a new one takes its place");
+        fs::rename(file, file.string() + ".damaged");
+    }
+    std::string fresh = engine::ToHex(engine::RandomBytes(secretSize));
+    WriteSecret(file, fresh);
+    return fresh;
+}
+
+void Account::Set(State to)
+{
+    if (state != to) {
+        state = to;
+        OnStateChange(to);
+    }
+}
+
+engine::Routine Account::SignIn()
+{
+    std::string secret;
+    try {
+        secret = Secret();
+    } catch (const std::exception& error) {
+        engine::Log::Error("[Account] {}", error.what());
+        co_return;
+    }
+    Set(State::SigningIn);
+    Backend::Answer answer;
+    co_await server.SignIn(std::move(secret), answer);
+    if (answer.outcome != Backend::Outcome::Done) {
+        Set(State::SignedOut);
+        co_return;
+    }
+    player = answer.body;
+    core::Persistence::UpdateLastUsedUserId(player);
+    Set(State::SignedIn);
+}
+
+engine::Routine Account::ShowWord(std::string& word)
+{
+    Backend::Answer answer;
+    co_await server.Call("shareAccount", Parameter("secret", Secret()), answer);
+    word = Read(answer).word;
+}
+
+engine::Routine Account::TakeWord(std::string word, Backend::Outcome& outcome)
+{
+    Backend::Answer answer;
+    co_await server.Call("takeAccount", Parameter("word", word), answer);
+    outcome = answer.outcome;
+    const std::string secret = Read(answer).secret;
+    if (outcome != Backend::Outcome::Done) {
+        co_return;
+    }
+    if (!IsSecret(secret)) {
+        outcome = Backend::Outcome::Failed;
+        co_return;
+    }
+    if (secret == Secret()) {
+        co_return;
+    }
+    fs::rename(file, file.string() + ".before");
+    WriteSecret(file, secret);
+    co_await server.SignOut();
+    Set(State::SignedOut);
+}
+
+} // namespace services

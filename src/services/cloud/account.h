@@ -1,0 +1,39 @@
+#pragma once
+
+#include "services/cloud/backend.h"
+#include "services/user.h"
+
+#include <filesystem>
+
+namespace services {
+
+/// The player's account on the server, which opens without a question: this device makes a secret when it
+/// first signs in. A word, shown here and typed on another device, lets that one share the account.
+class Account final : public User {
+public:
+    Account(Backend& itsServer, std::filesystem::path keyFile);
+
+    State CurrentState() const override { return state; }
+    std::string Id() const override;
+
+    /// Ends signed in or signed out.
+    engine::Routine SignIn();
+    /// The server doesn't know the session any more.
+    void Forget() { Set(State::SignedOut); }
+
+    /// Leaves the word empty when the server can't be reached.
+    engine::Routine ShowWord(std::string& word);
+    /// The account behind the word takes this one's place; this one's key stays beside the new one.
+    engine::Routine TakeWord(std::string word, Backend::Outcome& outcome);
+
+private:
+    std::string Secret();
+    void Set(State to);
+
+    Backend& server;
+    std::filesystem::path file;
+    std::string player;
+    State state = State::SignedOut;
+};
+
+} // namespace services

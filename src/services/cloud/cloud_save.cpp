@@ -1,0 +1,303 @@
+#include "services/cloud/cloud_save.h"
+
+#include "core/save/persistence.h"
+#include "core/save/persistence_file_manager.h"
+#include "engine/app/device.h"
+#include "engine/base/log.h"
+#include "engine/data/file_queue.h"
+#include "engine/data/gzip.h"
+#include "engine/data/json.h"
+#include "engine/data/new_id.h"
+#include "engine/data/preferences.h"
+#include "engine/scene/world.h"
+#include "foundation/thread/main_thread.h"
+#include "foundation/version/application_version.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+using core::GameSaveFile;
+using Outcome = services::Backend::Outcome;
+
+namespace services {
+
+namespace {
+
+constexpr double secondsBetweenUploads = 180;
+constexpr double firstRetry = 10;
+constexpr double lastRetry = 600;
+constexpr std::size_t mostCopies = 8; // that wait for a connection
+constexpr int triesForCopy = 4;
+
+/// Each upload bears a name of its own, noted here before it starts. So an upload whose answer was lost isn't
+/// taken for the work of another device.
+constexpr const char* UploadKey = "Upload";
+constexpr const char* LastUploadKey = "LastUpload";
+
+double RealTime()
+{
+    return engine::World::Current().Time().RealTime();
+}
+
+std::string NameFor(const std::string& player)
+{
+    return "CloudSave_" + player + ".json.gzip";
+}
+
+std::string PathFor(const std::string& player, const std::string& prefix = {})
+{
+    return "user/" + player + "/" + prefix + NameFor(player);
+}
+
+/// Whether this very save was the last to be sent there.
+bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& object)
+{
+    const auto upload =
+        std::ranges::find(object.custom, UploadKey, &std::pair<std::string, std::string>::first);
+    return upload != object.custom.end() && upload->second.starts_with(save.model.id) &&
+           upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
+}
+
+template <class Work>
+auto InBackground(Work work)
+{
+    auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Work>()>>(std::move(work));
+    auto result = task->get_future();
+    engine::Files().Do([task] { (*task)(); });
+    return result;
+}
+
+std::future<std::string> Pack(std::string text)
+{
+    return InBackground([text = std::move(text)] { return engine::Gzip(text); });
+}
+
+std::shared_ptr<GameSaveFile> Unpack(const std::string& bytes)
+{
+    auto save = std::make_shared<GameSaveFile>();
+    std::string error;
+    if (!engine::FromJson(engine::Gunzip(bytes), save->model, &error)) {
+        throw std::runtime_error(error);
+    }
+    if (save->model.Version() > foundation::ApplicationVersion()) {
+        throw std::runtime_error("it is of a later version of the game");
+    }
+    return save;
+}
+
+} // namespace
+
+CloudSave::CloudSave(Backend& itsServer, Account& itsAccount, Surroundings itsSurroundings)
+    : server(itsServer), account(itsAccount), surroundings(std::move(itsSurroundings))
+{
+}
+
+bool CloudSave::IsCompared() const
+{
+    const auto save = core::Persistence::SaveFile();
+    return save && comparedSave.lock() == save && comparedPlayer == account.Id();
+}
+
+bool CloudSave::IsUploadDue() const
+{
+    return changed && !rival && (isUrgent || RealTime() >= nextUpload);
+}
+
+bool CloudSave::HasWork() const
+{
+    return surroundings.isReady() && core::Persistence::SaveFile() &&
+           (account.CurrentState() != User::State::SignedIn || !copies.empty() || !IsCompared() ||
+            IsUploadDue());
+}
+
+engine::Routine CloudSave::Run()
+{
+    double retry = firstRetry;
+    for (;;) {
+        co_await engine::Until{[this] { return HasWork(); }};
+        bool succeeded = false;
+        if (account.CurrentState() != User::State::SignedIn) {
+            co_await account.SignIn();
+            succeeded = account.CurrentState() == User::State::SignedIn;
+        } else if (!copies.empty()) {
+            co_await SendCopy(succeeded);
+        } else if (!IsCompared()) {
+            co_await Compare(succeeded);
+        } else {
+            co_await SendSave(succeeded);
+        }
+        if (succeeded) {
+            retry = firstRetry;
+        } else {
+            co_await engine::RealSeconds{retry};
+            retry = std::min(retry * 2, lastRetry);
+        }
+    }
+}
+
+bool CloudSave::Succeeded(const Backend::Answer& answer)
+{
+    if (answer.outcome == Outcome::Refused) {
+        account.Forget();
+    }
+    return answer.outcome == Outcome::Done;
+}
+
+engine::Routine CloudSave::Compare(bool& succeeded)
+{
+    const auto save = core::Persistence::SaveFile();
+    const std::string player = account.Id();
+    rival.reset();
+    Backend::Answer about;
+    co_await server.Look(PathFor(player), about);
+    if (!Succeeded(about) && about.outcome != Outcome::Missing) {
+        co_return;
+    }
+    const core::StorageMetadata& object = about.object;
+    std::shared_ptr<GameSaveFile> other;
+    const bool isOwnUpload = IsLastUploadOf(*save, object);
+    const bool isKnown = save->metadata.hasValue && save->metadata.name == object.name &&
+                         save->metadata.updatedTime >= object.updatedTime;
+    if (about.outcome == Outcome::Done && !isOwnUpload && !isKnown) {
+        co_await Fetch(PathFor(player), other);
+        if (!other) {
+            co_return;
+        }
+    }
+    if (core::Persistence::SaveFile() != save || account.Id() != player) {
+        succeeded = true; // another comparison follows
+        co_return;
+    }
+    comparedSave = save;
+    comparedPlayer = player;
+    lastKnown = other ? other->metadata.updatedTime : object.updatedTime;
+    rival = other;
+    succeeded = true;
+    if (isOwnUpload && !isKnown) {
+        core::Persistence::WriteMetadata(object); // its answer was lost
+    }
+    if (rival) {
+        engine::Log::Info("[Cloud] The player has another save there");
+        OnRival();
+    }
+}
+
+engine::Routine CloudSave::Fetch(std::string path, std::shared_ptr<GameSaveFile>& save)
+{
+    Backend::Answer answer;
+    co_await server.Get(path, answer);
+    if (!Succeeded(answer)) {
+        co_return;
+    }
+    auto unpacking = InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
+    co_await foundation::Completion(unpacking);
+    try {
+        save = unpacking.get();
+        save->metadata.Update(answer.object);
+    } catch (const std::exception& error) {
+        engine::Log::Warning("[Cloud] The save there can't be read: {}", error.what());
+    }
+}
+
+void CloudSave::Upload(bool urgent)
+{
+    changed = true;
+    isUrgent = isUrgent || urgent;
+}
+
+engine::Routine CloudSave::SendSave(bool& succeeded)
+{
+    const auto save = core::Persistence::SaveFile();
+    const std::string player = account.Id();
+    const bool wasUrgent = isUrgent;
+    changed = isUrgent = false;
+    const std::string upload = save->model.id + " " + engine::NewId();
+    engine::PlayerPreferences().SetText(LastUploadKey, upload);
+    engine::PlayerPreferences().Commit(); // on disk before the save is packed: the queue keeps the order
+    auto packing = Pack(engine::ToJson(save->model));
+    co_await foundation::Completion(packing);
+    Backend::Answer answer;
+    co_await server.Put(PathFor(player), packing.get(),
+                        {{core::GameSaveMetadata::DEVICE_ID_KEY, engine::DeviceId()}, {UploadKey, upload}},
+                        lastKnown, answer);
+    succeeded = Succeeded(answer);
+    if (succeeded) {
+        nextUpload = RealTime() + secondsBetweenUploads;
+        lastKnown = answer.object.updatedTime;
+        if (core::Persistence::SaveFile() == save) {
+            core::Persistence::WriteMetadata(answer.object);
+        }
+        co_return;
+    }
+    Upload(wasUrgent);
+    // Somebody else has written there, or nobody knows whether this upload has arrived.
+    comparedSave.reset();
+    succeeded = answer.outcome == Outcome::Changed;
+}
+
+void CloudSave::Backup(const std::string& occasion)
+{
+    const auto save = core::Persistence::SaveFile();
+    if (!save || account.CurrentState() != User::State::SignedIn) {
+        return;
+    }
+    std::erase_if(copies, [&](const Copy& copy) { return copy.occasion == occasion; });
+    if (copies.size() < mostCopies) {
+        copies.push_back({occasion, account.Id(), engine::ToJson(save->model)});
+    }
+}
+
+engine::Routine CloudSave::SendCopy(bool& succeeded)
+{
+    const Copy copy = copies.front();
+    // A copy that the server doesn't take mustn't hold up the save.
+    const bool isLastTry = ++copies.front().tries == triesForCopy;
+    succeeded = true;
+    if (copy.player == account.Id()) {
+        auto packing = Pack(copy.text);
+        co_await foundation::Completion(packing);
+        Backend::Answer answer;
+        co_await server.Replace(PathFor(copy.player, "Backup_" + copy.occasion + "_"), packing.get(),
+                                {{core::GameSaveMetadata::DEVICE_ID_KEY, engine::DeviceId()},
+                                 {core::GameSaveMetadata::USER_ID_KEY, copy.player}},
+                                answer);
+        succeeded = Succeeded(answer);
+        if (!succeeded && !isLastTry) {
+            co_return;
+        }
+    }
+    std::erase_if(copies,
+                  [&](const Copy& sent) { return sent.occasion == copy.occasion && sent.text == copy.text; });
+}
+
+void CloudSave::Discard(const GameSaveFile& save)
+{
+    const engine::DateTime now = engine::UtcNow();
+    copies.push_back({fmt::format("ConflictDiscard_{:02}{:02}{:02}{:02}{:02}{:02}", now.Year() % 100,
+                                  now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second()),
+                      account.Id(), engine::ToJson(save.model)});
+}
+
+void CloudSave::KeepRunning()
+{
+    if (!Rival()) {
+        return;
+    }
+    Discard(*rival);
+    rival.reset();
+    Upload(true); // over the rival, and over nothing newer
+}
+
+void CloudSave::KeepRival()
+{
+    if (!Rival()) {
+        return;
+    }
+    const auto save = core::Persistence::SaveFile();
+    Discard(*save);
+    core::PersistenceFileManager::Write("ActiveSave.json.replaced", *save); // the copy may never arrive
+    surroundings.play(rival); // until it has taken its place, uploads wait
+}
+
+} // namespace services

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "services/cloud/account.h"
+
+#include <deque>
+#include <future>
+#include <memory>
+
+namespace services {
+
+/// Keeps a copy of the player's save on the server. Before it writes there, it makes sure that the copy is an
+/// earlier state of this very save; if it isn't, the player chooses between the two.
+class CloudSave {
+public:
+    struct Surroundings {
+        /// There is a connection, and a game in progress.
+        std::function<bool()> isReady;
+        /// Starts the game anew from another save.
+        std::function<void(std::shared_ptr<core::GameSaveFile>)> play;
+    };
+    CloudSave(Backend& itsServer, Account& itsAccount, Surroundings itsSurroundings);
+
+    /// All that is ever sent or fetched, one thing after the other. Runs as long as the game.
+    engine::Routine Run();
+
+    /// The save has changed. It is sent every three minutes at most, unless that is urgent.
+    void Upload(bool urgent);
+    /// Keeps a copy of the running save beside the other; it replaces the last one of that occasion.
+    void Backup(const std::string& occasion);
+
+    /// The save on the server while the player has to choose between it and the running one, or none.
+    std::shared_ptr<core::GameSaveFile> Rival() const { return IsCompared() ? rival : nullptr; }
+    engine::Event<> OnRival;
+    // Either way the other save is kept beside the cloud save.
+    void KeepRunning();
+    void KeepRival();
+
+private:
+    struct Copy {
+        std::string occasion;
+        std::string player;
+        std::string text;
+        int tries = 0;
+    };
+
+    bool IsCompared() const;
+    bool IsUploadDue() const;
+    bool HasWork() const;
+    void Discard(const core::GameSaveFile& save);
+    engine::Routine Compare(bool& succeeded);
+    engine::Routine Fetch(std::string path, std::shared_ptr<core::GameSaveFile>& save);
+    engine::Routine SendSave(bool& succeeded);
+    engine::Routine SendCopy(bool& succeeded);
+    /// A refusal ends the session, and a new one begins.
+    bool Succeeded(const Backend::Answer& answer);
+
+    Backend& server;
+    Account& account;
+    Surroundings surroundings;
+
+    // What the copy on the server was compared with.
+    std::weak_ptr<core::GameSaveFile> comparedSave;
+    std::string comparedPlayer;
+    engine::DateTime lastKnown; // its update time; the earliest of all when there is none
+    std::shared_ptr<core::GameSaveFile> rival;
+
+    bool changed = false;
+    bool isUrgent = false;
+    double nextUpload = 0;
+    std::deque<Copy> copies;
+};
+
+} // namespace services

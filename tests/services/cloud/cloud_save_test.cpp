@@ -1,0 +1,237 @@
+#include "../../core/save/save_folder.h"
+#include "engine/data/gzip.h"
+#include "engine/data/json.h"
+#include "engine/scene/world.h"
+#include "foundation/version/application_version.h"
+#include "memory_backend.h"
+#include "services/cloud/cloud_save.h"
+
+#include <doctest/doctest.h>
+
+#include <optional>
+
+using core::GameSaveFile;
+namespace Persistence = core::Persistence;
+
+namespace {
+
+constexpr const char* CloudPath = "user/player1/CloudSave_player1.json.gzip";
+
+std::string Packed(int rockets, const foundation::SemanticVersion& version = foundation::ApplicationVersion())
+{
+    core::GameSaveModel model;
+    model.SetVersion(version);
+    model.gameSessionModel.totalRocketsLaunched = rockets;
+    return engine::Gzip(engine::ToJson(model));
+}
+
+int RocketsIn(const std::string& bytes)
+{
+    core::GameSaveModel model;
+    REQUIRE(engine::FromJson(engine::Gunzip(bytes), model));
+    return model.gameSessionModel.totalRocketsLaunched;
+}
+
+/// The game on one device, as far as its save is concerned.
+struct Device {
+    SaveFolder folder;
+    MemoryBackend server;
+    std::optional<engine::World> world;
+    std::optional<services::Account> account;
+    std::optional<services::CloudSave> cloud;
+    bool isOnline = true;
+    int questions = 0;
+    engine::Subscriptions subscriptions;
+
+    Device() { Start(); }
+
+    void Start()
+    {
+        cloud.reset();
+        account.reset();
+        world.reset();
+        Persistence::Unload();
+        world.emplace();
+        account.emplace(server, folder.path / "account.key");
+        cloud.emplace(
+            server, *account,
+            services::CloudSave::Surroundings{
+                .isReady = [this] { return isOnline; },
+                .play = [](const std::shared_ptr<GameSaveFile>& save) { Persistence::Overwrite(save); }});
+        subscriptions += cloud->OnRival.Subscribe([this] { ++questions; });
+        Persistence::GetModel();
+        world->Routines().Start(nullptr, cloud->Run());
+    }
+    void Run(double seconds)
+    {
+        for (double time = 0; time < seconds; time += 0.5) {
+            engine::Files().Wait();
+            world->BeginFrame(0.5);
+            world->Update();
+            world->EndFrame();
+        }
+    }
+    void Play(int rockets)
+    {
+        Persistence::GetGameSession().totalRocketsLaunched = rockets;
+        Persistence::Flush();
+        cloud->Upload(true);
+    }
+    int Uploaded() const
+    {
+        const auto found = server.objects.find(CloudPath);
+        return found == server.objects.end() ? 0 : RocketsIn(found->second.bytes);
+    }
+};
+
+} // namespace
+
+TEST_CASE("what happens to the two saves of a player who signs in")
+{
+    enum class Local { New, Known, OfAnotherPlayer };
+    enum class Cloud { None, Same, Older, Newer, Damaged, OfLaterVersion };
+    enum class Result { Uploads, Asks, Waits };
+    struct Case {
+        Local local;
+        Cloud cloud;
+        Result result;
+    };
+    for (const Case& test : {
+             Case{Local::New, Cloud::None, Result::Uploads},
+             Case{Local::New, Cloud::Same, Result::Asks},
+             Case{Local::New, Cloud::Damaged, Result::Waits},
+             Case{Local::Known, Cloud::None, Result::Uploads},
+             Case{Local::Known, Cloud::Same, Result::Uploads},
+             Case{Local::Known, Cloud::Older, Result::Uploads},
+             Case{Local::Known, Cloud::Newer, Result::Asks},
+             Case{Local::Known, Cloud::Damaged, Result::Waits},
+             Case{Local::Known, Cloud::OfLaterVersion, Result::Waits},
+             Case{Local::OfAnotherPlayer, Cloud::None, Result::Uploads},
+             Case{Local::OfAnotherPlayer, Cloud::Older, Result::Asks},
+         }) {
+        CAPTURE(static_cast<int>(test.local));
+        CAPTURE(static_cast<int>(test.cloud));
+        Device device;
+        core::StorageMetadata known{"CloudSave_player1.json.gzip", device.server.now, device.server.now, {}};
+        if (test.cloud != Cloud::None) {
+            known =
+                device.server.Store(CloudPath, test.cloud == Cloud::Damaged          ? "damaged"
+                                               : test.cloud == Cloud::OfLaterVersion ? Packed(7, {999, 0, 0})
+                                                                                     : Packed(7));
+        }
+        known.updatedTime = known.updatedTime.AddSeconds(test.cloud == Cloud::Older  ? 5
+                                                         : test.cloud == Cloud::Same ? 0
+                                                                                     : -5);
+        if (test.local == Local::OfAnotherPlayer) {
+            known.name = "CloudSave_player9.json.gzip";
+        }
+        if (test.local != Local::New) {
+            Persistence::WriteMetadata(known);
+        }
+        device.Run(5);
+        device.Play(3);
+        device.Run(5);
+        CHECK((device.cloud->Rival() != nullptr) == (test.result == Result::Asks));
+        CHECK(device.questions == (test.result == Result::Asks ? 1 : 0));
+        if (test.cloud != Cloud::Damaged) {
+            CHECK(device.Uploaded() == (test.result == Result::Uploads ? 3
+                                        : test.cloud == Cloud::None    ? 0
+                                                                       : 7));
+        }
+        device.cloud->Backup("HangarUnlock");
+        device.Run(1300);
+        CHECK(device.server.objects.contains("user/player1/Backup_HangarUnlock_CloudSave_player1.json.gzip"));
+    }
+}
+
+TEST_CASE("the save that the player keeps wins everywhere, and the other one is kept aside")
+{
+    for (const bool keepsRunning : {true, false}) {
+        CAPTURE(keepsRunning);
+        Device device;
+        device.server.Store(CloudPath, Packed(7));
+        device.Play(3);
+        device.Run(5);
+        REQUIRE(device.cloud->Rival());
+        CHECK(device.cloud->Rival()->model.gameSessionModel.totalRocketsLaunched == 7);
+
+        keepsRunning ? device.cloud->KeepRunning() : device.cloud->KeepRival();
+        device.Run(10);
+        const int kept = keepsRunning ? 3 : 7;
+        CHECK(Persistence::GetGameSession().totalRocketsLaunched == kept);
+        CHECK(device.Uploaded() == kept);
+        REQUIRE(device.server.objects.size() == 2);
+        CHECK(RocketsIn(device.server.objects.begin()->second.bytes) == 10 - kept); // "Backup_…" comes first
+
+        device.Start();
+        device.Play(11);
+        device.Run(10);
+        CHECK(device.questions == 1);
+        CHECK(device.Uploaded() == 11);
+    }
+}
+
+TEST_CASE("a cut connection neither loses progress nor asks about the player's own game")
+{
+    for (const auto fault : {MemoryBackend::Fault::NoConnection, MemoryBackend::Fault::LostAnswer}) {
+        for (int call = 0; call < 6; ++call) {
+            for (const bool restarts : {false, true}) {
+                CAPTURE(static_cast<int>(fault));
+                CAPTURE(call);
+                CAPTURE(restarts);
+                Device device;
+                device.server.fault = fault;
+                device.server.faultAt = call;
+                device.Play(1);
+                device.Run(5);
+                device.Play(2);
+                device.Run(3);
+                if (restarts) {
+                    device.Start();
+                }
+                device.Play(3);
+                device.Run(60);
+                CHECK(device.questions == 0);
+                CHECK(device.Uploaded() == 3);
+            }
+        }
+    }
+}
+
+TEST_CASE("another device's newer save is never written over")
+{
+    Device device;
+    device.Play(1);
+    device.Run(5);
+    REQUIRE(device.Uploaded() == 1);
+    device.server.Store(CloudPath, Packed(50));
+    device.Play(2);
+    device.Run(10);
+    CHECK(device.Uploaded() == 50);
+    REQUIRE(device.cloud->Rival());
+    // While he thinks about it, the other device plays on: he is asked again.
+    device.server.Store(CloudPath, Packed(60));
+    device.cloud->KeepRunning();
+    device.Run(10);
+    CHECK(device.Uploaded() == 60);
+    CHECK(device.questions == 2);
+}
+
+TEST_CASE("without a connection nothing is asked, and ordinary uploads are rare")
+{
+    Device device;
+    device.isOnline = false;
+    device.Run(1000);
+    CHECK(device.server.calls == 0);
+    device.isOnline = true;
+    device.Play(1);
+    device.Run(5);
+    const int calls = device.server.calls;
+    for (int i = 0; i < 17; ++i) {
+        device.cloud->Upload(false);
+        device.Run(10);
+    }
+    CHECK(device.server.calls == calls);
+    device.Run(20);
+    CHECK(device.server.calls == calls + 1);
+}
