@@ -152,6 +152,7 @@ def check_full_room(game):
     """The player is told when the browser has no more room for his game."""
     game.browser.evaluate("""for (let size = 1 << 22; size > 0; size >>= 1)
         try { localStorage["filling" + size] = "x".repeat(size); } catch (full) {}""")
+    game.option("LeaderCards", 5)  # a longer save than the one that lies there
     assert not game.accepts("save")
     game.wait_for("ConfirmationPopup")
     assert "No room left" in game.get("ConfirmationPopup")["text"]
