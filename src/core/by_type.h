@@ -7,8 +7,8 @@
 
 namespace core {
 
-/// Things of which there is one each, found by their type. Whoever asks names only the type, so that a new one
-/// changes no header that everybody reads.
+/// Things of which there is one each, found by their type. Whoever asks names only the type, so that a new
+/// one changes no header that everybody reads.
 class ByType {
 public:
     /// The thing must stay until it is taken away or this ends.

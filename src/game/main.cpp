@@ -44,7 +44,8 @@ int RefuseToRun(const engine::Options& options)
 int main(int count, char** words)
 {
     try {
-        const auto options = engine::Options::Parse({words + 1, words + count}, {"--reminders", "--since=", "--server="});
+        const auto options =
+            engine::Options::Parse({words + 1, words + count}, {"--reminders", "--since=", "--server="});
         if (options.own.contains("reminders")) {
             return game::TellReminders(options);
         }

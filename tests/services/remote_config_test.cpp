@@ -78,8 +78,9 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     CHECK(steady.Value() == 2);
 
     texts = {
-        {"testNumber", "many"}, {"testFlag", ""},      {"testRecord", "{"},
-        {"testSteady", "3"},    {"testFactor", "inf"}, {"testOffer", R"({"discount":Infinity})"},
+        {"testNumber", "many"}, {"testFlag", ""},
+        {"testRecord", "{"},    {"testSteady", "3"},
+        {"testFactor", "inf"},  {"testOffer", R"({"discount":Infinity})"},
         {"testShare", "inf"},   {"testList", R"({"entries":[{"hangarId":"P1H0","goalMultiplier":1e999}]})"}};
     refresh();
     CHECK(number.Value() == 7);

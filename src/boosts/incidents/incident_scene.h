@@ -42,8 +42,8 @@ private:
     std::vector<engine::Ref<engine::ParticleEmitter>> clouds;
     engine::Ref<engine::ParticleEmitter> help;
     std::optional<glm::vec3> finger; // during a tap
-    float strength = 0; // of the light
-    double seen = 0;    // the last time that somebody looked
+    float strength = 0;              // of the light
+    double seen = 0;                 // the last time that somebody looked
     bool isOver = false;
 };
 

@@ -61,7 +61,8 @@ public:
         } else if (name == "size" && !value.empty()) {
             const bool share = value.ends_with('%');
             float number = 0;
-            if (!engine::ParseText(share ? value.substr(0, value.size() - 1) : value, number) || !(number > 0)) {
+            if (!engine::ParseText(share ? value.substr(0, value.size() - 1) : value, number) ||
+                !(number > 0)) {
                 return false;
             }
             look.size = share ? look.size * number / 100 : number / size;

@@ -21,8 +21,9 @@ Culture& CurrentCulture()
 
 void ReplaceDecimalPoint(std::string& text, const Culture& culture)
 {
-    if (const auto point = text.find('.'); point != std::string::npos)
+    if (const auto point = text.find('.'); point != std::string::npos) {
         text.replace(point, 1, culture.decimalSign);
+    }
 }
 
 template <class Float>
@@ -46,8 +47,9 @@ std::string Digits(double size, int decimals)
     decimals = std::clamp(decimals, 0, maxDecimals);
     const double scale = std::pow(10.0, decimals);
     // Beyond this every double is whole, and scaling could only harm it.
-    if (size < 1e15 / scale)
+    if (size < 1e15 / scale) {
         size = std::round(size * scale) / scale;
+    }
     char buffer[400];
     return {buffer, std::to_chars(buffer, std::end(buffer), size, std::chars_format::fixed, decimals).ptr};
 }
@@ -55,8 +57,9 @@ std::string Digits(double size, int decimals)
 void InsertGroups(std::string& digits, const Culture& culture)
 {
     const auto point = std::min(digits.find('.'), digits.size());
-    for (auto place = static_cast<std::ptrdiff_t>(point) - 3; place > 0; place -= 3)
+    for (auto place = static_cast<std::ptrdiff_t>(point) - 3; place > 0; place -= 3) {
         digits.insert(static_cast<std::size_t>(place), culture.groupSign);
+    }
 }
 
 std::string WithGroups(double value, int decimals, const Culture& culture)
@@ -76,8 +79,9 @@ std::string WithGroups(double value, int decimals, const Culture& culture)
 std::string FillPattern(double size, std::string_view pattern, const Culture& culture)
 {
     const auto first = pattern.find_first_of("#0");
-    if (first == std::string_view::npos)
+    if (first == std::string_view::npos) {
         return std::string(pattern);
+    }
     const auto last = pattern.find_last_of("#0");
     const std::string_view places = pattern.substr(first, last - first + 1);
     const auto point = std::min(places.find('.'), places.size());
@@ -91,16 +95,21 @@ std::string FillPattern(double size, std::string_view pattern, const Culture& cu
         decimals = digits.substr(digitsPoint + 1);
         digits.resize(digitsPoint);
     }
-    while (decimals.size() > fixedDecimals && decimals.back() == '0')
+    while (decimals.size() > fixedDecimals && decimals.back() == '0') {
         decimals.pop_back();
-    if (digits == "0")
+    }
+    if (digits == "0") {
         digits.clear();
-    if (digits.size() < wholeDigits)
+    }
+    if (digits.size() < wholeDigits) {
         digits.insert(0, wholeDigits - digits.size(), '0');
-    if (places.substr(0, point).find(',') != std::string_view::npos)
+    }
+    if (places.substr(0, point).find(',') != std::string_view::npos) {
         InsertGroups(digits, culture);
-    if (!decimals.empty())
+    }
+    if (!decimals.empty()) {
         digits += culture.decimalSign + decimals;
+    }
     return std::string(pattern.substr(0, first)) + digits + std::string(pattern.substr(last + 1));
 }
 
@@ -115,25 +124,30 @@ std::string WithPattern(double value, std::string_view format, const Culture& cu
     }
     const std::string_view others = format.substr(firstEnd + 1);
     const auto secondEnd = others.find(';');
-    if (value == 0 && secondEnd != std::string_view::npos)
+    if (value == 0 && secondEnd != std::string_view::npos) {
         return FillPattern(0, others.substr(secondEnd + 1), culture);
+    }
     return FillPattern(std::abs(value), value < 0 ? others.substr(0, secondEnd) : positive, culture);
 }
 
 template <class Float>
 std::string Format(Float value, std::string_view format, const Culture& culture)
 {
-    if (!std::isfinite(value))
+    if (!std::isfinite(value)) {
         return std::isnan(value) ? "NaN" : value > 0 ? "∞" : "-∞";
-    if (format.empty() || format == "R" || format == "G")
+    }
+    if (format.empty() || format == "R" || format == "G") {
         return Shortest(value, culture);
+    }
     const char kind = format.front();
-    if (kind != 'N' && kind != 'D')
+    if (kind != 'N' && kind != 'D') {
         return WithPattern(value, format, culture);
+    }
     int places = 0;
     std::from_chars(format.data() + 1, format.data() + format.size(), places);
-    if (kind == 'N')
+    if (kind == 'N') {
         return WithGroups(value, places, culture);
+    }
     std::string digits = Digits(std::abs(value), 0);
     digits.insert(0, static_cast<std::size_t>(std::max(0, places - static_cast<int>(digits.size()))), '0');
     return (value < 0 ? "-" : "") + digits;
@@ -174,8 +188,9 @@ double ParseDouble(std::string_view text, const Culture& culture)
     std::string plain(
         first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1));
     if (culture.decimalSign != ".") {
-        if (const auto sign = plain.find(culture.decimalSign); sign != std::string::npos)
+        if (const auto sign = plain.find(culture.decimalSign); sign != std::string::npos) {
             plain.replace(sign, culture.decimalSign.size(), ".");
+        }
     }
     const char* begin = plain.data() + (plain.starts_with('+') ? 1 : 0);
     const char* end = plain.data() + plain.size();
@@ -186,8 +201,9 @@ double ParseDouble(std::string_view text, const Culture& culture)
         value = isTiny ? 0 : std::numeric_limits<double>::infinity();
         return plain.starts_with('-') ? -value : value;
     }
-    if (error != std::errc() || stop != end)
+    if (error != std::errc() || stop != end) {
         throw FormatError("\"" + std::string(text) + "\" is no number");
+    }
     return value;
 }
 

@@ -51,8 +51,9 @@ constexpr bool Approximately(const Number& a, const Number& b, const Number& tol
 constexpr Number Pow(const Number& value, int power)
 {
     Number result = Number::One;
-    for (; power > 0; --power)
+    for (; power > 0; --power) {
         result *= value;
+    }
     return result;
 }
 
@@ -60,8 +61,9 @@ template <std::ranges::input_range Range, class Selector = std::identity>
 constexpr Number Sum(Range&& values, Selector selector = {})
 {
     Number sum;
-    for (auto&& value : values)
+    for (auto&& value : values) {
         sum += std::invoke(selector, value);
+    }
     return sum;
 }
 
@@ -77,8 +79,9 @@ constexpr Number GeometricProgressionProduct(int initial, int difference, int n)
 constexpr Number GeometricProgressionProductsSum(int initial, int difference, int n)
 {
     Number sum;
-    for (int i = 1; i <= n; ++i)
+    for (int i = 1; i <= n; ++i) {
         sum += GeometricProgressionProduct(initial, difference, i);
+    }
     return sum;
 }
 

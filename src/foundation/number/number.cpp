@@ -49,8 +49,9 @@ namespace Mathn {
 
 Number Truncate(const Number& value, int precision)
 {
-    if (!IsNormal(value))
+    if (!IsNormal(value)) {
         return value;
+    }
     const auto [digits, decimals] = TakeDigits(value.DecimalValue(), std::clamp(precision, 1, 15));
     const double mantissa = decimals >= 0 ? digits / powersOfTen[decimals] : digits * powersOfTen[-decimals];
     return Number(mantissa, value.PowerValue());
@@ -61,13 +62,16 @@ Number Truncate(const Number& value, int precision)
 double Number::ToDouble() const
 {
     constexpr int largestScale = 102;
-    if (powerValue == 0 || IsInfinite())
+    if (powerValue == 0 || IsInfinite()) {
         return decimalValue;
-    if (powerValue > 0)
+    }
+    if (powerValue > 0) {
         return decimalValue * std::pow(PowerScale, static_cast<double>(powerValue));
+    }
     const double size = -static_cast<double>(powerValue);
-    if (size <= largestScale)
+    if (size <= largestScale) {
         return decimalValue / std::pow(PowerScale, size);
+    }
     return decimalValue / std::pow(PowerScale, largestScale) / std::pow(PowerScale, size - largestScale);
 }
 
@@ -79,15 +83,17 @@ Number::operator int() const
 
 std::string Number::ToNiceString(bool truncateApproximatelyZero, std::string_view format) const
 {
-    if (IsInfinite())
+    if (IsInfinite()) {
         return Infinite(decimalValue);
+    }
     if (powerValue < 0 || decimalValue == 0) {
         return truncateApproximatelyZero
                    ? FormatNumber(0.0, format)
                    : FormatNumber(Mathn::Truncate(*this, Mathn::DefaultComparisonPrecision).ToDouble());
     }
-    if (!IsNormal(*this))
+    if (!IsNormal(*this)) {
         return ToScientificString();
+    }
 
     // Hundreds of counters are printed each second, so the few digits are written by hand.
     auto [signedDigits, decimals] = TakeDigits(decimalValue, Mathn::DefaultComparisonPrecision);
@@ -103,22 +109,25 @@ std::string Number::ToNiceString(bool truncateApproximatelyZero, std::string_vie
     }
     char buffer[16];
     char* end = buffer;
-    if (signedDigits < 0)
+    if (signedDigits < 0) {
         *end++ = '-';
+    }
     const int scale = decimals == 2 ? 100 : decimals == 1 ? 10 : 1;
     end = std::to_chars(end, std::end(buffer), digits / scale).ptr;
     std::string text(buffer, end);
     if (decimals > 0) {
         text += Culture::Current().decimalSign;
-        if (decimals == 2)
+        if (decimals == 2) {
             text += static_cast<char>('0' + digits / 10 % 10);
+        }
         text += static_cast<char>('0' + digits % 10);
     }
     constexpr std::string_view shortNames = " KMBT";
-    if (power >= static_cast<std::int64_t>(shortNames.size()))
+    if (power >= static_cast<std::int64_t>(shortNames.size())) {
         text += GetPowerName(power);
-    else if (power > 0)
+    } else if (power > 0) {
         text += shortNames[static_cast<std::size_t>(power)];
+    }
     return text;
 }
 
@@ -134,19 +143,23 @@ std::string Number::ToString(std::string_view format, const Culture& culture) co
 
 std::string Number::ToScientificString() const
 {
-    if (IsInfinite())
+    if (IsInfinite()) {
         return decimalValue > 0 ? "Infinity" : "-Infinity";
-    if (powerValue == 0)
+    }
+    if (powerValue == 0) {
         return FormatNumber(decimalValue, "R", Culture::Invariant());
+    }
     double mantissa = decimalValue;
     int extraTens = 0;
-    for (; std::abs(mantissa) >= 10; ++extraTens)
+    for (; std::abs(mantissa) >= 10; ++extraTens) {
         mantissa /= 10;
+    }
     // Wider than 64 bits, because three times the largest power has to fit.
     const __int128 exponent = static_cast<__int128>(powerValue) * 3 + extraTens;
     std::string digits;
-    for (auto rest = exponent < 0 ? -exponent : exponent; rest > 0; rest /= 10)
+    for (auto rest = exponent < 0 ? -exponent : exponent; rest > 0; rest /= 10) {
         digits.insert(digits.begin(), static_cast<char>('0' + static_cast<int>(rest % 10)));
+    }
     return FormatNumber(mantissa, "R", Culture::Invariant()) + (exponent < 0 ? "E-" : "E+") +
            (digits.empty() ? "0" : digits);
 }
@@ -160,16 +173,19 @@ Number Number::Parse(std::string_view text, const Culture& culture)
 {
     try {
         const auto mark = text.find_first_of("eE");
-        if (mark == std::string_view::npos)
+        if (mark == std::string_view::npos) {
             return Number(ParseDouble(text, culture));
+        }
         std::string_view exponentText = text.substr(mark + 1);
-        if (exponentText.starts_with('+'))
+        if (exponentText.starts_with('+')) {
             exponentText.remove_prefix(1);
+        }
         std::int64_t exponent = 0;
         const char* end = exponentText.data() + exponentText.size();
         const auto [stop, error] = std::from_chars(exponentText.data(), end, exponent);
-        if (error != std::errc() || stop != end)
+        if (error != std::errc() || stop != end) {
             throw FormatError("\"" + std::string(exponentText) + "\" is no exponent");
+        }
         const double mantissa = ParseDouble(text.substr(0, mark), culture);
         const auto tens = exponent % 3;
         return Number(tens < 0 ? mantissa / powersOfTen[-tens] : mantissa * powersOfTen[tens], exponent / 3);
@@ -183,15 +199,17 @@ std::string Number::GetPowerName(std::int64_t power)
 {
     constexpr std::string_view shortNames[] = {"", "K", "M", "B", "T"};
     constexpr std::int64_t firstLetters = std::size(shortNames);
-    if (power < firstLetters)
+    if (power < firstLetters) {
         return std::string(power > 0 ? shortNames[power] : "");
+    }
     const std::int64_t place = power - firstLetters;
     char buffer[16];
     char* begin = std::end(buffer);
     *--begin = static_cast<char>('a' + place % 26);
     // Letters count like spreadsheet columns: after z comes aa, so every digit is one more than in base 26.
-    for (std::int64_t rest = place / 26 + 1; rest > 0; rest = (rest - 1) / 26)
+    for (std::int64_t rest = place / 26 + 1; rest > 0; rest = (rest - 1) / 26) {
         *--begin = static_cast<char>('a' + (rest - 1) % 26);
+    }
     return {begin, std::end(buffer)};
 }
 

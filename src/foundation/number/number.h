@@ -45,8 +45,9 @@ public:
     friend constexpr bool operator==(const Number&, const Number&) = default;
     friend constexpr std::strong_ordering operator<=>(const Number& a, const Number& b)
     {
-        if (a.IsBelow(b))
+        if (a.IsBelow(b)) {
             return std::strong_ordering::less;
+        }
         return a == b ? std::strong_ordering::equal : std::strong_ordering::greater;
     }
     friend constexpr bool operator<(const Number& a, const Number& b) { return a.IsBelow(b); }
@@ -59,10 +60,12 @@ public:
 
     friend constexpr Number operator+(const Number& a, const Number& b)
     {
-        if (a.decimalValue == 0)
+        if (a.decimalValue == 0) {
             return b;
-        if (b.decimalValue == 0)
+        }
+        if (b.decimalValue == 0) {
             return a;
+        }
         return a.powerValue < b.powerValue ? AddSmaller(b, a) : AddSmaller(a, b);
     }
     friend constexpr Number operator-(const Number& a, const Number& b) { return a + -b; }
@@ -75,16 +78,18 @@ public:
     {
         std::int64_t power = 0;
         const double decimal = a.decimalValue * b.decimalValue;
-        if (__builtin_add_overflow(a.powerValue, b.powerValue, &power)) [[unlikely]]
+        if (__builtin_add_overflow(a.powerValue, b.powerValue, &power)) [[unlikely]] {
             return BeyondRange(decimal, a.powerValue > 0);
+        }
         return Number(decimal, power);
     }
     friend constexpr Number operator/(const Number& a, const Number& b)
     {
         std::int64_t power = 0;
         const double decimal = a.decimalValue / b.decimalValue;
-        if (__builtin_sub_overflow(a.powerValue, b.powerValue, &power)) [[unlikely]]
+        if (__builtin_sub_overflow(a.powerValue, b.powerValue, &power)) [[unlikely]] {
             return BeyondRange(decimal, a.powerValue >= 0);
+        }
         return Number(decimal, power);
     }
     constexpr Number& operator+=(const Number& other) { return *this = *this + other; }
@@ -122,8 +127,9 @@ private:
     constexpr void Normalise()
     {
         const double size = std::abs(decimalValue);
-        if (size >= 1 && size < 1e3) [[likely]]
+        if (size >= 1 && size < 1e3) [[likely]] {
             return;
+        }
         if (size >= 1e3 && size < 1e6 && powerValue < PowerLimits::max()) {
             decimalValue /= PowerScale;
             ++powerValue;
@@ -155,8 +161,9 @@ private:
 
     static constexpr Number BeyondRange(double decimal, bool isOverTop)
     {
-        if (decimal == 0 || decimal != decimal || !isOverTop)
+        if (decimal == 0 || decimal != decimal || !isOverTop) {
             return Number();
+        }
         return Number(decimal > 0 ? Limits::infinity() : -Limits::infinity(), PowerLimits::max());
     }
 
@@ -166,8 +173,9 @@ private:
         constexpr double scales[] = {1, 1e3, 1e6, 1e9, 1e12, 1e15};
         const auto gap =
             static_cast<std::uint64_t>(large.powerValue) - static_cast<std::uint64_t>(small.powerValue);
-        if (gap > MaxDigitsPrecision)
+        if (gap > MaxDigitsPrecision) {
             return large;
+        }
         const double scale = scales[gap];
         const double sum = large.decimalValue * scale + small.decimalValue;
         return std::abs(sum) >= scale ? Number(sum / scale, large.powerValue) : Number(sum, small.powerValue);

@@ -55,7 +55,7 @@ private:
     engine::Ref<production::BaseWorkArea> workArea;
     engine::Subscriptions following;
     engine::RoutineHandle pop; // of the level
-    int shownAmount = 0; // of levels whose gains are on show
+    int shownAmount = 0;       // of levels whose gains are on show
 
     engine::Ref<engine::ui::Text> title;
     engine::Ref<engine::ui::Text> crew;

@@ -62,11 +62,10 @@ Routine MeetLeader(Guide& guide)
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
     if (!hasLeader()) {
         co_await Guide::Calm();
-        co_await guide.Lead(
-            {.targets = {"SelectedCard/Assign", "SelectedCard/Unlock", FirstLeader(),
-                         "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
-             .term = "Main/tutorial_new_leader_unlocked_02"},
-            hasLeader);
+        co_await guide.Lead({.targets = {"SelectedCard/Assign", "SelectedCard/Unlock", FirstLeader(),
+                                         "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
+                             .term = "Main/tutorial_new_leader_unlocked_02"},
+                            hasLeader);
     }
     const auto hasBoosted = InMission([](const Mission& mission) {
         auto& boost = mission.info->SuperWorker().BoostManager();

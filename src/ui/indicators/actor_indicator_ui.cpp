@@ -18,7 +18,7 @@ constexpr glm::vec2 outOfSight{-1000};
 // The badges' columns at both edges, and the launch button beneath the header, stay free.
 constexpr float BadgesWidth = 176;
 constexpr float BelowHeader = 176;
-}
+} // namespace
 
 ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& camera,
                                          const std::string& portrait, std::function<void()> onClick)
@@ -77,9 +77,9 @@ void ActorIndicatorUI::OnPresent()
     const bool isHidden = at.y > top || at.y < bottom;
     const float side = BadgesWidth + Area().Size().x / 2;
     const float highest = customScreenTop ? top : top - BelowHeader;
-    Area().SetCanvasPosition(isHidden ? glm::vec2(glm::clamp(at.x, side, ScreenSize.x - side),
-                                                  glm::clamp(at.y, bottom, highest))
-                                      : outOfSight);
+    Area().SetCanvasPosition(
+        isHidden ? glm::vec2(glm::clamp(at.x, side, ScreenSize.x - side), glm::clamp(at.y, bottom, highest))
+                 : outOfSight);
 }
 
 } // namespace ui

@@ -26,7 +26,8 @@ struct Message {
     const char* body;
 };
 constexpr std::array Messages{
-    Message{CurrencyType::Soft, "3d/coins", "Main/label_not_enough_coins", "Main/label_not_enough_coins_body"},
+    Message{CurrencyType::Soft, "3d/coins", "Main/label_not_enough_coins",
+            "Main/label_not_enough_coins_body"},
     Message{CurrencyType::Hard, "3d/cash", "Main/label_not_enough_cash", "Main/label_not_enough_cash_body"},
     Message{CurrencyType::Ad, "3d/gem", "Main/label_not_enough_gems", "Main/label_not_enough_gems_body"},
     Message{CurrencyType::Skill, "3d/skill", "Main/label_not_enough_skill_points",

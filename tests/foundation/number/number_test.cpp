@@ -135,8 +135,9 @@ TEST_CASE("players read a Number with three digits and a suffix")
     const std::pair<std::int64_t, const char*> names[] = {
         {0, ""},     {4, "T"},     {5, "aa"},    {6, "ab"},    {30, "az"},     {31, "ba"},     {56, "bz"},
         {680, "zz"}, {681, "aaa"}, {706, "aaz"}, {707, "aba"}, {18256, "zzz"}, {18257, "aaaa"}};
-    for (const auto& [power, name] : names)
+    for (const auto& [power, name] : names) {
         CHECK(Number::GetPowerName(power) == name);
+    }
     CHECK_FALSE(Number::GetPowerName(largestPower).empty());
 }
 
@@ -152,12 +153,14 @@ TEST_CASE("a Number travels through text")
     CHECK(Number::Parse("2.5E+3000") == Number(2.5, 1000));
     CHECK(Number::Parse("1,5", {.name = "de", .decimalSign = ",", .groupSign = "."}) == Number(1.5));
     for (const Number& number :
-         {Number(1.2345678901234567, 7), Number(-3, -2), Number::Infinity, Number::NegativeInfinity})
+         {Number(1.2345678901234567, 7), Number(-3, -2), Number::Infinity, Number::NegativeInfinity}) {
         CHECK(Number::Parse(number.ToScientificString()) == number);
-    for (const char* text : {"", "twelve", "1.5E", "1.5Ex", "1.5 K"})
+    }
+    for (const char* text : {"", "twelve", "1.5E", "1.5Ex", "1.5 K"}) {
         CHECK_THROWS_WITH_AS(
             Number::Parse(text),
             (std::string("Failed to parse Number: ") + text + ", Culture: Invariant").c_str(), FormatError);
+    }
 }
 
 TEST_CASE("Mathn")

@@ -18,11 +18,12 @@ TEST_CASE("versions are read from their text and compare by number")
     };
     for (const auto& [text, prints] : cases) {
         CAPTURE(text);
-        if (prints)
+        if (prints) {
             CHECK(SemanticVersion(text).ToString() == prints);
-        else
+        } else {
             CHECK_THROWS_WITH(SemanticVersion{text},
                               ("Invalid version format. " + std::string(text)).c_str());
+        }
     }
     CHECK(SemanticVersion("1.10.0") > SemanticVersion("1.9.0"));
     CHECK(SemanticVersion("1.20.0.rc") == SemanticVersion(1, 20, 0));

@@ -136,7 +136,8 @@ TEST_CASE("the wallets take over what very old saves held elsewhere")
     save.playerModel.piggyBank.currentReward = 100;
     const auto hangar = save.GetGameInfo(HangarId::FirstHangar);
     hangar->level = 5;
-    const economy::BalanceDatabase& balance = economy::BalanceOf(HangarId::FirstHangar, economy::TutorialRockets);
+    const economy::BalanceDatabase& balance =
+        economy::BalanceOf(HangarId::FirstHangar, economy::TutorialRockets);
     int resources = 0;
     for (int mission = 0; mission < 3; ++mission) {
         resources += balance.GetGameBalance(HangarId::FirstHangar, mission).resourceRewardAmount;
