@@ -1,6 +1,5 @@
 #include "screens/friends/face_ui.h"
 
-#include "economy/items/catalog.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "ui/looks/item_picture.h"
@@ -25,15 +24,13 @@ void FaceUI::Show(const services::Person& person)
 
 void FaceUI::ShowNobody()
 {
-    engine::ui::ApplyStyle(Owner(), "greyFace");
+    engine::ui::ApplyStyle(Owner(), "violetFace");
     picture->SetSource("plus");
 }
 
 void FaceUI::ShowPortrait(std::string_view portraitId)
 {
-    const economy::CatalogItem* item = economy::CatalogDatabase::Instance().FindItem(portraitId);
-    picture->SetSource(item && item->Class() == economy::ItemClass::ProfilePortrait ? ItemPicture(portraitId)
-                                                                                    : "face");
+    picture->SetSource(ItemPicture(portraitId));
 }
 
 } // namespace ui

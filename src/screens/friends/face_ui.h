@@ -15,7 +15,6 @@ public:
     void Show(const services::Person& person);
     /// Somebody may still come.
     void ShowNobody();
-    /// One that this version doesn't know is a helmet.
     void ShowPortrait(std::string_view portraitId);
 
     void Bind(engine::ui::Parts& parts) { parts.Bind("Portrait", picture); }

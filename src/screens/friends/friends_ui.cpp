@@ -6,6 +6,7 @@
 #include "screens/friends/portraits_ui.h"
 #include "screens/hud/header_button.h"
 #include "services/people/people.h"
+#include "ui/popups/popup_manager.h"
 
 #include <algorithm>
 
@@ -37,10 +38,15 @@ void FriendsUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Profile", profile);
 }
 
+engine::ui::Button& FriendsUI::TabButton(Tab tab) const
+{
+    return *tabs->Owner().FindAll<engine::ui::Button>().at(tab);
+}
+
 void FriendsUI::OnCreate()
 {
     for (const Tab tab : {Friends, Season, Me}) {
-        tabs->Toggle(tab).OnClick.Always([this, tab] { ShowTab(tab); });
+        TabButton(tab).OnClick.Always([this, tab] { ShowTab(tab); });
     }
     PersistentUI::Current()->Find<PortraitsUI>()->OnClose.Always([this](Closeable&) {
         if (IsOpen()) {
@@ -99,7 +105,7 @@ void FriendsUI::Refresh()
     const bool showsFriend = !visited.empty() && friendShown != friends.end();
     const bool showsProfile = chosen == Me || showsFriend;
     tabs->SetActiveToggle(chosen);
-    tabs->Toggle(Season).Owner().SetActive(Ranking::HasSeason());
+    TabButton(Season).Owner().SetActive(Ranking::HasSeason());
     profile->Owner().SetActive(showsProfile);
     joining->SetActive(!showsProfile && !people.HasJoined());
     ladder->Owner().SetActive(!showsProfile && people.HasJoined());
@@ -129,6 +135,11 @@ void FriendsUI::LeaveFriends()
     Start([]() -> engine::Routine {
         auto outcome = Backend::Outcome::Failed;
         co_await core::Get<People>().Leave(outcome);
+        if (outcome != Backend::Outcome::Done) {
+            constexpr int aboveEverything = 26;
+            PopupManager::DisplayDialog(Translate("Main/leaderboard_friends_title"),
+                                        Translate("Main/friends_no_answer"), aboveEverything);
+        }
     });
 }
 

@@ -23,6 +23,8 @@ public:
     void ShowSeason() { ShowTab(Season); }
     /// The player's own has a tab; a friend's lies over the ladder that led there.
     void ShowProfile(const services::Person& person);
+    /// Back to where it was opened.
+    void LeaveProfile() { ShowTab(chosen); }
     void LeaveFriends();
 
     void Bind(engine::ui::Parts& parts);
@@ -32,6 +34,7 @@ public:
 
 private:
     enum Tab { Friends, Season, Me };
+    engine::ui::Button& TabButton(Tab tab) const;
     void ShowTab(Tab tab);
     void Refresh();
     engine::Routine AskForNews();

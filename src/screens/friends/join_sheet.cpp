@@ -41,6 +41,7 @@ engine::Routine JoinSheet::Join()
     for (engine::ui::TextField* field : {firstName.Get(), word.Get()}) {
         field->End();
         if (field->Written().find_first_not_of(' ') == std::string::npos) {
+            co_await engine::NextFrame; // the finger on the button has left every field
             field->Focus();
             co_return;
         }
@@ -53,7 +54,8 @@ engine::Routine JoinSheet::Join()
     if (outcome == Backend::Outcome::Done) {
         PlaySound(Sound::ShowPopup); // the ladder has taken the sheet's place
     } else {
-        problem->SetText(Translate("Main/friends_no_answer"));
+        problem->SetText(Translate(outcome == Backend::Outcome::Missing ? "Main/friends_other_word"
+                                                                        : "Main/friends_no_answer"));
     }
 }
 

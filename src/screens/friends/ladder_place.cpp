@@ -34,7 +34,8 @@ void LadderPlace::OnCreate()
 void LadderPlace::Show(const Ranking& ranking, const Ranking::Place& who, int place)
 {
     constexpr std::array medals{"medal", "medal_silver", "medal_bronze"};
-    const bool hasMedal = place < static_cast<int>(medals.size());
+    const bool hasBegun = who.score > 0;
+    const bool hasMedal = hasBegun && place < static_cast<int>(medals.size());
     person = who.person;
     face->Show(person);
     name->SetText(person.isMe ? foundation::Translate("Main/friends_you") : person.name);
@@ -46,7 +47,7 @@ void LadderPlace::Show(const Ranking& ranking, const Ranking::Place& who, int pl
     }
     if (number) {
         number->Owner().SetActive(!medal || !hasMedal);
-        number->SetText(fmt::format("{}", place + 1));
+        number->SetText(hasBegun ? fmt::format("{}", place + 1) : "–");
     }
     if (location) {
         location->SetText(PlaceOf(person));

@@ -54,6 +54,7 @@ void Profile::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Face", face);
     parts.Bind("ChangePortrait", changePortrait);
+    parts.Bind("Back", back);
     parts.Bind("Name", name);
     parts.Bind("Rockets", rockets);
     parts.Bind("Income", income);
@@ -67,6 +68,7 @@ void Profile::Bind(engine::ui::Parts& parts)
 void Profile::OnCreate()
 {
     changePortrait->OnClick.Always([] { PersistentUI::Current()->Find<PortraitsUI>()->Open(); });
+    back->OnClick.Always([] { PersistentUI::Current()->Find<FriendsUI>()->LeaveProfile(); });
     visit->OnClick.Always([this] { Visit(); });
     leave->OnClick.Always(AskToLeave);
 }
@@ -77,6 +79,7 @@ void Profile::Show(const services::Person& whom)
     const PlayerProgress& progress = person.progress;
     face->Show(person);
     changePortrait->Owner().SetActive(person.isMe);
+    back->Owner().SetActive(!person.isMe);
     name->SetText(person.name.empty() ? Translate("Main/friends_you") : person.name);
     rockets->SetText(fmt::format("{}", progress.rocketsLaunched));
     income->SetText(progress.production.ToNiceString(false) + "/" + Translate("Main/time_format_second"));

@@ -15,7 +15,6 @@ namespace ui {
 class Profile : public engine::Component {
 public:
     void Show(const services::Person& whom);
-    const services::Person& Shown() const { return person; }
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
@@ -27,6 +26,7 @@ private:
     services::Person person;
     engine::Ref<FaceUI> face;
     engine::Ref<engine::ui::Button> changePortrait;
+    engine::Ref<engine::ui::Button> back;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::ui::Text> rockets;
     engine::Ref<engine::ui::Text> income;

@@ -40,6 +40,7 @@ Ranking Ranking::Rockets()
 {
     return {.title = Translate("Main/leaderboard_friends_title"),
             .picture = "rocket",
+            .alone = "Main/friends_alone",
             .missingOne = "Main/friends_pass_rocket",
             .missingMany = "Main/friends_pass_rockets",
             .score = [](const services::PlayerProgress& progress) { return progress.rocketsLaunched; }};
@@ -49,6 +50,7 @@ Ranking Ranking::Season()
 {
     return {.title = SeasonTitle(),
             .picture = SeasonPicture("icon", "station"),
+            .alone = "Main/friends_season_alone",
             .missingOne = "Main/friends_pass_level",
             .missingMany = "Main/friends_pass_levels",
             .score = [season = SeasonInForce()](const services::PlayerProgress& progress) {
@@ -65,7 +67,9 @@ std::vector<Ranking::Place> Ranking::Order(const services::People& people) const
 {
     std::vector<Place> order;
     for (const services::Person& person : people.Friends()) {
-        order.push_back({person, score(person.progress)});
+        if (const int reached = score(person.progress); reached > 0) {
+            order.push_back({person, reached});
+        }
     }
     const services::Person me = people.Me();
     order.push_back({me, score(me.progress)});

@@ -12,6 +12,7 @@ namespace ui {
 struct Ranking {
     std::string title;
     std::string picture; ///< of what is counted
+    std::string alone;   ///< what to say to somebody without rivals
     /// Says how many are still missing to overtake somebody.
     std::string missingOne;
     std::string missingMany;
@@ -27,7 +28,7 @@ struct Ranking {
         services::Person person;
         int score = 0;
     };
-    /// The best first. Equals stand as they joined, and the player after them.
+    /// The best first, without those who haven't begun. Equals stand as they joined, and the player after them.
     std::vector<Place> Order(const services::People& people) const;
 };
 
