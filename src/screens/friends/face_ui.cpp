@@ -26,11 +26,15 @@ void FaceUI::ShowNobody()
 {
     engine::ui::ApplyStyle(Owner(), "violetFace");
     picture->SetSource("plus");
+    picture->inset = 48;
+    picture->Refresh();
 }
 
 void FaceUI::ShowPortrait(std::string_view portraitId)
 {
     picture->SetSource(ItemPicture(portraitId));
+    picture->inset = 0;
+    picture->Refresh();
 }
 
 } // namespace ui

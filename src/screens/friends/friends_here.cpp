@@ -100,14 +100,15 @@ engine::Routine FriendsHere::Move(float to)
     }(*this, spread, to);
 }
 
-// From the right edge to the left.
+// From the right edge to the left; side by side they need all of the card's width.
 void FriendsHere::Arrange()
 {
     constexpr float stacked = 52;
     constexpr float apart = 128;
+    constexpr float shift = 64;
     const float step = stacked + (apart - stacked) * spread;
     for (std::size_t i = 0; i < faces.size(); ++i) {
-        faces.at(i)->rect->SetPosition({-step * static_cast<float>(i), faces.at(i)->rect->Place().position.y});
+        faces.at(i)->rect->SetPosition({shift * spread - step * static_cast<float>(i), 0});
     }
 }
 
