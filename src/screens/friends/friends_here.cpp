@@ -31,18 +31,20 @@ void FriendsHere::OnCreate()
     for (std::size_t i = 0; i < faces.size(); ++i) {
         faces.at(i)->Get<engine::ui::Button>()->OnClick.Always([this, i] { Tap(i); });
     }
-    subscriptions += core::Get<services::People>().OnFriendsChange.Subscribe([this] { Evaluate(); });
 }
 
 void FriendsHere::OnEnable()
 {
     spread = 0;
-    Evaluate();
+    if (place != core::HangarId::Invalid) {
+        Evaluate();
+    }
 }
 
-void FriendsHere::Show(core::HangarId itsPlace)
+void FriendsHere::Setup(core::HangarId itsPlace)
 {
     place = itsPlace;
+    subscriptions += core::Get<services::People>().OnFriendsChange.Subscribe([this] { Evaluate(); });
     Evaluate();
 }
 

@@ -13,7 +13,7 @@ namespace ui {
 /// one of them then shows who he is.
 class FriendsHere : public engine::Component {
 public:
-    void Show(core::HangarId itsPlace);
+    void Setup(core::HangarId itsPlace);
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;

@@ -73,7 +73,7 @@ void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
             map->ChangeHangar(planet->hangar);
         });
     }
-    friends->Show(planet->hangar);
+    friends->Setup(planet->hangar);
     planet->OnStateChange.Always([this] {
         if (IsRunning()) {
             Evaluate();
