@@ -60,7 +60,8 @@ void FriendBeyond::Evaluate()
     person = *nearest;
     face->Show(person);
     name->SetText(person.name);
-    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&map->Galaxy().GetNebula((*hidden)->hangar)->Owner());
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(
+        &map->Galaxy().GetNebula((*hidden)->hangar)->Owner());
 }
 
 } // namespace ui

@@ -9,8 +9,8 @@
 
 namespace ui {
 
-/// The player among his friends: the first three on a podium, the next ones below it, and he himself always at
-/// its foot, with whom he can overtake next.
+/// The player among his friends: the first three on a podium, the next ones below it, and he himself always
+/// at its foot, with whom he can overtake next.
 class Ladder : public engine::Component {
 public:
     void Show(const Ranking& ranking, const services::People& people);

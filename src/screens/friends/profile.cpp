@@ -30,11 +30,10 @@ struct Deed {
     const char* name; // of its tile
     int PlayerProgress::*count;
 };
-constexpr std::array Deeds{Deed{"Levels", &PlayerProgress::workstationLevels},
-                           Deed{"Researches", &PlayerProgress::researchCount},
-                           Deed{"Boxes", &PlayerProgress::openedLootBoxCount},
-                           Deed{"Leaders", &PlayerProgress::superWorkerCount},
-                           Deed{"Missions", &PlayerProgress::missionsCompleted}};
+constexpr std::array Deeds{
+    Deed{"Levels", &PlayerProgress::workstationLevels}, Deed{"Researches", &PlayerProgress::researchCount},
+    Deed{"Boxes", &PlayerProgress::openedLootBoxCount}, Deed{"Leaders", &PlayerProgress::superWorkerCount},
+    Deed{"Missions", &PlayerProgress::missionsCompleted}};
 
 /// The world where somebody is, as far as the player can see it.
 progression::Planet* PlanetOf(const services::Person& person)
@@ -83,8 +82,8 @@ void Profile::Show(const services::Person& whom)
     name->SetText(person.name.empty() ? Translate("Main/friends_you") : person.name);
     rockets->SetText(fmt::format("{}", progress.rocketsLaunched));
     income->SetText(progress.production.ToNiceString(false) + "/" + Translate("Main/time_format_second"));
-    planet->SetSource(PlanetPicture(IsKnown(progress.hangarMax) ? progress.hangarMax
-                                                                : core::HangarId::Invalid));
+    planet->SetSource(
+        PlanetPicture(IsKnown(progress.hangarMax) ? progress.hangarMax : core::HangarId::Invalid));
     location->SetText(PlaceOf(person));
     visit->Owner().SetActive(!person.isMe && PlanetOf(person));
     const auto tell = [this](const char* deed, const std::string& value) {
