@@ -33,17 +33,35 @@ std::string PathFor(const std::string& player)
     return "socialUser/" + player + ".json.gzip";
 }
 
-std::string WriteRequest(std::string_view firstName, std::string_view word)
-{
-    engine::JsonWriter json;
-    json.BeginObject();
-    json.Key("firstName");
-    json.Text(firstName);
-    json.Key("word");
-    json.Text(word);
-    json.EndObject();
-    return json.Take();
-}
+// What the functions of the server take.
+
+struct JoinRequest {
+    std::string firstName;
+    std::string word;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("firstName", self.firstName);
+        fields("word", self.word);
+    }
+};
+
+struct ScoreReport {
+    std::string board;
+    int score = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("board", self.board);
+        fields("score", self.score);
+    }
+};
+
+struct AchievementReport {
+    std::vector<int> ids;
+
+    static void Describe(auto& self, auto& fields) { fields("ids", self.ids); }
+};
 
 } // namespace
 
@@ -120,7 +138,8 @@ void Circle::ChangePortrait(const std::string& portraitId)
 
 engine::Routine Circle::Join(std::string firstName, std::string word, Outcome& outcome)
 {
-    return Ask("joinFriends", WriteRequest(FromOthers::Name(firstName), word), outcome);
+    return Ask("joinFriends", engine::ToJson(JoinRequest{FromOthers::Name(firstName), std::move(word)}),
+               outcome);
 }
 
 engine::Routine Circle::Leave(Outcome& outcome)
@@ -150,6 +169,7 @@ engine::Routine Circle::Run()
             co_await Upload(outcome);
         } else if (record.player != account->Id()) {
             record = {.player = account->Id()}; // those were another player's friends
+            reported = {};
             Keep();
         }
         if (greeted != account->Id() || outcome == Outcome::Done) {
@@ -217,7 +237,9 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
 void Circle::Take(const Profile& profile, const std::string& player)
 {
     Record fresh{.player = player};
-    if (profile.joined) {
+    if (!profile.joined) {
+        reported = {};
+    } else {
         fresh.hasJoined = true;
         fresh.name = FromOthers::Name(profile.firstName);
         fresh.lastUploaded = record.hasJoined ? record.lastUploaded : engine::SerializableDateTime();
@@ -276,14 +298,34 @@ bool Circle::IsUploadDue() const
 engine::Routine Circle::Upload(Outcome& outcome)
 {
     const engine::DateTime began = engine::UtcNow();
+    const PlayerProgress progress = surroundings.progress();
+    std::vector<int> reached = surroundings.achievements();
     Backend::Answer answer;
-    co_await server->Replace(PathFor(account->Id()), engine::Gzip(engine::ToJson(surroundings.progress())),
-                             {}, answer);
+    co_await server->Replace(PathFor(account->Id()), engine::Gzip(engine::ToJson(progress)), {}, answer);
     outcome = answer.outcome;
+    if (outcome == Outcome::Missing) {
+        greeted.clear(); // he has left on another device
+    }
     if (Succeeded(answer)) {
         record.lastUploaded = began;
-    } else if (outcome == Outcome::Missing) {
-        greeted.clear(); // he has left on another device
+        co_await Report(progress.workstationLevels, std::move(reached));
+    }
+}
+
+engine::Routine Circle::Report(int score, std::vector<int> achievements)
+{
+    Backend::Answer answer;
+    if (score != reported.score) {
+        co_await server->Call("reportScore", engine::ToJson(ScoreReport{"workstationLevels", score}), answer);
+        if (Succeeded(answer)) {
+            reported.score = score;
+        }
+    }
+    if (achievements != reported.achievements) {
+        co_await server->Call("reportAchievement", engine::ToJson(AchievementReport{achievements}), answer);
+        if (Succeeded(answer)) {
+            reported.achievements = std::move(achievements);
+        }
     }
 }
 
