@@ -25,7 +25,8 @@ constexpr double secondsBetweenUploads = 300;
 constexpr double secondsBetweenTries = 60;
 constexpr double daysKept = 10;
 constexpr int downloadsAtOnce = 8;
-constexpr std::size_t longestProfile = 64 << 10;
+constexpr std::size_t mostFriends = 100;
+constexpr std::size_t longestAnswer = 64 << 10;
 constexpr std::size_t longestProgress = 16 << 10;
 
 std::string PathFor(const std::string& player)
@@ -62,6 +63,34 @@ struct AchievementReport {
 
     static void Describe(auto& self, auto& fields) { fields("ids", self.ids); }
 };
+
+struct AchievementAnswer {
+    struct Player {
+        std::string id;
+        std::vector<int> ids;
+
+        static void Describe(auto& self, auto& fields)
+        {
+            fields("id", self.id);
+            fields("ids", self.ids);
+        }
+    };
+    std::vector<Player> result;
+
+    static void Describe(auto& self, auto& fields) { fields("result", self.result); }
+};
+
+/// An answer that is too long to be read within a frame isn't one.
+template <class T>
+bool ReadAnswer(const Backend::Answer& answer, T& result)
+{
+    std::string error = "it is too long";
+    const bool isRead = answer.body.size() <= longestAnswer && engine::FromJson(answer.body, result, &error);
+    if (!isRead) {
+        engine::Log::Warning("[Friends] The answer can't be read: {}", error);
+    }
+    return isRead;
+}
 
 } // namespace
 
@@ -109,7 +138,7 @@ Circle::Circle(Surroundings itsSurroundings, std::filesystem::path itsFile, Back
     if (!server) {
         return;
     }
-    Read();
+    Load();
     host = &engine::Object::Create("Friends", &engine::World::Current().Persistent());
     host->Add<foundation::CoroutineRunner>();
     Start(Run());
@@ -206,17 +235,13 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
         co_return;
     }
     Profile::Answer read;
-    std::string error = "it is too long";
-    if (answer.body.size() > longestProfile || !engine::FromJson(answer.body, read, &error)) {
-        engine::Log::Warning("[Friends] The profile can't be read: {}", error);
-        co_return;
-    }
-    if (account->Id() != player) {
+    if (!ReadAnswer(answer, read) || account->Id() != player) {
         co_return;
     }
     greeted = player;
-    const auto waiting = std::make_shared<std::vector<Friend>>();
     Take(read.result, player);
+    Keep();
+    const auto waiting = std::make_shared<std::vector<Friend>>();
     for (const Profile::Other& other : read.result.friends) {
         const auto known = std::ranges::find(record.friends, other.id, &Friend::id);
         if (known != record.friends.end() && known->version != other.version) {
@@ -229,6 +254,9 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
     }
     for (const auto& download : downloads) {
         co_await download;
+    }
+    if (!record.friends.empty()) {
+        co_await AskForAchievements();
     }
     Keep();
     *result = Outcome::Done;
@@ -246,7 +274,8 @@ void Circle::Take(const Profile& profile, const std::string& player)
         for (const Profile::Other& other : profile.friends) {
             const bool isTwice =
                 std::ranges::find(fresh.friends, other.id, &Friend::id) != fresh.friends.end();
-            if (!FromOthers::IsId(other.id) || isTwice || other.id == player) {
+            if (!FromOthers::IsId(other.id) || isTwice || other.id == player ||
+                fresh.friends.size() == mostFriends) {
                 continue;
             }
             const auto known = std::ranges::find(record.friends, other.id, &Friend::id);
@@ -286,6 +315,20 @@ engine::Routine Circle::Download(std::shared_ptr<std::vector<Friend>> waiting)
         known->progress = next.progress;
         known->version = next.version;
         known->lastUpdated = engine::UtcNow();
+    }
+}
+
+engine::Routine Circle::AskForAchievements()
+{
+    Backend::Answer answer;
+    co_await server->Call("getAchievements", "{}", answer);
+    AchievementAnswer read;
+    if (!Succeeded(answer) || !ReadAnswer(answer, read)) {
+        co_return;
+    }
+    for (Friend& one : record.friends) {
+        const auto known = std::ranges::find(read.result, one.id, &AchievementAnswer::Player::id);
+        one.achievements = known != read.result.end() ? known->ids : std::vector<int>();
     }
 }
 
@@ -337,7 +380,7 @@ bool Circle::Succeeded(const Backend::Answer& answer)
     return answer.outcome == Outcome::Done;
 }
 
-void Circle::Read()
+void Circle::Load()
 {
     try {
         engine::Files().Wait();
@@ -383,7 +426,8 @@ std::vector<Person> Circle::KnownFriends() const
         if (one.version != 0) {
             Person& person = known.emplace_back(Person{.id = one.id,
                                                        .name = FromOthers::Name(one.name),
-                                                       .progress = FromOthers::Progress(one.progress)});
+                                                       .progress = FromOthers::Progress(one.progress),
+                                                       .achievements = one.achievements});
             person.progress.portraitId = surroundings.portraitFor(person.progress.portraitId);
         }
     }

@@ -48,6 +48,7 @@ private:
         std::int64_t version = 0; ///< of his progress; 0 until some is known
         engine::SerializableDateTime lastUpdated;
         PlayerProgress progress;
+        std::vector<int> achievements;
 
         static void Describe(auto& self, auto& fields)
         {
@@ -56,6 +57,7 @@ private:
             fields("version", self.version);
             fields("lastUpdated", self.lastUpdated);
             fields("progress", self.progress);
+            fields("achievements", self.achievements);
         }
     };
     /// What stays on this device.
@@ -85,6 +87,7 @@ private:
     engine::Routine Work(std::string function, std::string parameters, Result result,
                          engine::RoutineHandle before);
     engine::Routine Download(std::shared_ptr<std::vector<Friend>> waiting);
+    engine::Routine AskForAchievements();
     engine::Routine Upload(Backend::Outcome& outcome);
     /// For the lists of the best. What doesn't arrive goes out again with a later upload.
     engine::Routine Report(int score, std::vector<int> achievements);
@@ -92,7 +95,7 @@ private:
     /// A refusal ends the session, and a new one begins.
     bool Succeeded(const Backend::Answer& answer);
 
-    void Read();
+    void Load();
     void Take(const Profile& profile, const std::string& player);
     /// Writes the record, and tells what has changed.
     void Keep();

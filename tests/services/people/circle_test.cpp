@@ -40,6 +40,9 @@ struct Device {
     {
         const auto answer = [this](const std::string&) { return R"({"result":)" + profile + "}"; };
         server.functions = {{"getProfile", answer}, {"joinFriends", answer}, {"leaveFriends", answer}};
+        server.functions["getAchievements"] = [](const std::string&) {
+            return R"({"result":[{"id":"f2","ids":[4,9]}]})";
+        };
         for (const char* report : {"reportScore", "reportAchievement"}) {
             server.functions[report] = [this](const std::string& told) {
                 reports.push_back(told);
@@ -75,9 +78,9 @@ struct Device {
     }
     void Run(double seconds)
     {
-        for (double time = 0; time < seconds; time += 0.5) {
+        for (double time = 0; time < seconds; time += 0.1) {
             const int calls = server.calls;
-            world->BeginFrame(0.5);
+            world->BeginFrame(0.1);
             world->Update();
             world->EndFrame();
             mostCallsAtOnce = std::max(mostCallsAtOnce, server.calls - calls);
@@ -136,6 +139,7 @@ TEST_CASE("friends appear in their order, a few at a time, and stay known withou
     CHECK(device.mostCallsAtOnce <= 8);
     CHECK(device.circle->HasJoined());
     CHECK(device.circle->Me().name == "Anna");
+    CHECK(device.circle->Friends()[1].achievements == std::vector{4, 9});
 
     device.server.isDown = true;
     device.Start();
@@ -159,7 +163,7 @@ TEST_CASE("only what has changed is asked for and told")
     const auto subscription = device.circle->OnFriendsChange.Subscribe([&] { ++changes; });
     const int calls = device.server.calls;
     CHECK(device.Do(&services::Circle::Refresh) == Outcome::Done);
-    CHECK(device.server.calls == calls + 1);
+    CHECK(device.server.calls == calls + 2);
     CHECK(changes == 0);
     device.Meet(3, 2);
     device.Show(2, 50);
