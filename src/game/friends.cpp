@@ -9,6 +9,7 @@
 #include "engine/data/file.h"
 #include "foundation/net/connection_verifier.h"
 #include "production/leaders/super_worker_manager.h"
+#include "progression/achievements/achievement_manager.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_manager.h"
 #include "services/play_statistics.h"
@@ -47,6 +48,15 @@ services::SeasonProgress SeasonProgress()
     return {};
 }
 
+std::vector<int> Achievements()
+{
+    std::vector<int> numbers;
+    for (const progression::Achievement* reached : core::Get<progression::AchievementManager>().Reached()) {
+        numbers.push_back(static_cast<int>(reached->id));
+    }
+    return numbers;
+}
+
 bool IsReady()
 {
     const auto* connection = core::Find<foundation::ConnectionVerifier>();
@@ -57,6 +67,9 @@ bool IsReady()
 
 services::PlayerProgress OwnProgress()
 {
+    if (!core::GameSession::Current()) {
+        return {};
+    }
     core::GameSession& session = *core::GameSession::Current();
     const core::AnalyticsModel& counted = core::Get<services::PlayStatistics>().Model();
     services::PlayerProgress progress{
@@ -84,6 +97,7 @@ std::unique_ptr<services::People> MakePeople(services::Backend* server, services
 {
     return std::make_unique<services::Circle>(services::Circle::Surroundings{.isReady = IsReady,
                                                                              .progress = OwnProgress,
+                                                                             .achievements = Achievements,
                                                                              .choosePortrait = ChoosePortrait,
                                                                              .portraitFor = PortraitFor},
                                               engine::DataFolder() / "socialCache.json", server, account);

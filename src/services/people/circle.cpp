@@ -25,7 +25,8 @@ constexpr double secondsBetweenUploads = 300;
 constexpr double secondsBetweenTries = 60;
 constexpr double daysKept = 10;
 constexpr int downloadsAtOnce = 8;
-constexpr std::size_t longestProfile = 64 << 10;
+constexpr std::size_t mostFriends = 100;
+constexpr std::size_t longestAnswer = 64 << 10;
 constexpr std::size_t longestProgress = 16 << 10;
 
 std::string PathFor(const std::string& player)
@@ -33,16 +34,62 @@ std::string PathFor(const std::string& player)
     return "socialUser/" + player + ".json.gzip";
 }
 
-std::string WriteRequest(std::string_view firstName, std::string_view word)
+// What the functions of the server take.
+
+struct JoinRequest {
+    std::string firstName;
+    std::string word;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("firstName", self.firstName);
+        fields("word", self.word);
+    }
+};
+
+struct ScoreReport {
+    std::string board;
+    int score = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("board", self.board);
+        fields("score", self.score);
+    }
+};
+
+struct AchievementReport {
+    std::vector<int> ids;
+
+    static void Describe(auto& self, auto& fields) { fields("ids", self.ids); }
+};
+
+struct AchievementAnswer {
+    struct Player {
+        std::string id;
+        std::vector<int> ids;
+
+        static void Describe(auto& self, auto& fields)
+        {
+            fields("id", self.id);
+            fields("ids", self.ids);
+        }
+    };
+    std::vector<Player> result;
+
+    static void Describe(auto& self, auto& fields) { fields("result", self.result); }
+};
+
+/// An answer that is too long to be read within a frame isn't one.
+template <class T>
+bool ReadAnswer(const Backend::Answer& answer, T& result)
 {
-    engine::JsonWriter json;
-    json.BeginObject();
-    json.Key("firstName");
-    json.Text(firstName);
-    json.Key("word");
-    json.Text(word);
-    json.EndObject();
-    return json.Take();
+    std::string error = "it is too long";
+    const bool isRead = answer.body.size() <= longestAnswer && engine::FromJson(answer.body, result, &error);
+    if (!isRead) {
+        engine::Log::Warning("[Friends] The answer can't be read: {}", error);
+    }
+    return isRead;
 }
 
 } // namespace
@@ -91,7 +138,7 @@ Circle::Circle(Surroundings itsSurroundings, std::filesystem::path itsFile, Back
     if (!server) {
         return;
     }
-    Read();
+    Load();
     host = &engine::Object::Create("Friends", &engine::World::Current().Persistent());
     host->Add<foundation::CoroutineRunner>();
     Start(Run());
@@ -120,7 +167,8 @@ void Circle::ChangePortrait(const std::string& portraitId)
 
 engine::Routine Circle::Join(std::string firstName, std::string word, Outcome& outcome)
 {
-    return Ask("joinFriends", WriteRequest(FromOthers::Name(firstName), word), outcome);
+    return Ask("joinFriends", engine::ToJson(JoinRequest{FromOthers::Name(firstName), std::move(word)}),
+               outcome);
 }
 
 engine::Routine Circle::Leave(Outcome& outcome)
@@ -150,6 +198,7 @@ engine::Routine Circle::Run()
             co_await Upload(outcome);
         } else if (record.player != account->Id()) {
             record = {.player = account->Id()}; // those were another player's friends
+            reported = {};
             Keep();
         }
         if (greeted != account->Id() || outcome == Outcome::Done) {
@@ -186,17 +235,13 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
         co_return;
     }
     Profile::Answer read;
-    std::string error = "it is too long";
-    if (answer.body.size() > longestProfile || !engine::FromJson(answer.body, read, &error)) {
-        engine::Log::Warning("[Friends] The profile can't be read: {}", error);
-        co_return;
-    }
-    if (account->Id() != player) {
+    if (!ReadAnswer(answer, read) || account->Id() != player) {
         co_return;
     }
     greeted = player;
-    const auto waiting = std::make_shared<std::vector<Friend>>();
     Take(read.result, player);
+    Keep();
+    const auto waiting = std::make_shared<std::vector<Friend>>();
     for (const Profile::Other& other : read.result.friends) {
         const auto known = std::ranges::find(record.friends, other.id, &Friend::id);
         if (known != record.friends.end() && known->version != other.version) {
@@ -210,6 +255,9 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
     for (const auto& download : downloads) {
         co_await download;
     }
+    if (!record.friends.empty()) {
+        co_await AskForAchievements();
+    }
     Keep();
     *result = Outcome::Done;
 }
@@ -217,14 +265,17 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
 void Circle::Take(const Profile& profile, const std::string& player)
 {
     Record fresh{.player = player};
-    if (profile.joined) {
+    if (!profile.joined) {
+        reported = {};
+    } else {
         fresh.hasJoined = true;
         fresh.name = FromOthers::Name(profile.firstName);
         fresh.lastUploaded = record.hasJoined ? record.lastUploaded : engine::SerializableDateTime();
         for (const Profile::Other& other : profile.friends) {
             const bool isTwice =
                 std::ranges::find(fresh.friends, other.id, &Friend::id) != fresh.friends.end();
-            if (!FromOthers::IsId(other.id) || isTwice || other.id == player) {
+            if (!FromOthers::IsId(other.id) || isTwice || other.id == player ||
+                fresh.friends.size() == mostFriends) {
                 continue;
             }
             const auto known = std::ranges::find(record.friends, other.id, &Friend::id);
@@ -267,6 +318,20 @@ engine::Routine Circle::Download(std::shared_ptr<std::vector<Friend>> waiting)
     }
 }
 
+engine::Routine Circle::AskForAchievements()
+{
+    Backend::Answer answer;
+    co_await server->Call("getAchievements", "{}", answer);
+    AchievementAnswer read;
+    if (!Succeeded(answer) || !ReadAnswer(answer, read)) {
+        co_return;
+    }
+    for (Friend& one : record.friends) {
+        const auto known = std::ranges::find(read.result, one.id, &AchievementAnswer::Player::id);
+        one.achievements = known != read.result.end() ? known->ids : std::vector<int>();
+    }
+}
+
 bool Circle::IsUploadDue() const
 {
     const double since = (engine::UtcNow() - record.lastUploaded).TotalSeconds();
@@ -276,14 +341,34 @@ bool Circle::IsUploadDue() const
 engine::Routine Circle::Upload(Outcome& outcome)
 {
     const engine::DateTime began = engine::UtcNow();
+    const PlayerProgress progress = surroundings.progress();
+    std::vector<int> reached = surroundings.achievements();
     Backend::Answer answer;
-    co_await server->Replace(PathFor(account->Id()), engine::Gzip(engine::ToJson(surroundings.progress())),
-                             {}, answer);
+    co_await server->Replace(PathFor(account->Id()), engine::Gzip(engine::ToJson(progress)), {}, answer);
     outcome = answer.outcome;
+    if (outcome == Outcome::Missing) {
+        greeted.clear(); // he has left on another device
+    }
     if (Succeeded(answer)) {
         record.lastUploaded = began;
-    } else if (outcome == Outcome::Missing) {
-        greeted.clear(); // he has left on another device
+        co_await Report(progress.workstationLevels, std::move(reached));
+    }
+}
+
+engine::Routine Circle::Report(int score, std::vector<int> achievements)
+{
+    Backend::Answer answer;
+    if (score != reported.score) {
+        co_await server->Call("reportScore", engine::ToJson(ScoreReport{"workstationLevels", score}), answer);
+        if (Succeeded(answer)) {
+            reported.score = score;
+        }
+    }
+    if (achievements != reported.achievements) {
+        co_await server->Call("reportAchievement", engine::ToJson(AchievementReport{achievements}), answer);
+        if (Succeeded(answer)) {
+            reported.achievements = std::move(achievements);
+        }
     }
 }
 
@@ -295,7 +380,7 @@ bool Circle::Succeeded(const Backend::Answer& answer)
     return answer.outcome == Outcome::Done;
 }
 
-void Circle::Read()
+void Circle::Load()
 {
     try {
         engine::Files().Wait();
@@ -341,7 +426,8 @@ std::vector<Person> Circle::KnownFriends() const
         if (one.version != 0) {
             Person& person = known.emplace_back(Person{.id = one.id,
                                                        .name = FromOthers::Name(one.name),
-                                                       .progress = FromOthers::Progress(one.progress)});
+                                                       .progress = FromOthers::Progress(one.progress),
+                                                       .achievements = one.achievements});
             person.progress.portraitId = surroundings.portraitFor(person.progress.portraitId);
         }
     }

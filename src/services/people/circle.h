@@ -20,6 +20,8 @@ public:
         /// There is a connection, and a game in progress.
         std::function<bool()> isReady;
         std::function<PlayerProgress()> progress;
+        /// The numbers of those that the player has reached.
+        std::function<std::vector<int>()> achievements;
         std::function<void(const std::string&)> choosePortrait;
         /// The portrait to show for an id, which this version may not have.
         std::function<std::string(const std::string&)> portraitFor;
@@ -46,6 +48,7 @@ private:
         std::int64_t version = 0; ///< of his progress; 0 until some is known
         engine::SerializableDateTime lastUpdated;
         PlayerProgress progress;
+        std::vector<int> achievements;
 
         static void Describe(auto& self, auto& fields)
         {
@@ -54,6 +57,7 @@ private:
             fields("version", self.version);
             fields("lastUpdated", self.lastUpdated);
             fields("progress", self.progress);
+            fields("achievements", self.achievements);
         }
     };
     /// What stays on this device.
@@ -83,12 +87,15 @@ private:
     engine::Routine Work(std::string function, std::string parameters, Result result,
                          engine::RoutineHandle before);
     engine::Routine Download(std::shared_ptr<std::vector<Friend>> waiting);
+    engine::Routine AskForAchievements();
     engine::Routine Upload(Backend::Outcome& outcome);
+    /// For the lists of the best. What doesn't arrive goes out again with a later upload.
+    engine::Routine Report(int score, std::vector<int> achievements);
     bool IsUploadDue() const;
     /// A refusal ends the session, and a new one begins.
     bool Succeeded(const Backend::Answer& answer);
 
-    void Read();
+    void Load();
     void Take(const Profile& profile, const std::string& player);
     /// Writes the record, and tells what has changed.
     void Keep();
@@ -105,6 +112,10 @@ private:
     bool hadJoined = false;      // when that was last told
     std::string greeted;         // the player who was asked for since the start
     engine::RoutineHandle asked; // the last one
+    struct {
+        int score = 0;
+        std::vector<int> achievements;
+    } reported;
 };
 
 } // namespace services
