@@ -11,12 +11,12 @@ using core::IAPPurchaseHistory;
 
 bool IsPending(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::CONFIRMATION_PENDING;
+    return entry.result == IAPPurchaseHistory::ConfirmationPending;
 }
 
 bool IsBought(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::SUCCESS;
+    return entry.result == IAPPurchaseHistory::Success;
 }
 
 PurchaseHistory::Entry PurchaseHistory::Add(const std::string& productId, IAPSource source)
