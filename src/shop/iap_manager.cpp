@@ -66,7 +66,7 @@ void IAPManager::HandleReady()
     for (const Transaction& paid : store.Unconfirmed()) {
         Complete(paid);
     }
-    history.DropPending(); // the game ended before the player had paid
+    history.DropUnpaid(); // the game ended before the player had paid
     for (const Transaction& owned : store.Lasting()) {
         Restore(owned);
     }
@@ -109,7 +109,7 @@ void IAPManager::Complete(const Transaction& paid)
         return;
     }
     if (!entry) {
-        entry = history.NewestPending(paid.productId);
+        entry = history.NewestUnpaid(paid.productId);
     }
     if (!entry) {
         entry = history.Add(paid.productId, IAPSource::Fulfillment);
@@ -191,7 +191,7 @@ void IAPManager::Fail(const std::string& productId, PurchaseFailure reason)
 {
     const std::string_view name = foundation::EnumName(reason);
     Log::Info("[Shop] {} wasn't bought: {}", productId, name);
-    const auto entry = history.NewestPending(productId);
+    const auto entry = history.NewestUnpaid(productId);
     if (reason == PurchaseFailure::UserCancelled) {
         history.Remove(entry);
         return;
