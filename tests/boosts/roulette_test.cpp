@@ -97,6 +97,26 @@ TEST_CASE("What the wheel has drawn is paid once, whenever the game ends")
     }
 }
 
+TEST_CASE("What an earlier visit has won is paid with the next, if nothing was paid in between")
+{
+    const SaveFolder folder;
+    OfferGenerousWheel(folder);
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        Wheel().Spin();
+        core::GameSession::Current()->Model().endGameModel.collectedRewards = false; // shown first
+    }
+    core::Persistence::Unload();
+    RunningGame game(folder.path);
+    game.Load();
+    const int before = Cash();
+    Wheel().ResetCooldown();
+    Wheel().Spin();
+    Wheel().Leave();
+    CHECK(Cash() == before + 20);
+}
+
 TEST_CASE("The wheel rests by the calendar")
 {
     economy::RemoteSettings::BoostRoulette::Cooldown.SetValue(600);
