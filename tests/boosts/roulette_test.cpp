@@ -7,7 +7,7 @@
 #include "game/running_game.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "screens/roulette/wheel_stop.h"
-#include "services/remote_config/remote_config_object.h"
+#include "services/remote_value.h"
 #include "shop/iap_manager.h"
 
 #include <doctest/doctest.h>
@@ -19,14 +19,6 @@ using boosts::BoostRoulette;
 using boosts::RouletteSettings;
 
 namespace {
-
-/// As if it had been fetched.
-void SetRemotely(const std::string& wheel)
-{
-    services::RemoteConfigObjectBase::RefreshAll([&](std::string_view key) {
-        return key == "rouletteSettings" ? std::optional(wheel) : std::nullopt;
-    });
-}
 
 /// One spin, which always brings 10 in Space Cash.
 void OfferGenerousWheel(const SaveFolder& folder)
@@ -241,9 +233,9 @@ TEST_CASE("A faulty wheel from outside isn't played")
         CAPTURE(what);
         CHECK_FALSE(change(fault).empty());
     }
-    SetRemotely(R"({"presets": [{"rewards": []}], "spinSettings": [{"type": 0}]})");
+    SetRemotely("rouletteSettings", R"({"presets": [{"rewards": []}], "spinSettings": [{"type": 0}]})");
     CHECK(boosts::CurrentRouletteSettings().presets[0].rewards.size() == 8);
-    SetRemotely(R"({"presets": [], "spinSettings": []})");
+    SetRemotely("rouletteSettings", R"({"presets": [], "spinSettings": []})");
 }
 
 TEST_CASE("Equal prizes become one")
