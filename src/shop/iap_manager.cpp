@@ -43,9 +43,7 @@ IAPManager::IAPManager(IStore& itsStore, core::IAPModel& model, Saver itsSave)
 
 void IAPManager::SetFulfiller(std::string_view beginning, Fulfiller fulfiller)
 {
-    fulfillers.emplace_back(beginning, std::move(fulfiller));
-    std::ranges::stable_sort(fulfillers, std::greater(),
-                             [](const auto& entry) { return entry.first.size(); });
+    fulfillers.insert_or_assign(std::string(beginning), std::move(fulfiller));
 }
 
 void IAPManager::Start()

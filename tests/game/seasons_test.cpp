@@ -16,6 +16,7 @@
 #include "progression/seasons/season_manager.h"
 #include "progression/seasons/season_schedule.h"
 #include "screens/research/research_ui.h"
+#include "screens/season/season_pass_ui.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
 #include "ui/hud/persistent_ui.h"
@@ -276,6 +277,21 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
         CHECK(SeasonPlay::Player().hardCurrencyWallet.Current() == cash);
         CHECK(store.Unconfirmed().size() == 1);
     }
+}
+
+TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
+{
+    SeasonPlay play;
+    std::string asked;
+    core::Get<shop::LocalStore>().ask = [&](const shop::Product& product, const auto&) {
+        asked = product.id;
+    };
+    core::Persistence::GetSeasonEvent().current->seasonPassId =
+        "com.quorvane.cobaltline.hardcurrency.package1";
+    core::Get<ui::PersistentUI>().Find<ui::SeasonPassUI>()->Open();
+    play.game.Command("advance 1");
+    play.game.Command("tap SeasonPass/Buy");
+    CHECK(asked == shop::ProductIds::SeasonPass);
 }
 
 TEST_CASE("the clock and the schedule can't take a season from a player, nor pay it to him twice")
