@@ -41,7 +41,6 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
-#include "screens/season/season_pass_ui.h"
 #include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
@@ -149,7 +148,6 @@ void GameSession::MakeShop()
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
-    ui::SellSeasonPass(iap);
     Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
     Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
     Make<shop::OffersManager>(model->offersModel);
