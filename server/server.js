@@ -9,6 +9,7 @@ const Parse = require('parse/node');
 const Postgres = require('parse-server/lib/Adapters/Storage/Postgres/PostgresStorageAdapter').default;
 const accounts = require('./accounts');
 const objects = require('./objects');
+const people = require('./people');
 const Store = require('./store');
 
 const here = ['127.0.0.1', '::1'];
@@ -48,7 +49,10 @@ async function main([data, port]) {
     databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database }),
     filesAdapter: noFiles,
     middleware: objects(store),
-    cloud: () => accounts.define(Parse, store),
+    cloud: async () => {
+      accounts.define(Parse, store);
+      await people.define(Parse, store);
+    },
     serverCloseComplete: () => process.exit(),
 
     // Players sign in by their device and reach nothing but what is listed.
@@ -79,6 +83,7 @@ async function main([data, port]) {
       { requestPath: '/users', requestMethods: ['POST'], requestTimeWindow: 60000, requestCount: 30, zone: 'ip' },
       { requestPath: '/functions/takeAccount', requestTimeWindow: 60000, requestCount: 10, zone: 'ip' },
       { requestPath: '/functions/*path', requestTimeWindow: 60000, requestCount: 300, zone: 'session' },
+      ...people.limits,
     ],
     requestComplexity: {
       includeDepth: 2,

@@ -22,6 +22,7 @@ public:
     /// Keeps copies of the save at moments that would hurt to lose, for as long as the result lives.
     static engine::Subscriptions KeepBackups(core::GameSession& session);
 
+    services::Backend& Server() { return server; }
     services::Account& Account() { return account; }
     services::CloudSave& CloudSave() { return cloudSave; }
 
