@@ -13,7 +13,7 @@ namespace {
 
 bool IsUnpaid(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::CONFIRMATION_PENDING && entry.transactionId.empty();
+    return entry.result == IAPPurchaseHistory::ConfirmationPending && entry.transactionId.empty();
 }
 
 } // namespace
