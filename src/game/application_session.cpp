@@ -81,7 +81,17 @@ ApplicationSession::ApplicationSession(engine::Application& running)
     : application(running), user(std::make_unique<services::User>())
 {
     Put(user.get());
-    subscriptions += application.OnPause.Subscribe([this] { OnPause(true); });
+    subscriptions += application.OnPause.Subscribe([this] {
+        OnPause(true);
+        if (online) {
+            online->Leave();
+        }
+    });
+    subscriptions += application.OnWait.Subscribe([this] {
+        if (online) {
+            online->GoOn();
+        }
+    });
     subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
     subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
     application.Commands().Add("save", "", [this](const engine::Arguments&, engine::JsonWriter&) {
@@ -189,6 +199,7 @@ void ApplicationSession::ConnectToServer()
     }
     online = std::make_unique<Online>(address);
     Put<services::User>(&online->Account());
+    Put(&online->Server());
     Put(&online->Account());
     Put(&online->CloudSave());
 }
@@ -331,6 +342,9 @@ void ApplicationSession::HandleQuit()
         gameSession->Save(); // with a hangar on screen, the pause before has saved everything
     }
     core::Persistence::WaitForDisk();
+    if (online) {
+        online->Finish();
+    }
     EndGame();
 }
 
