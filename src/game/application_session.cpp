@@ -30,8 +30,8 @@
 #include "services/analytics/error_reports.h"
 #include "services/analytics/events.h"
 #include "services/consent/app_tracking_transparency_model.h"
-#include "services/remote_config/local_remote_config.h"
 #include "services/remote_config/remote_config_manager.h"
+#include "services/remote_config/server_remote_config.h"
 #include "services/user.h"
 #include "shop/local_store.h"
 #include "ui/ads/tracking_popup.h"
@@ -208,8 +208,15 @@ void ApplicationSession::MakeRemoteConfig()
 {
     auto& remote = engine::Object::Create("RemoteConfig", &engine::World::Current().Persistent())
                        .Add<services::RemoteConfigManager>();
-    remote.Setup(std::make_unique<services::LocalRemoteConfig>(engine::DataFolder() / "remote_values.json"),
-                 [this] { return connection && connection->HasConnection(); });
+    const auto file = engine::DataFolder() / "remote_values.json";
+    std::unique_ptr<services::IRemoteConfigService> source;
+    if (online) {
+        source = std::make_unique<services::ServerRemoteConfig>(
+            online->Server(), engine::DataFolder() / "server_values.json", file);
+    } else {
+        source = std::make_unique<services::LocalRemoteConfig>(file);
+    }
+    remote.Setup(std::move(source), [this] { return connection && connection->HasConnection(); });
     Put(&remote);
     remote.KeepFetching();
 }
