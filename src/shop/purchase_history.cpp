@@ -20,7 +20,7 @@ bool IsUnpaid(const IAPPurchaseHistory& entry)
 
 bool IsBought(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::SUCCESS;
+    return entry.result == IAPPurchaseHistory::Success;
 }
 
 PurchaseHistory::Entry PurchaseHistory::Add(const std::string& productId, IAPSource source)

@@ -41,7 +41,7 @@ std::string ReadSecret(const fs::path& file)
         engine::Log::Error("[Account] The key is damaged; a new one takes its place");
         fs::rename(file, file.string() + ".damaged");
     }
-    std::string fresh = engine::ToHex(engine::RandomBytes(secretSize));
+    std::string fresh = engine::ToHex(engine::RandomBytes(SecretSize));
     WriteSecret(file, fresh);
     return fresh;
 }
