@@ -97,12 +97,12 @@ module.exports = store => {
         'select "user" as player from "_Session" where "sessionToken" = $1 and "expiresAt" > now()',
         [request.headers['x-parse-session-token'] || '']);
       if (!session) return response.status(401).end();
+      if (isTooBusy(session.player)) return response.status(429).end();
       const path = request.url.slice('/objects/'.length);
       const [, owner] = /^user\/([A-Za-z0-9]+)\/[A-Za-z0-9_]{1,120}\.json\.gzip$/.exec(path) || [];
       if (owner !== session.player && !await people.mayUse(store, session.player, request.method, path)) {
         return response.status(404).end(); // what isn't his doesn't exist for him
       }
-      if (isTooBusy(session.player)) return response.status(429).end();
       switch (request.method) {
         case 'PUT': return await put(request, response, path, session.player);
         case 'GET': return await get(request, response, path);

@@ -21,13 +21,13 @@ namespace services {
 
 namespace {
 
-constexpr double secondsBetweenUploads = 300;
-constexpr double secondsBetweenTries = 60;
-constexpr double daysKept = 10;
-constexpr int downloadsAtOnce = 8;
-constexpr std::size_t mostFriends = 100;
-constexpr std::size_t longestAnswer = 64 << 10;
-constexpr std::size_t longestProgress = 16 << 10;
+constexpr double SecondsBetweenUploads = 300;
+constexpr double SecondsBetweenTries = 60;
+constexpr double DaysKept = 10;
+constexpr int DownloadsAtOnce = 8;
+constexpr std::size_t MostFriends = 100;
+constexpr std::size_t LongestAnswer = 64 << 10;
+constexpr std::size_t LongestProgress = 16 << 10;
 
 std::string PathFor(const std::string& player)
 {
@@ -85,7 +85,7 @@ template <class T>
 bool ReadAnswer(const Backend::Answer& answer, T& result)
 {
     std::string error = "it is too long";
-    const bool isRead = answer.body.size() <= longestAnswer && engine::FromJson(answer.body, result, &error);
+    const bool isRead = answer.body.size() <= LongestAnswer && engine::FromJson(answer.body, result, &error);
     if (!isRead) {
         engine::Log::Warning("[Friends] The answer can't be read: {}", error);
     }
@@ -205,7 +205,7 @@ engine::Routine Circle::Run()
             co_await Refresh(outcome);
         }
         if (outcome != Outcome::Done) {
-            co_await engine::RealSeconds{secondsBetweenTries};
+            co_await engine::RealSeconds{SecondsBetweenTries};
         }
     }
 }
@@ -248,7 +248,7 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
             waiting->push_back({.id = other.id, .version = other.version});
         }
     }
-    std::array<engine::RoutineHandle, downloadsAtOnce> downloads;
+    std::array<engine::RoutineHandle, DownloadsAtOnce> downloads;
     for (auto& download : downloads) {
         download = Start(Download(waiting));
     }
@@ -275,7 +275,7 @@ void Circle::Take(const Profile& profile, const std::string& player)
             const bool isTwice =
                 std::ranges::find(fresh.friends, other.id, &Friend::id) != fresh.friends.end();
             if (!FromOthers::IsId(other.id) || isTwice || other.id == player ||
-                fresh.friends.size() == mostFriends) {
+                fresh.friends.size() == MostFriends) {
                 continue;
             }
             const auto known = std::ranges::find(record.friends, other.id, &Friend::id);
@@ -304,7 +304,7 @@ engine::Routine Circle::Download(std::shared_ptr<std::vector<Friend>> waiting)
         try {
             std::string error;
             std::vector<std::string> oddities; // the rest is as good
-            if (!engine::FromJson(engine::Gunzip(answer.body, longestProgress), next.progress, &error,
+            if (!engine::FromJson(engine::Gunzip(answer.body, LongestProgress), next.progress, &error,
                                   &oddities)) {
                 throw std::runtime_error(error);
             }
@@ -335,7 +335,7 @@ engine::Routine Circle::AskForAchievements()
 bool Circle::IsUploadDue() const
 {
     const double since = (engine::UtcNow() - record.lastUploaded).TotalSeconds();
-    return record.hasJoined && (since < 0 || since >= secondsBetweenUploads);
+    return record.hasJoined && (since < 0 || since >= SecondsBetweenUploads);
 }
 
 engine::Routine Circle::Upload(Outcome& outcome)
@@ -413,7 +413,7 @@ void Circle::Keep()
 void Circle::Prune()
 {
     for (Friend& old : record.friends) {
-        if (old.lastUpdated.AddDays(daysKept) < engine::UtcNow()) {
+        if (old.lastUpdated.AddDays(DaysKept) < engine::UtcNow()) {
             old.version = 0;
         }
     }

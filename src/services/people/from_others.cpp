@@ -11,8 +11,8 @@ namespace services {
 
 namespace {
 
-constexpr int longestName = 20;
-constexpr std::size_t longestId = 64;
+constexpr int LongestName = 20;
+constexpr std::size_t LongestId = 64;
 
 /// Blanks that turn the direction of writing, break lines or can't be seen, and what opens mark-up.
 bool IsHarmful(char32_t character)
@@ -41,7 +41,7 @@ std::string FromOthers::Name(std::string_view text)
 {
     std::string name;
     int length = 0;
-    for (std::size_t at = 0; at < text.size() && length < longestName;) {
+    for (std::size_t at = 0; at < text.size() && length < LongestName;) {
         const std::size_t start = at;
         const char32_t character = engine::text::NextCharacter(text, at);
         const bool isBlank = character == U' ' || character == U'\u3000';
@@ -60,7 +60,7 @@ std::string FromOthers::Name(std::string_view text)
 
 bool FromOthers::IsId(std::string_view text)
 {
-    return !text.empty() && text.size() <= longestId && std::ranges::all_of(text, [](unsigned char letter) {
+    return !text.empty() && text.size() <= LongestId && std::ranges::all_of(text, [](unsigned char letter) {
         return letter < 0x80 && (std::isalnum(letter) || letter == '_');
     });
 }

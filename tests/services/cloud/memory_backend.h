@@ -19,6 +19,7 @@ struct MemoryBackend final : services::Backend {
     std::map<std::string, Object> objects;
     std::map<std::string, std::string> players; ///< by secret
     std::map<std::string, std::function<std::string(const std::string&)>> functions;
+    std::string values = R"({"params":{}})";
     engine::DateTime now{2030, 1, 1, engine::DateTimeKind::Utc};
     int calls = 0;
     int faultAt = -1; ///< the number of the call that fails
@@ -43,6 +44,10 @@ struct MemoryBackend final : services::Backend {
                 made.outcome = Outcome::Missing;
             }
         });
+    }
+    engine::Routine Values(Answer& answer) override
+    {
+        return Do(answer, [this](Answer& made) { made.body = values; });
     }
     engine::Routine Put(std::string path, std::string bytes, Keys keys, engine::DateTime expected,
                         Answer& answer) override

@@ -1,6 +1,7 @@
 #include "../../core/save/save_folder.h"
 #include "../cloud/memory_backend.h"
 #include "core/hangar_rules.h"
+#include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
@@ -83,6 +84,7 @@ struct Device {
             world->BeginFrame(0.1);
             world->Update();
             world->EndFrame();
+            engine::Files().Wait();
             mostCallsAtOnce = std::max(mostCallsAtOnce, server.calls - calls);
         }
     }
