@@ -110,7 +110,6 @@ void GameSession::LoadModels()
     auto& deeds = Make<progression::Deeds>();
     Make<progression::DailyMissionManager>(core::Persistence::GetPlayer().missions, deeds);
     Make<progression::AchievementManager>(deeds);
-    Make<economy::DailyRewardManager>();
     // A run by commands disturbs nobody.
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
