@@ -67,7 +67,7 @@ using economy::BalanceOf;
 namespace game {
 
 namespace {
-constexpr int secondsBetweenSaves = 300;
+constexpr int SecondsBetweenSaves = 300;
 }
 
 GameSession::GameSession()
@@ -373,7 +373,7 @@ engine::Routine GameSession::ClockSessionTime()
         co_await engine::RealSeconds{1};
         Get<services::PlayStatistics>().UpdateTotalPlayTime(1);
         Get<services::PlayStatistics>().UpdateSessionTime(1);
-        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % secondsBetweenSaves == 0) {
+        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % SecondsBetweenSaves == 0) {
             Save();
         }
     }

@@ -63,8 +63,8 @@ const Settings& Current()
     return IsUsable(Override.Value()) ? Override.Value() : economy::JsonDatabase<Settings>();
 }
 
-constexpr std::size_t rememberedSpecials = 2;
-constexpr std::size_t rememberedRotations = 2;
+constexpr std::size_t RememberedSpecials = 2;
+constexpr std::size_t RememberedRotations = 2;
 
 const CatalogItem* FindBattery(std::string_view id)
 {
@@ -115,7 +115,7 @@ void BatteryShop::Refresh()
 void BatteryShop::DrawOfTheDay()
 {
     if (!model.activeSpecialOffer.empty()) {
-        Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer, rememberedSpecials);
+        Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer, RememberedSpecials);
     }
     const auto pool = Known(Current().specialOfferPool);
     model.activeSpecialOffer = pool.empty() ? "" : Rotation::Draw(pool, [this](const std::string& id) {
@@ -127,7 +127,7 @@ void BatteryShop::DrawOthers()
 {
     const auto& pools = Current().offersPool;
     for (const IncomeBoostOffer& offer : model.activeOffers) {
-        Rotation::Remember(model.lastOffers, offer, rememberedRotations * pools.size());
+        Rotation::Remember(model.lastOffers, offer, RememberedRotations * pools.size());
     }
     model.activeOffers.clear();
     for (const auto& options : pools) {

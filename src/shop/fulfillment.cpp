@@ -47,11 +47,11 @@ Grant PiggyBank(const Product&, IAPPurchaseHistory&)
 
 Grant RouletteSpin(const Product&, IAPPurchaseHistory& entry)
 {
-    constexpr int CashForLostWheel = 200;
+    constexpr int cashForLostWheel = 200;
     return [wheel = entry.customProperties.Get<boosts::BoughtWheel>(boosts::BoughtWheel::Property)] {
         if (!wheel || !core::Get<boosts::BoostRoulette>().SpinForPurchase(*wheel)) {
             engine::Log::Error("[Roulette] The wheel of a bought spin is lost; the player gets cash");
-            EarnCash(CashForLostWheel, CurrencyEarnSource::Roulette);
+            EarnCash(cashForLostWheel, CurrencyEarnSource::Roulette);
         }
     };
 }

@@ -136,7 +136,7 @@ void IAPManager::Complete(const Transaction& paid)
         // Given again as a whole, it would be given twice in part.
         Log::Error("[Shop] {} was given, but not without trouble: {}", paid.productId, error.what());
     }
-    entry->result = IAPPurchaseHistory::SUCCESS;
+    entry->result = IAPPurchaseHistory::Success;
     core::Get<services::PlayStatistics>().BuyIAP();
     OnIAPBought(paid.productId);
     ConfirmOnceOnDisk(paid.id);
@@ -167,7 +167,7 @@ void IAPManager::Restore(const Transaction& owned)
     entry->transactionId = owned.id;
     try {
         Prepare(*product, *entry)();
-        entry->result = IAPPurchaseHistory::SUCCESS;
+        entry->result = IAPPurchaseHistory::Success;
         OnIAPBought(owned.productId);
     } catch (const std::exception& error) {
         Log::Error("[Shop] {} can't be given back: {}", owned.productId, error.what());

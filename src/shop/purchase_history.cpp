@@ -13,14 +13,14 @@ namespace {
 
 bool IsUnpaid(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::CONFIRMATION_PENDING && entry.transactionId.empty();
+    return entry.result == IAPPurchaseHistory::ConfirmationPending && entry.transactionId.empty();
 }
 
 } // namespace
 
 bool IsBought(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::SUCCESS;
+    return entry.result == IAPPurchaseHistory::Success;
 }
 
 PurchaseHistory::Entry PurchaseHistory::Add(const std::string& productId, IAPSource source)

@@ -32,8 +32,8 @@ using progression::SeasonManager;
 
 namespace {
 
-const HangarId First{HangarId::SEASONAL_PLANET, 0};
-const HangarId Second{HangarId::SEASONAL_PLANET, 1};
+const HangarId First{HangarId::SeasonalPlanet, 0};
+const HangarId Second{HangarId::SeasonalPlanet, 1};
 
 /// With a developer's options.
 struct Game : RunningGame {

@@ -54,7 +54,7 @@ struct Launch : GameFixture {
     void TapUntilDone()
     {
         MinigameCollectible* const shown = Collectible();
-        for (int tap = 0; tap < MinigameCollectible::MAXIMUM_TAPS; ++tap) {
+        for (int tap = 0; tap < MinigameCollectible::MaximumTaps; ++tap) {
             shown->ClickCollectible(); // more taps than it takes change nothing
         }
         CHECK(shown->HasExpired());

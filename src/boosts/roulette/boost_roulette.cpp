@@ -141,7 +141,7 @@ void BoostRoulette::Draw()
     ++model.totalSpins;
     model.pendingRewards.push_back(drawn->record.reward);
     model.cooldownEndTime = engine::UtcNow().AddSeconds(Cooldown());
-    economy::Player::Current().EarnAdCurrency(foundation::Settings::AdCurrencySettings::CURRENCY_EARN_PER_AD,
+    economy::Player::Current().EarnAdCurrency(foundation::Settings::AdCurrencySettings::CurrencyEarnPerAd,
                                               economy::AdSource::IncomeBoost);
     OnSpin(*drawn);
 }

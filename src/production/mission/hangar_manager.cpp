@@ -124,8 +124,8 @@ void HangarManager::SetUpCamera()
     camera->ResetInitialPosition();
     const auto fit = [this, camera] {
         // What is for sale on top of the rocket can be reached before every floor is open.
-        constexpr float BelowPayload = 4;
-        const float payload = mission->payload ? mission->payload->Owner().Position().y - BelowPayload : 0;
+        constexpr float belowPayload = 4;
+        const float payload = mission->payload ? mission->payload->Owner().Position().y - belowPayload : 0;
         camera->SetTowerHeight(std::max(payload, mission->scenery->MachineHeight()));
     };
     fit();
@@ -140,15 +140,15 @@ void HangarManager::SetUpCamera()
 engine::Routine HangarManager::ChooseView()
 {
     co_await engine::NextFrame;
-    constexpr float Nose = 4.5f;
-    constexpr float AboveFloor = 6; // its price, over the batteries
+    constexpr float nose = 4.5f;
+    constexpr float aboveFloor = 6; // its price, over the batteries
     HangarCameraManager& camera = core::Get<HangarCameraManager>();
     const auto& floors = mission->engineers;
     const auto locked = std::ranges::find_if(floors, [](const auto& area) { return area->IsLocked(); });
-    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + Nose)) {
+    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + nose)) {
         camera.Drag().MoveToBot();
     } else if (locked != floors.end()) {
-        camera.ShowUpTo((*locked)->Owner().WorldPosition().y + AboveFloor);
+        camera.ShowUpTo((*locked)->Owner().WorldPosition().y + aboveFloor);
     } else if (mission->AwaitsPayload()) {
         camera.Drag().MoveToTop();
     } else {

@@ -231,7 +231,7 @@ Routine Worker::GoToBench(Ref<WorkBench> bench, Ref<WorkBenchPivot> pivot)
     }
     // The tuning value is a squared distance.
     if (glm::dot(end - start, end - start) <
-        foundation::Settings::WorkerSettings::MINIMUM_DISTANCE_FROM_BENCH) {
+        foundation::Settings::WorkerSettings::MinimumDistanceFromBench) {
         co_return;
     }
     SetOff(end, WalkTime(), Activity::Walk);

@@ -29,8 +29,8 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     Owner().Child("Coin")->Get<engine::ui::Picture>()->SetSource(
         CurrencyPicture(area.Mission().wallet->CurrencyType()));
     if (area.Workstation() == core::Workstation::Platform) {
-        constexpr float AboveBatteries = 96; // they stand where the next storey is to come
-        locked->Owner().rect->SetLift(AboveBatteries);
+        constexpr float aboveBatteries = 96; // they stand where the next storey is to come
+        locked->Owner().rect->SetLift(aboveBatteries);
     }
 
     if (area.FloorNumber() > 0) {

@@ -27,7 +27,7 @@ REGISTER_COMPONENT(RocketLaunchMinigame);
 
 namespace {
 
-constexpr float musicFade = 0.005f;
+constexpr float MusicFade = 0.005f;
 
 int CountCollectibles()
 {
@@ -178,7 +178,7 @@ engine::Routine RocketLaunchMinigame::EndGame(bool skipped)
     }
     launchController->EndMinigame(endUIDelay);
     if (audio) {
-        audio->Music().FadeVolumeIn(musicFade, true);
+        audio->Music().FadeVolumeIn(MusicFade, true);
     }
     PlaySound(Sound::LaunchSuccess);
     co_await engine::Seconds{endUIDelay};
@@ -191,7 +191,7 @@ void RocketLaunchMinigame::SetCanSkip(bool to)
     canSkip = to;
     skipButton->Owner().SetActive(canSkip &&
                                   core::GameSession::Current()->Model().totalRocketsLaunched >=
-                                      foundation::Settings::MinigameSettings::SKIP_BUTTON_ROCKETS_LAUNCHED);
+                                      foundation::Settings::MinigameSettings::SkipButtonRocketsLaunched);
 }
 
 void RocketLaunchMinigame::SetTimeScale(float to)

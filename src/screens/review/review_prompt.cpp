@@ -44,7 +44,7 @@ ReviewPrompt::ReviewPrompt()
         }
     });
     subscriptions += session.Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe([this](int day) {
-        if (day == foundation::Settings::ReviewSettings::ASK_ON_DAILY_REWARD_DAY) {
+        if (day == foundation::Settings::ReviewSettings::AskOnDailyRewardDay) {
             Ask(ReviewSource::DailyReward);
         }
     });
@@ -52,9 +52,9 @@ ReviewPrompt::ReviewPrompt()
 
 bool ReviewPrompt::IsDueAfter(int launches)
 {
-    constexpr int First = 4; // the rhythm begins after these
+    constexpr int first = 4; // the rhythm begins after these
     const int rhythm = Remote::AskAfterLaunches.Value();
-    return rhythm > 0 && launches > First && (launches - First) % rhythm == 0;
+    return rhythm > 0 && launches > first && (launches - first) % rhythm == 0;
 }
 
 void ReviewPrompt::Ask(ReviewSource source)

@@ -37,9 +37,9 @@ SeasonManager& Seasons()
 void TellOfEnd(const std::string& season, bool wasThere)
 {
     if (wasThere) {
-        constexpr int AboveMap = 11;
+        constexpr int aboveMap = 11;
         PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
-                                   Translate("Main/generic_ok"), AboveMap);
+                                   Translate("Main/generic_ok"), aboveMap);
     }
 }
 
@@ -166,10 +166,10 @@ void SeasonUI::Refresh()
 engine::Routine SeasonUI::ScrollToNow()
 {
     co_await engine::NextFrame;
-    constexpr std::ptrdiff_t Above = 4; // what comes next can be seen
+    constexpr std::ptrdiff_t above = 4; // what comes next can be seen
     const auto now = std::ranges::find_if(rows, [](const Row& row) { return row.step->IsNow(); });
     if (now != rows.end()) {
-        const auto first = rows.begin() + std::max<std::ptrdiff_t>(0, now - rows.begin() - Above);
+        const auto first = rows.begin() + std::max<std::ptrdiff_t>(0, now - rows.begin() - above);
         ScrollTo(*first->step->Owner().rect);
     }
 }

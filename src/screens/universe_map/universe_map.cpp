@@ -128,9 +128,9 @@ void UniverseMap::PlaceCamera()
 {
     // As much as a phone of the usual form shows; narrower ones see more above and below instead of less at
     // the sides.
-    constexpr float Height = progression::Galaxy::Width * 16 / 9;
+    constexpr float height = progression::Galaxy::Width * 16 / 9;
     const auto& camera = *drag->Owner().Get<engine::Camera>();
-    const float seen = std::max(Height, progression::Galaxy::Width / engine::Camera::Aspect());
+    const float seen = std::max(height, progression::Galaxy::Width / engine::Camera::Aspect());
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(camera.fieldOfView / 2))});
     drag->SetOriginalBounds(galaxy->Areas());
     drag->SetEnabled(true);

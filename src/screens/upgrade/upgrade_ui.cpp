@@ -135,7 +135,7 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
 int UpgradeUI::CurrentUpgradeAmount() const
 {
     const int amount = amounts->CurrentUpgradeAmount();
-    return amount == UpgradeAmountSelector::MAX_AMOUNT ? workArea->MaxUpgradeAmount() : amount;
+    return amount == UpgradeAmountSelector::MaxAmount ? workArea->MaxUpgradeAmount() : amount;
 }
 
 void UpgradeUI::ShowTitle()
@@ -195,9 +195,9 @@ void UpgradeUI::ShowMilestone()
 
 void UpgradeUI::Celebrate()
 {
-    constexpr float Largest = 1.15f;
+    constexpr float largest = 1.15f;
     pop.Stop();
-    pop = Start(engine::ui::Pop(sign->rect, Largest));
+    pop = Start(engine::ui::Pop(sign->rect, largest));
     info->Celebrate();
 }
 

@@ -12,7 +12,7 @@ namespace services {
 
 namespace {
 
-constexpr std::uint64_t longestAnswer = 8 << 20;
+constexpr std::uint64_t LongestAnswer = 8 << 20;
 
 /// A player as the server answers with him.
 struct Player {
@@ -119,7 +119,7 @@ engine::WebCall ServerBackend::Prepare(std::string method, const std::string& pl
         .method = std::move(method),
         .headers = {{"X-Parse-Application-Id", "cobaltline"}, {"Content-Type", "application/json"}},
         .secondsAtMost = 30,
-        .bytesAtMost = longestAnswer};
+        .bytesAtMost = LongestAnswer};
     if (!session.empty()) {
         call.headers["X-Parse-Session-Token"] = session;
     }

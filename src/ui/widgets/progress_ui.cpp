@@ -34,10 +34,10 @@ void ProgressUI::SetMaximum(std::string_view words)
 
 void ProgressUI::SetLook(bool isGold, bool hasArrow)
 {
-    constexpr float ArrowCovers = 56;
+    constexpr float arrowCovers = 56;
     full->SetActive(hasArrow);
     auto& layout = *Owner().Get<engine::ui::Layout>();
-    layout.padding.right = hasArrow ? ArrowCovers : 0;
+    layout.padding.right = hasArrow ? arrowCovers : 0;
     layout.Refresh();
     if (isGold != gold) {
         gold = isGold;

@@ -42,7 +42,7 @@ struct Fixture {
     }
     void PublishManifest() const
     {
-        const AssetBundle bundle{{{AssetBundleManifest::ASSET_NAME, engine::ToJson(manifest)}}};
+        const AssetBundle bundle{{{AssetBundleManifest::AssetName, engine::ToJson(manifest)}}};
         engine::WriteFile(server / "android", bundle.Pack());
     }
     void Start()
@@ -138,6 +138,6 @@ TEST_CASE("the list that ships with the game is empty but whole")
     const auto bundle = AssetBundle::Unpack(engine::ReadAsset("bundles/android").value_or(""));
     REQUIRE(bundle);
     AssetBundleManifest shipped;
-    CHECK(engine::FromJson(*bundle->Find(AssetBundleManifest::ASSET_NAME), shipped));
+    CHECK(engine::FromJson(*bundle->Find(AssetBundleManifest::AssetName), shipped));
     CHECK(shipped.bundles.empty());
 }
