@@ -270,17 +270,16 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
 
 void IdleRewardManager::PrepareIdleRewardBoost(std::function<void()> callback)
 {
-    adManager.ShowRewardedAd(services::AdType::Rewarded, "IdleReward",
-                             [self = engine::Ref(this), callback = std::move(callback)] {
-                                 if (!self) {
-                                     return; // another game has begun; it finds the reward still owed
-                                 }
-                                 economy::Player::Current().EarnAdCurrency(
-                                     foundation::Settings::AdCurrencySettings::CurrencyEarnPerAd,
-                                     economy::AdSource::IdleReward);
-                                 self->ApplyIdleReward(IdleRewardSource::Ad, true);
-                                 callback();
-                             });
+    adManager.ShowRewardedAd(
+        services::AdType::Rewarded, "IdleReward", [self = engine::Ref(this), callback = std::move(callback)] {
+            if (!self) {
+                return; // another game has begun; it finds the reward still owed
+            }
+            economy::Player::Current().EarnAdCurrency(
+                foundation::Settings::AdCurrencySettings::CurrencyEarnPerAd, economy::AdSource::IdleReward);
+            self->ApplyIdleReward(IdleRewardSource::Ad, true);
+            callback();
+        });
 }
 
 } // namespace boosts

@@ -45,6 +45,7 @@
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
+#include "services/cloud/backend.h"
 #include "services/consent/app_tracking_transparency_model.h"
 #include "services/play_statistics.h"
 #include "services/reminders/reminder_manager.h"
@@ -154,7 +155,10 @@ void GameSession::MakeShop()
 
 void GameSession::MakeManagers()
 {
-    MakeObject<progression::SeasonManager>("Seasons");
+    auto& seasons = MakeObject<progression::SeasonManager>("Seasons");
+    if (auto* server = core::Find<services::Backend>()) {
+        seasons.source = progression::ServerSeasons(*server);
+    }
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
     auto& guide = MakeObject<tutorial::TutorialManager>("TutorialManager");
     guide.Setup(model->tutorial);

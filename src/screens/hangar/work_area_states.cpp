@@ -130,7 +130,7 @@ struct ArrowLook {
     const char* icon;
     const char* style;
 };
-// For the levels of MIN_UPGRADES_PER_INDICATOR.
+// For the levels of MinUpgradesPerIndicator.
 constexpr std::array Arrows{ArrowLook{"up1", "upgradeArrow"}, ArrowLook{"up2", "upgradeArrow"},
                             ArrowLook{"up3", "upgradeArrowMany"}};
 
