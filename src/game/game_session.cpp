@@ -172,9 +172,7 @@ void GameSession::MakeManagers()
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
     auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
-    Make<ui::UnlockFeedback>(*this, map).opensResearches = [](core::HangarId hangar) {
-        return production::ResearchTable::Instance().IsOpenedBy(hangar);
-    };
+    Make<ui::UnlockFeedback>(*this, map);
     Make<ui::MapSurprises>(map);
     Make<ui::ReviewPrompt>();
 }
