@@ -126,6 +126,12 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
 
+        // Once the last floor stands, the payload is for sale.
+        game.Command("option BuildSeasonSteps 3");
+        CHECK_FALSE(game.TryCommand("get PayloadUI"));
+        game.Command("option BuildSeasonSteps 1");
+        game.Command("get PayloadUI");
+
         game.Command("option FinishSeasonHangars 1");
         CHECK(SeasonPlay::Here() == Second);
         CHECK(core::GameSession::Current()->Model().totalRocketsLaunched == 7);
