@@ -179,6 +179,21 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
     CHECK(SeasonPlay::Coins().Current() == Number(300));
 }
 
+TEST_CASE("a season goes on when the game starts without a connection")
+{
+    const SaveFolder folder;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+    }
+    RunningGame game(folder.path, "http://127.0.0.1:9");
+    game.Load();
+    CHECK(SeasonPlay::Seasons().IsOpen());
+    CHECK(core::Persistence::GetSeasonEvent().current->HasJoinedSeason());
+}
+
 TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind")
 {
     SeasonPlay play;
