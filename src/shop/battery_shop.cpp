@@ -48,9 +48,19 @@ struct Settings {
 
 services::RemoteConfigObject<Settings> Override{"incomeBoostOfferSettings"};
 
+bool IsUsable(const Settings& settings)
+{
+    const auto isMystery = [](std::string_view id) {
+        const CatalogItem* item = CatalogDatabase::Instance().FindItem(id);
+        return item && item->Class() == economy::ItemClass::LootBox;
+    };
+    return isMystery(settings.firstMysteryBattery) && isMystery(settings.mysteryBattery) &&
+           settings.specialBatteryDiscount >= 0 && settings.specialBatteryDiscount < 1;
+}
+
 const Settings& Current()
 {
-    return Override.Value().mysteryBattery.empty() ? economy::JsonDatabase<Settings>() : Override.Value();
+    return IsUsable(Override.Value()) ? Override.Value() : economy::JsonDatabase<Settings>();
 }
 
 constexpr std::size_t RememberedSpecials = 2;

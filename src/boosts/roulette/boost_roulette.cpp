@@ -20,9 +20,8 @@ namespace boosts {
 using economy::PriceType;
 
 BoostRoulette::BoostRoulette(core::IncomeBoostRouletteModel& itsModel, engine::Component& runner)
-    : model(itsModel)
+    : model(itsModel), drawnBefore(itsModel.pendingRewards.size())
 {
-    // Prizes that the player has won just before the game ended.
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] {
         if (won.empty() && !drawn && !production::HasPayToTake()) {
             PayAll();
@@ -182,18 +181,17 @@ void BoostRoulette::Leave()
 
 void BoostRoulette::PayAll()
 {
-    const auto owed = std::exchange(model.pendingRewards, {});
+    auto owed = std::exchange(model.pendingRewards, {});
     if (owed.empty()) {
         return;
     }
     auto prizes = std::exchange(won, {});
-    if (prizes.empty()) {
-        for (const core::BoostRouletteRewardModel& reward : owed) {
-            if (const auto prize = Evaluate(reward)) {
-                Stack(prizes, *prize);
-            } else {
-                engine::Log::Error("[Roulette] A saved prize is unknown and can't be paid");
-            }
+    owed.resize(std::exchange(drawnBefore, 0)); // the others are those that were won
+    for (const core::BoostRouletteRewardModel& reward : owed) {
+        if (const auto prize = Evaluate(reward)) {
+            Stack(prizes, *prize);
+        } else {
+            engine::Log::Error("[Roulette] A saved prize is unknown and can't be paid");
         }
     }
     for (const RoulettePrize& prize : prizes) {

@@ -336,6 +336,9 @@ void Application::Close()
     quitting = true;
     if (!closed) {
         closed = true;
+        if (device && device->Window()) {
+            SDL_HideWindow(device->Window()); // for the player it's over; some things are still put away
+        }
         Pause();
         OnQuit();
         Files().Wait();

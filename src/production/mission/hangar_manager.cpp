@@ -19,6 +19,7 @@
 #include "production/rocket/rocket_manager.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
+#include "production/view/upgrade_pivot.h"
 #include "production/workers/worker.h"
 
 #include <algorithm>
@@ -70,6 +71,7 @@ void HangarManager::CreateMission()
     site.SetActive(true);
     mission->Build();
     CountEarnings();
+    PayMilestones();
     SetUpCamera();
     mission->objectives->StartProgress();
     info->SuperWorker().BoostManager().OnStartInSpaceCenter();
@@ -89,6 +91,16 @@ void HangarManager::FollowObjectives()
         }
     });
     objectives.OnLevelState.Always(Analytics::LevelState);
+}
+
+void HangarManager::PayMilestones()
+{
+    subscriptions += events->OnMilestonesPassed.Subscribe([](BaseWorkArea& area, int reward) {
+        const economy::SourcePosition place = UpgradePivot(area).WorldPosition();
+        economy::Player& player = economy::Player::Current();
+        player.piggyBank.Earn(reward, place);
+        player.hardCurrencyWallet.Earn(reward, CurrencyEarnSource::WorkerUpgrade, place);
+    });
 }
 
 void HangarManager::CountEarnings()

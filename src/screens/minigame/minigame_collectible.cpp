@@ -2,7 +2,6 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/player/player.h"
 #include "engine/animation/easing.h"
 #include "engine/scene/world.h"
 #include "engine/ui/motion.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/text.h"
 #include "foundation/object/rect_extensions.h"
 #include "foundation/random/random_provider.h"
+#include "production/mission/mission_end.h"
 #include "screens/minigame/burst.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
@@ -118,21 +118,13 @@ void MinigameCollectible::End(bool completed)
     if (completed) {
         PlaySound(Sound::MinigameCollect);
         PlaySound(Sound::MinigameAffirmativeRadio);
-        Pay();
+        production::PayInFlight(reward, PositionOf(*body));
     } else {
         PlaySound(Sound::MinigameWrong);
         PlaySound(Sound::MinigameNegativeRadio);
     }
     Start(Leave(completed));
     OnCollectibleExpired(completed);
-}
-
-void MinigameCollectible::Pay()
-{
-    economy::Player& player = economy::Player::Current();
-    const economy::SourcePosition position = PositionOf(*body);
-    player.hardCurrencyWallet.Earn(reward, economy::CurrencyEarnSource::Minigame, position);
-    player.piggyBank.Earn(reward, position);
 }
 
 engine::Routine MinigameCollectible::Leave(bool completed)

@@ -32,7 +32,6 @@ private:
     engine::Routine ShowTap();
     engine::Routine Leave(bool completed);
     void End(bool completed);
-    void Pay();
 
     engine::Ref<engine::ui::Rect> body;
     engine::Ref<engine::ui::Box> timeRing;

@@ -64,15 +64,9 @@ void RocketLaunchMinigame::OnDestroy()
     SetTimeScale(1);
 }
 
-int RocketLaunchMinigame::StarCreditsEarned() const
-{
-    return collectiblesCollected * Remote::StarCreditsReward.Value();
-}
-
 void RocketLaunchMinigame::StartGame(production::LaunchController& launch)
 {
     collectiblesToBeSpawned = CountCollectibles();
-    core::GameSession::Current()->Model().endGameModel.hardCurrencyEarned = 0;
     launchController = launch;
     subscriptions += launch.OnPlatformReached.Subscribe([this] { Speak(LaunchPhase::Preparation); });
     subscriptions += launch.OnReadyToLaunch.Subscribe([this] { Start(LaunchRocket()); });
@@ -115,13 +109,9 @@ void RocketLaunchMinigame::Spawn()
 
 void RocketLaunchMinigame::HandleCollectibleExpired(bool completed)
 {
-    core::GameSession& session = *core::GameSession::Current();
-    session.Get<services::PlayStatistics>().CompleteMinigameInteraction(completed);
+    core::Get<services::PlayStatistics>().CompleteMinigameInteraction(completed);
     launchController->React(completed);
-    if (completed) {
-        ++collectiblesCollected;
-        session.Model().endGameModel.hardCurrencyEarned += Remote::StarCreditsReward.Value();
-    } else {
+    if (!completed) {
         Start(ShowNegativeFeedback());
     }
     foundation::DelayCall(*this, 0.5, [this, completed] { Speak(LaunchPhase::Minigame, completed); });

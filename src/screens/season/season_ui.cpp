@@ -9,6 +9,7 @@
 #include "foundation/text/localization.h"
 #include "progression/seasons/season_manager.h"
 #include "progression/seasons/season_prizes.h"
+#include "screens/friends/friends_ui.h"
 #include "screens/season/last_flight.h"
 #include "screens/season/season_pass_ui.h"
 #include "screens/season/season_step.h"
@@ -87,6 +88,9 @@ void SeasonUI::Connect(PersistentUI& hud)
         Close();
     });
     Owner().Child("Enter")->Get<engine::ui::Button>()->OnClick.Always([this] { Enter(); });
+    engine::Object& ranking = *Owner().Child("Ranking");
+    ranking.SetActive(FriendsUI::CanMeet());
+    ranking.Get<engine::ui::Button>()->OnClick.Always([&hud] { hud.Find<FriendsUI>()->ShowSeason(); });
     pass->OnClick.Always([&hud] { hud.Find<SeasonPassUI>()->Open(); });
     subscriptions += Seasons().OnChange.Subscribe([this] {
         if (IsOpen()) {

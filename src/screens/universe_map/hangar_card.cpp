@@ -1,5 +1,6 @@
 #include "screens/universe_map/hangar_card.h"
 
+#include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
@@ -15,6 +16,7 @@
 #include "production/camera/universe_camera_drag.h"
 #include "production/leaders/super_worker.h"
 #include "progression/map/hangar_preview.h"
+#include "screens/friends/friends_here.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
@@ -49,6 +51,7 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Rocket", rocket);
     parts.Bind("RocketText", rocketText);
     parts.Bind("Warning", warning);
+    parts.Bind("Friends", friends);
 }
 
 void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
@@ -71,6 +74,7 @@ void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
             map->ChangeHangar(planet->hangar);
         });
     }
+    friends->Setup(planet->hangar);
     planet->OnStateChange.Always([this] {
         if (IsRunning()) {
             Evaluate();
@@ -161,7 +165,7 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));
-    warning->SetActive(map->isInTrouble(info.HangarId()));
+    warning->SetActive(core::Get<boosts::IncidentManager>().Find(info.HangarId()) != nullptr);
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
 }
 

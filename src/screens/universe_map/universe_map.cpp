@@ -9,6 +9,7 @@
 #include "engine/ui/templates.h"
 #include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
+#include "screens/friends/friend_beyond.h"
 #include "screens/season/season_card.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
@@ -75,6 +76,7 @@ void UniverseMap::Build()
     screen->Setup(*this);
     screen->OnClose.Always([this](Closeable&) { HandleClosed(); });
     SeasonCard::PlaceOn(*this);
+    FriendBeyond::PlaceOn(*this);
 }
 
 progression::Galaxy& UniverseMap::Galaxy()

@@ -12,8 +12,8 @@
 #include "production/leaders/skill_effects.h"
 #include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
+#include "production/view/upgrade_pivot.h"
 #include "screens/hangar/rocket_ui.h"
-#include "screens/hangar/upgrade_pivot.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
@@ -87,7 +87,7 @@ void UpgradeUI::ShowWorkArea() const
 {
     if (workArea) {
         core::Get<production::HangarCameraManager>().ShowAbovePanel(
-            glm::vec2(UpgradePivot(*workArea).WorldPosition()),
+            glm::vec2(production::UpgradePivot(*workArea).WorldPosition()),
             Owner().rect->Corner().y + Owner().rect->Size().y);
     }
 }

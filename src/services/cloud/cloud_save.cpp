@@ -4,12 +4,12 @@
 #include "core/save/persistence_file_manager.h"
 #include "engine/app/device.h"
 #include "engine/base/log.h"
-#include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/data/new_id.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
+#include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 
@@ -59,18 +59,9 @@ bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& objec
            upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
 }
 
-template <class Work>
-auto InBackground(Work work)
-{
-    auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Work>()>>(std::move(work));
-    auto result = task->get_future();
-    engine::Files().Do([task] { (*task)(); });
-    return result;
-}
-
 std::future<std::string> Pack(std::string text)
 {
-    return InBackground([text = std::move(text)] { return engine::Gzip(text); });
+    return foundation::InBackground([text = std::move(text)] { return engine::Gzip(text); });
 }
 
 std::shared_ptr<GameSaveFile> Unpack(const std::string& bytes)
@@ -115,7 +106,9 @@ engine::Routine CloudSave::Run()
 {
     double retry = FirstRetry;
     for (;;) {
+        isBusy = false;
         co_await engine::Until{[this] { return HasWork(); }};
+        isBusy = true;
         bool succeeded = false;
         if (account.CurrentState() != User::State::SignedIn) {
             co_await account.SignIn();
@@ -130,6 +123,7 @@ engine::Routine CloudSave::Run()
         if (succeeded) {
             retry = FirstRetry;
         } else {
+            isBusy = false;
             co_await engine::RealSeconds{retry};
             retry = std::min(retry * 2, LastRetry);
         }
@@ -190,7 +184,7 @@ engine::Routine CloudSave::Fetch(std::string path, std::shared_ptr<GameSaveFile>
     if (!Succeeded(answer)) {
         co_return;
     }
-    auto unpacking = InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
+    auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
     co_await foundation::Completion(unpacking);
     try {
         save = unpacking.get();

@@ -9,7 +9,9 @@
 
 #include <doctest/doctest.h>
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 using namespace foundation;
 namespace fs = std::filesystem;
@@ -54,8 +56,9 @@ struct Fixture {
     {
         const auto operation = AssetBundleManager::LoadAssetBundle(name);
         REQUIRE(operation);
-        for (int i = 0; i < 1000 && !operation->IsDone; ++i) {
+        for (int i = 0; i < 10000 && !operation->IsDone; ++i) {
             world.Step(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // requests take place elsewhere
         }
         REQUIRE(operation->IsDone);
         return operation->Result;
