@@ -3,7 +3,6 @@
 #include "core/session.h"
 #include "economy/rewards/reward.h"
 #include "engine/ui/registry.h"
-#include "foundation/text/format_text.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "ui/looks/item_picture.h"
 
