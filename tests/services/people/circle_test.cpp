@@ -215,6 +215,13 @@ TEST_CASE("the player's own progress is told every five minutes, and only to fri
     device.Run(300);
     CHECK(device.reports.back() == R"({"ids":[6,7,8]})");
     CHECK(device.reports.size() == 3);
+
+    device.progress.rocketsLaunched = 6;
+    device.Run(70);
+    CHECK(told() == 5);
+    device.circle->Hurry();
+    device.Run(1);
+    CHECK(told() == 6);
 }
 
 TEST_CASE("whoever leaves, or signs in as somebody else, keeps nothing of his friends")
