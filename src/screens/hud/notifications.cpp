@@ -74,7 +74,7 @@ void DailyRewardsNotification::AddListeners()
         timer.Stop();
         timer = Start(WaitForReward());
     };
-    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe(refresh);
+    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe([refresh](int) { refresh(); });
     refresh();
 }
 
