@@ -282,6 +282,24 @@ TEST_CASE("whatever the server or a friend sends, the rest of the friends is the
     REQUIRE(device.account->CurrentState() == services::User::State::SignedIn);
 }
 
+TEST_CASE("a connection cut at any moment only delays friends")
+{
+    for (const auto fault : {MemoryBackend::Fault::NoConnection, MemoryBackend::Fault::LostAnswer}) {
+        for (int call = 1; call < 10; ++call) {
+            CAPTURE(static_cast<int>(fault));
+            CAPTURE(call);
+            Device device;
+            device.server.fault = fault;
+            device.server.faultAt = call; // after the sign-in
+            device.Meet(2);
+            device.SignIn();
+            device.Run(400);
+            CHECK(device.Rockets() == std::vector{1, 2});
+            CHECK(device.server.objects.contains("socialUser/player1.json.gzip"));
+        }
+    }
+}
+
 TEST_CASE("names and numbers from others do no harm")
 {
     const std::pair<std::string, std::string> names[] = {
