@@ -11,6 +11,7 @@ const accounts = require('./accounts');
 const events = require('./events');
 const objects = require('./objects');
 const page = require('./page');
+const people = require('./people');
 const seasons = require('./seasons');
 const schedule = require('./SeasonSchedule.json');
 const Store = require('./store');
@@ -63,9 +64,10 @@ async function main([data, port]) {
     databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database }),
     filesAdapter: noFiles,
     middleware: (request, response, next) => saves(request, response, () => game(request, response, next)),
-    cloud: () => {
+    cloud: async () => {
       accounts.define(Parse, store);
       events.define(Parse, store);
+      await people.define(Parse, store);
       seasons.define(Parse, schedule);
     },
     serverCloseComplete: () => process.exit(),
@@ -99,6 +101,7 @@ async function main([data, port]) {
       { requestPath: '/functions/takeAccount', requestTimeWindow: 60000, requestCount: 10, zone: 'ip' },
       { requestPath: '/functions/putEvents', requestTimeWindow: 60000, requestCount: 10, zone: 'session' },
       { requestPath: '/functions/*path', requestTimeWindow: 60000, requestCount: 300, zone: 'session' },
+      ...people.limits,
     ],
     requestComplexity: {
       includeDepth: 2,

@@ -20,6 +20,8 @@ class Game:
     def __exit__(self, *error):
         self.process.kill()
         self.process.wait()
+        self.process.stdin.close()
+        self.process.stdout.close()
 
     def command(self, *words):
         line = " ".join(str(word) for word in words)

@@ -18,6 +18,7 @@
 #include "foundation/text/localized_text.h"
 #include "foundation/text/string_extensions.h"
 #include "foundation/thread/main_thread.h"
+#include "game/friends.h"
 #include "game/game_session.h"
 #include "game/loading_scene.h"
 #include "game/migration/steps.h"
@@ -135,6 +136,7 @@ void ApplicationSession::Initialize()
         {"connection verifier", [this] { MakeConnectionVerifier(); }},
         {"reports of errors", [this] { subscriptions += services::ReportErrors(); }},
         {"server", [this] { ConnectToServer(); }},
+        {"friends", [this] { MeetFriends(); }},
         {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
@@ -202,6 +204,12 @@ void ApplicationSession::ConnectToServer()
     Put(&online->Server());
     Put(&online->Account());
     Put(&online->CloudSave());
+}
+
+void ApplicationSession::MeetFriends()
+{
+    people = MakePeople(online ? &online->Server() : nullptr, online ? &online->Account() : nullptr);
+    Put(people.get());
 }
 
 void ApplicationSession::MakeRemoteConfig()

@@ -65,7 +65,7 @@ TEST_CASE("A boost works for its time, then the leader rests")
     CHECK(boost.BoostActive());
 
     // Whoever takes over brings his own boost, or none.
-    stage.info.SetSuperWorker(SuperWorker::DefaultWorker(), SuperWorker::DEFAULT_ID);
+    stage.info.SetSuperWorker(SuperWorker::DefaultWorker(), SuperWorker::DefaultId);
     CHECK_FALSE(stage.Floor().WorkAreaBoost().IsAnyActive());
     stage.info.SetSuperWorker(stage.leader, stage.leader->Id());
     CHECK(stage.Floor().WorkAreaBoost().IsAnyActive());

@@ -1,6 +1,7 @@
 #include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/scene/world.h"
+#include "services/remote_value.h"
 #include "shop/battery_shop.h"
 #include "shop/chances.h"
 #include "shop/iap_manager.h"
@@ -128,6 +129,9 @@ TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not
         dear.price = {price, CurrencyType::Hard};
         CHECK_FALSE(shop::Purchase(dear));
     }
+    dear = pack.sale;
+    dear.grant = []() -> std::function<void()> { throw std::out_of_range("no such item"); };
+    CHECK_THROWS(shop::Purchase(dear));
     CHECK(owner.hardCurrencyWallet.Current() == left);
     CHECK(statistics.Model().itemsBought == 1);
 
@@ -142,4 +146,22 @@ TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not
     CHECK_FALSE(owner.inventory.HasItem(mystery.id));
     CHECK(owner.inventory.ItemsOf(economy::ItemClass::IncomeBoost).size() == 1);
     CHECK(shop::BatteryShop(sessionModel.offersModel.incomeBoostOfferModel).Mystery().id != mystery.id);
+}
+
+TEST_CASE_FIXTURE(Shopping, "Battery offers from outside that can't be sold are left out")
+{
+    const shop::BatteryShop batteries(sessionModel.offersModel.incomeBoostOfferModel);
+    const char* name = "incomeBoostOfferSettings";
+    const std::string shipped = batteries.Mystery().id;
+    const float discount = shop::BatteryShop::Discount();
+    for (const char* faulty :
+         {R"({"mysteryBattery": "shop_mystery_battery_container"})",
+          R"({"firstMysteryBattery": "gone", "mysteryBattery": "shop_mystery_battery_container"})",
+          R"({"firstMysteryBattery": "shop_mystery_battery_container", "specialBatteryDiscount": 25,
+              "mysteryBattery": "shop_mystery_battery_container"})"}) {
+        SetRemotely(name, faulty);
+        CHECK(batteries.Mystery().id == shipped);
+        CHECK(shop::BatteryShop::Discount() == discount);
+    }
+    SetRemotely(name, "{}");
 }

@@ -34,8 +34,8 @@ public:
         }
         int last = 0;
         vertices[0] = 0;
-        borders[0] = -far;
-        borders[1] = far;
+        borders[0] = -Far;
+        borders[1] = Far;
         for (int i = 1; i < count; ++i) {
             float meet = Meet(i, vertices[Index(last)]);
             while (meet <= borders[Index(last)]) {
@@ -45,7 +45,7 @@ public:
             ++last;
             vertices[Index(last)] = i;
             borders[Index(last)] = meet;
-            borders[Index(last) + 1] = far;
+            borders[Index(last) + 1] = Far;
         }
         for (int i = 0, k = 0; i < count; ++i) {
             while (borders[Index(k) + 1] < static_cast<float>(i)) {
@@ -56,7 +56,7 @@ public:
         }
     }
 
-    static constexpr float far = 1e12f;
+    static constexpr float Far = 1e12f;
 
 private:
     static std::size_t Index(int i) { return static_cast<std::size_t>(i); }
@@ -210,7 +210,7 @@ GlyphPicture Fonts::Draw(std::uint16_t face, std::uint32_t glyph)
 
     // Half-covered pixels say how far the outline is from their centre.
     const auto count = static_cast<std::size_t>(picture.width) * static_cast<std::size_t>(picture.height);
-    std::vector<float> outside(count, DistanceLine::far);
+    std::vector<float> outside(count, DistanceLine::Far);
     std::vector<float> inside(count, 0);
     for (unsigned y = 0; y < bitmap.rows; ++y) {
         for (unsigned x = 0; x < bitmap.width; ++x) {
@@ -220,8 +220,8 @@ GlyphPicture Fonts::Draw(std::uint16_t face, std::uint32_t glyph)
                 255;
             const std::size_t at = (y + reach) * static_cast<std::size_t>(picture.width) + x + reach;
             const float off = 0.5f - covered;
-            outside[at] = covered == 0 ? DistanceLine::far : off > 0 ? off * off : 0;
-            inside[at] = covered == 1 ? DistanceLine::far : off < 0 ? off * off : 0;
+            outside[at] = covered == 0 ? DistanceLine::Far : off > 0 ? off * off : 0;
+            inside[at] = covered == 1 ? DistanceLine::Far : off < 0 ? off * off : 0;
         }
     }
     DistanceLine line(std::max(picture.width, picture.height));

@@ -71,7 +71,7 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
                        .source = economy::HardCurrencySpentSource::RandomReward};
     }
     Show(bringer, offer);
-    const bool hurries = !gift->isFree || foundation::Settings::RandomRewardsSettings::AUTO_CLOSE_FREE_REWARD;
+    const bool hurries = !gift->isFree || foundation::Settings::RandomRewardsSettings::AutoCloseFreeReward;
     timer->SetActive(hurries);
     if (hurries) {
         CloseAfter(static_cast<int>(Remote::PopupAutoCloseTimer.Value()));

@@ -99,14 +99,6 @@ void BundleCard::OnCreate()
         core::Get<shop::IAPManager>().Buy(bundle.bundle.iapId,
                                           {.source = source, .bundle = bundle.instanceId});
     });
-    subscriptions += core::Get<shop::BundleManager>().OnBundleConsumed.Subscribe(
-        [this](const shop::BundleInstance&) { Owner().SetActive(CanBeBought()); });
-}
-
-bool BundleCard::CanBeBought() const
-{
-    return core::Get<shop::IAPManager>().IsOnSale(bundle.bundle.iapId) &&
-           !core::Get<shop::BundleManager>().HasConsumed(bundle.instanceId);
 }
 
 void BundleCard::Setup(const shop::BundleInstance& shown)

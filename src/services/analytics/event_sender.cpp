@@ -18,11 +18,11 @@ namespace services {
 
 namespace {
 
-constexpr std::size_t mostAtOnce = 200;
-constexpr std::size_t mostWaiting = 1000;
-constexpr double secondsBetweenCalls = 60;
-constexpr double secondsAfterFailure = 600;
-constexpr int longestValue = 100;
+constexpr std::size_t MostAtOnce = 200;
+constexpr std::size_t MostWaiting = 1000;
+constexpr double SecondsBetweenCalls = 60;
+constexpr double SecondsAfterFailure = 600;
+constexpr int LongestValue = 100;
 
 double RealTime()
 {
@@ -68,11 +68,11 @@ void EventSender::Take(const AnalyticsEvent& event)
     json.Int((event.time - engine::DateTime::UnixEpoch).Ticks() / engine::TimeSpan::TicksPerMillisecond);
     for (const EventParameter& parameter : event.parameters) {
         json.Key(parameter.name);
-        json.Text(foundation::Truncate(parameter.value, longestValue));
+        json.Text(foundation::Truncate(parameter.value, LongestValue));
     }
     json.EndObject();
     waiting.push_back(json.Take());
-    if (waiting.size() > mostWaiting) {
+    if (waiting.size() > MostWaiting) {
         waiting.pop_front();
     }
 }
@@ -88,14 +88,14 @@ engine::Routine EventSender::Run()
     for (;;) {
         co_await engine::Until{[this] { return IsDue(); }};
         isUrgent = false;
-        const auto end = waiting.begin() + static_cast<std::ptrdiff_t>(std::min(waiting.size(), mostAtOnce));
+        const auto end = waiting.begin() + static_cast<std::ptrdiff_t>(std::min(waiting.size(), MostAtOnce));
         const std::vector<std::string> sent(std::make_move_iterator(waiting.begin()),
                                             std::make_move_iterator(end));
         waiting.erase(waiting.begin(), end);
         Backend::Answer answer;
         co_await server.Call("putEvents", Pack(sent), answer);
         const bool failed = answer.outcome == Backend::Outcome::Failed;
-        nextCall = RealTime() + (failed ? secondsAfterFailure : secondsBetweenCalls);
+        nextCall = RealTime() + (failed ? SecondsAfterFailure : SecondsBetweenCalls);
         if (failed) {
             waiting.insert(waiting.begin(), sent.begin(), sent.end());
         }

@@ -17,11 +17,11 @@ namespace services {
 
 namespace {
 
-constexpr std::size_t secretSize = 32;
+constexpr std::size_t SecretSize = 32;
 
 bool IsSecret(std::string_view text)
 {
-    return text.size() == 2 * secretSize &&
+    return text.size() == 2 * SecretSize &&
            text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
 }
 
@@ -41,7 +41,7 @@ std::string ReadSecret(const fs::path& file)
         engine::Log::Error("[Account] The key is damaged; a new one takes its place");
         fs::rename(file, file.string() + ".damaged");
     }
-    std::string fresh = engine::ToHex(engine::RandomBytes(secretSize));
+    std::string fresh = engine::ToHex(engine::RandomBytes(SecretSize));
     WriteSecret(file, fresh);
     return fresh;
 }

@@ -24,11 +24,11 @@ namespace services {
 
 namespace {
 
-constexpr double secondsBetweenUploads = 180;
-constexpr double firstRetry = 10;
-constexpr double lastRetry = 600;
-constexpr std::size_t mostCopies = 8; // that wait for a connection
-constexpr int triesForCopy = 4;
+constexpr double SecondsBetweenUploads = 180;
+constexpr double FirstRetry = 10;
+constexpr double LastRetry = 600;
+constexpr std::size_t MostCopies = 8; // that wait for a connection
+constexpr int TriesForCopy = 4;
 
 /// Each upload bears a name of its own, noted here before it starts. So an upload whose answer was lost isn't
 /// taken for the work of another device.
@@ -104,7 +104,7 @@ bool CloudSave::HasWork() const
 
 engine::Routine CloudSave::Run()
 {
-    double retry = firstRetry;
+    double retry = FirstRetry;
     for (;;) {
         isBusy = false;
         co_await engine::Until{[this] { return HasWork(); }};
@@ -121,11 +121,11 @@ engine::Routine CloudSave::Run()
             co_await SendSave(succeeded);
         }
         if (succeeded) {
-            retry = firstRetry;
+            retry = FirstRetry;
         } else {
             isBusy = false;
             co_await engine::RealSeconds{retry};
-            retry = std::min(retry * 2, lastRetry);
+            retry = std::min(retry * 2, LastRetry);
         }
     }
 }
@@ -213,11 +213,11 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     co_await foundation::Completion(packing);
     Backend::Answer answer;
     co_await server.Put(PathFor(player), packing.get(),
-                        {{core::GameSaveMetadata::DEVICE_ID_KEY, engine::DeviceId()}, {UploadKey, upload}},
+                        {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()}, {UploadKey, upload}},
                         lastKnown, answer);
     succeeded = Succeeded(answer);
     if (succeeded) {
-        nextUpload = RealTime() + secondsBetweenUploads;
+        nextUpload = RealTime() + SecondsBetweenUploads;
         lastKnown = answer.object.updatedTime;
         if (core::Persistence::SaveFile() == save) {
             core::Persistence::WriteMetadata(answer.object);
@@ -237,7 +237,7 @@ void CloudSave::Backup(const std::string& occasion)
         return;
     }
     std::erase_if(copies, [&](const Copy& copy) { return copy.occasion == occasion; });
-    if (copies.size() < mostCopies) {
+    if (copies.size() < MostCopies) {
         copies.push_back({occasion, account.Id(), engine::ToJson(save->model)});
     }
 }
@@ -246,15 +246,15 @@ engine::Routine CloudSave::SendCopy(bool& succeeded)
 {
     const Copy copy = copies.front();
     // A copy that the server doesn't take mustn't hold up the save.
-    const bool isLastTry = ++copies.front().tries == triesForCopy;
+    const bool isLastTry = ++copies.front().tries == TriesForCopy;
     succeeded = true;
     if (copy.player == account.Id()) {
         auto packing = Pack(copy.text);
         co_await foundation::Completion(packing);
         Backend::Answer answer;
         co_await server.Replace(PathFor(copy.player, "Backup_" + copy.occasion + "_"), packing.get(),
-                                {{core::GameSaveMetadata::DEVICE_ID_KEY, engine::DeviceId()},
-                                 {core::GameSaveMetadata::USER_ID_KEY, copy.player}},
+                                {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
+                                 {core::GameSaveMetadata::UserIdKey, copy.player}},
                                 answer);
         succeeded = Succeeded(answer);
         if (!succeeded && !isLastTry) {

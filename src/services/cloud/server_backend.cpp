@@ -15,8 +15,8 @@ namespace services {
 namespace {
 
 // What the game reads on the spot is short, so that no answer holds a frame.
-constexpr std::uint64_t longestAnswer = 128 << 10;
-constexpr std::uint64_t largestObject = 8 << 20;
+constexpr std::uint64_t LongestAnswer = 128 << 10;
+constexpr std::uint64_t LargestObject = 8 << 20;
 
 /// A player as the server answers with him.
 struct Player {
@@ -123,7 +123,7 @@ engine::WebCall ServerBackend::Prepare(std::string method, const std::string& pl
         .method = std::move(method),
         .headers = {{"X-Parse-Application-Id", "cobaltline"}, {"Content-Type", "application/json"}},
         .secondsAtMost = 30,
-        .bytesAtMost = longestAnswer};
+        .bytesAtMost = LongestAnswer};
     if (!session.empty()) {
         call.headers["X-Parse-Session-Token"] = session;
     }
@@ -220,7 +220,7 @@ engine::Routine ServerBackend::Replace(std::string path, std::string bytes, Keys
 engine::Routine ServerBackend::Get(std::string path, Answer& answer)
 {
     engine::WebCall call = Prepare("GET", "/objects/" + path);
-    call.bytesAtMost = largestObject;
+    call.bytesAtMost = LargestObject;
     co_await Send(std::move(call), answer);
     if (answer.outcome == Outcome::Done && answer.object.name.empty()) {
         answer.outcome = Outcome::Failed;

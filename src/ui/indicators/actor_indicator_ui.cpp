@@ -14,7 +14,7 @@ REGISTER_COMPONENT(ActorIndicatorUI);
 using engine::ui::ScreenSize;
 
 namespace {
-constexpr glm::vec2 outOfSight{-1000};
+constexpr glm::vec2 OutOfSight{-1000};
 // The badges' columns at both edges, and the launch button beneath the header, stay free.
 constexpr float BadgesWidth = 176;
 constexpr float BelowHeader = 176;
@@ -39,7 +39,7 @@ void ActorIndicatorUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Disc", button);
     parts.Bind("LowerTail", lowerTail);
     parts.Bind("UpperTail", upperTail);
-    Area().SetCanvasPosition(outOfSight);
+    Area().SetCanvasPosition(OutOfSight);
 }
 
 void ActorIndicatorUI::OnUpdate()
@@ -63,7 +63,7 @@ glm::vec2 ActorIndicatorUI::TargetPoint(bool& isAbove) const
 void ActorIndicatorUI::OnPresent()
 {
     if (!target.referencePivot || !view || !view->IsRunning()) {
-        Area().SetCanvasPosition(outOfSight);
+        Area().SetCanvasPosition(OutOfSight);
         return;
     }
     const PersistentUI& hud = *PersistentUI::Current();
@@ -79,7 +79,7 @@ void ActorIndicatorUI::OnPresent()
     const float highest = customScreenTop ? top : top - BelowHeader;
     Area().SetCanvasPosition(
         isHidden ? glm::vec2(glm::clamp(at.x, side, ScreenSize.x - side), glm::clamp(at.y, bottom, highest))
-                 : outOfSight);
+                 : OutOfSight);
 }
 
 } // namespace ui
