@@ -12,6 +12,7 @@
 #include "production/mission/mission_events.h"
 #include "shop/iap_manager.h"
 
+#include <algorithm>
 #include <chrono>
 
 namespace game {
@@ -45,15 +46,16 @@ Online::Online(const std::string& address)
       events(server, account)
 {
     core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
-    saving = foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run());
-    reporting = foundation::CoroutineRunner::Instance().StartCoroutine(events.Run());
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()));
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()));
 }
 
 Online::~Online()
 {
     core::Persistence::SetUpload({});
-    saving.Stop();
-    reporting.Stop();
+    for (engine::RoutineHandle& routine : work) {
+        routine.Stop();
+    }
 }
 
 void Online::Leave()
@@ -66,7 +68,7 @@ void Online::Leave()
 void Online::GoOn()
 {
     engine::Scheduler& routines = engine::World::Current().Routines();
-    while (routines.Poll(saving) || routines.Poll(reporting)) {
+    while (std::ranges::any_of(work, [&](const auto& routine) { return routines.Poll(routine); })) {
     }
 }
 

@@ -7,6 +7,8 @@
 #include "services/cloud/server_backend.h"
 
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace core {
 class GameSession;
@@ -27,6 +29,8 @@ public:
     services::Account& Account() { return account; }
     services::CloudSave& CloudSave() { return cloudSave; }
 
+    /// Another routine that goes on while there are no frames.
+    void Carry(engine::RoutineHandle routine) { work.push_back(std::move(routine)); }
     /// The game leaves the screen, and perhaps never comes back: what there is to send goes on its way.
     void Leave();
     /// While there are no frames: hears what the server has answered.
@@ -39,8 +43,7 @@ private:
     services::Account account;
     services::CloudSave cloudSave;
     services::EventSender events;
-    engine::RoutineHandle saving;
-    engine::RoutineHandle reporting;
+    std::vector<engine::RoutineHandle> work;
 };
 
 } // namespace game

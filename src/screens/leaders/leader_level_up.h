@@ -18,8 +18,7 @@ namespace ui {
 /// if that is what's missing.
 void LevelUp(const production::SuperWorkerView& leader);
 
-/// The celebration: his cards are used up, then he dances in golden light while his numbers
-/// roll. Each tap
+/// The celebration: his cards are used up, then he dances in golden light while his numbers roll. Each tap
 /// shortens what is going on; the last one leaves.
 class LeaderLevelUp : public engine::Component {
 public:

@@ -205,7 +205,6 @@ void UpgradeUI::Upgrade()
 {
     if (workArea->UpgradeFloor(CurrentUpgradeAmount())) {
         PlaySound(Sound::UpgradeButton);
-        OnUpgradeClick(CurrentUpgradeAmount());
     }
 }
 

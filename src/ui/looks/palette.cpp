@@ -6,7 +6,6 @@
 
 namespace ui {
 
-using core::ArtifactResource;
 using core::CurrencyType;
 using economy::IncomeBoostColor;
 using economy::Tier;
@@ -103,25 +102,6 @@ Palette PaletteOf(CurrencyType currency)
     }
 }
 
-Palette PaletteOf(ArtifactResource resource)
-{
-    switch (resource) {
-    case ArtifactResource::Rocks:
-        return Palette(Orange);
-    case ArtifactResource::Metal:
-        return Palette(Colour::Hex(0x5C6FA8));
-    case ArtifactResource::Tools:
-        return Palette(Red);
-    case ArtifactResource::Stardust:
-        return Palette(Purple);
-    case ArtifactResource::AlienPart:
-        return Palette(Green);
-    case ArtifactResource::Water:
-        break;
-    }
-    return Palette(Sky);
-}
-
 Palette BoostPalette(std::string_view boostId)
 {
     if (boostId == economy::ItemIds::SpaceDogBoost) {
@@ -133,19 +113,6 @@ Palette BoostPalette(std::string_view boostId)
     const economy::CatalogItem* item = economy::CatalogDatabase::Instance().FindItem(boostId);
     const bool isBattery = item && item->Class() == economy::ItemClass::IncomeBoost;
     return PaletteOf(isBattery ? item->Get<economy::IncomeBoost>().color : IncomeBoostColor::Mystery);
-}
-
-Palette PaletteOf(ObjectivePhase phase)
-{
-    switch (phase) {
-    case ObjectivePhase::Build:
-        return Palette(Orange);
-    case ObjectivePhase::Fuel:
-        return Palette(Sky);
-    case ObjectivePhase::Complete:
-        break;
-    }
-    return Palette(Yellow);
 }
 
 } // namespace ui

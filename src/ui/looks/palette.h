@@ -24,12 +24,7 @@ Palette PaletteOf(economy::IncomeBoostColor colour);
 /// Leaders and chests.
 Palette PaletteOf(economy::Tier tier);
 Palette PaletteOf(core::CurrencyType currency);
-Palette PaletteOf(core::ArtifactResource resource);
 /// Of a battery, a mystery box of batteries, or one of the boosts that are no items.
 Palette BoostPalette(std::string_view boostId);
-
-/// What a rocket is going through, as its bar shows it.
-enum class ObjectivePhase { Build, Fuel, Complete };
-Palette PaletteOf(ObjectivePhase phase);
 
 } // namespace ui

@@ -1,10 +1,7 @@
 #include "engine/data/assets.h"
-
 #include "engine/data/file.h"
 
 #include <emscripten/emscripten.h>
-
-#include <algorithm>
 
 namespace fs = std::filesystem;
 
@@ -30,19 +27,6 @@ bool IsAssetHere(std::string_view path)
 fs::path AssetPath(std::string_view path)
 {
     return fs::path("/assets") / path;
-}
-
-std::vector<std::string> ListAssets(std::string_view folder)
-{
-    std::vector<std::string> paths;
-    std::error_code missing;
-    for (const auto& entry : fs::directory_iterator(AssetPath(folder), missing)) {
-        if (entry.is_regular_file()) {
-            paths.push_back((fs::path(folder) / entry.path().filename()).string());
-        }
-    }
-    std::ranges::sort(paths);
-    return paths;
 }
 
 bool AssetsAreSources()
