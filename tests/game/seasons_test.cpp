@@ -300,6 +300,18 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     }
 }
 
+TEST_CASE("the pass pays coins also between two rockets, when nobody works yet")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    play.game.Command("option OpenAllFloors");
+    play.game.Command("option FinishSeasonHangars 1");
+    REQUIRE(SeasonPlay::Here() == Second);
+    const Number before = SeasonPlay::Coins().Current();
+    play.game.Command("option UnlockSeasonPass");
+    CHECK(SeasonPlay::Coins().Current() > before);
+}
+
 TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
 {
     SeasonPlay play;
