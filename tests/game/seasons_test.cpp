@@ -129,6 +129,12 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
 
+        // Once the last floor stands, the payload is for sale.
+        game.Command("option BuildSeasonSteps 3");
+        CHECK_FALSE(game.TryCommand("get PayloadUI"));
+        game.Command("option BuildSeasonSteps 1");
+        game.Command("get PayloadUI");
+
         game.Command("option FinishSeasonHangars 1");
         CHECK(SeasonPlay::Here() == Second);
         CHECK(core::GameSession::Current()->Model().totalRocketsLaunched == 7);
@@ -174,6 +180,21 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
     CHECK(SeasonPlay::Mission().engineers.size() == 4);
     CHECK(seasons.StepsDone(First) == 0);
     CHECK(SeasonPlay::Coins().Current() == Number(300));
+}
+
+TEST_CASE("a season goes on when the game starts without a connection")
+{
+    const SaveFolder folder;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+    }
+    RunningGame game(folder.path, "http://127.0.0.1:9");
+    game.Load();
+    CHECK(SeasonPlay::Seasons().IsOpen());
+    CHECK(core::Persistence::GetSeasonEvent().current->HasJoinedSeason());
 }
 
 TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind")
@@ -297,6 +318,18 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
         CHECK(SeasonPlay::Player().hardCurrencyWallet.Current() == cash);
         CHECK(store.Unconfirmed().size() == 1);
     }
+}
+
+TEST_CASE("the pass pays coins also between two rockets, when nobody works yet")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    play.game.Command("option OpenAllFloors");
+    play.game.Command("option FinishSeasonHangars 1");
+    REQUIRE(SeasonPlay::Here() == Second);
+    const Number before = SeasonPlay::Coins().Current();
+    play.game.Command("option UnlockSeasonPass");
+    CHECK(SeasonPlay::Coins().Current() > before);
 }
 
 TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")

@@ -47,6 +47,7 @@ private:
 
     void Setup(const production::SuperWorkerView& leader);
     engine::Routine Celebrate();
+    void ShowCards(int amount, int towards);
     engine::Routine ShowGain(const Gain& gain);
     /// As engine::During, but a tap ends it, and whatever follows in the same act.
     engine::Routine Roll(double seconds, std::function<void(float)> show);
@@ -62,6 +63,8 @@ private:
     engine::Ref<engine::Object> tapToContinue;
     std::vector<Gain> gains;
     int goal = 0;
+    int cardsLeft = 0;
+    int nextGoal = 0; ///< none at the highest level
     bool isFirst = false;
     bool tapped = false;
     bool finished = false;

@@ -7,15 +7,14 @@
 #include "foundation/text/localization.h"
 #include "screens/piggy_bank/piggy_bank_card.h"
 #include "screens/shop/bundle_card.h"
-#include "screens/shop/shop_section.h"
+#include "screens/shop/shop_card.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
-#include "ui/looks/palette.h"
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/card_list.h"
-#include "ui/widgets/words.h"
 
 namespace ui {
 

@@ -159,7 +159,7 @@ void UpgradeUI::Refresh()
     crew->SetText(foundation::Translate("Main/label_workers") + " " + std::to_string(workArea->SlotsCount()));
     UpdateButton();
     shownAmount = CurrentUpgradeAmount();
-    info->Setup(*workArea, shownAmount);
+    info->Setup(*workArea, std::max(1, shownAmount));
     ShowMilestone();
 }
 

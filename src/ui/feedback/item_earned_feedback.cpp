@@ -97,7 +97,7 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
             item.ItemId() != economy::ItemIds::PermanentBoost) {
             name += " " + Translate("Main/boost_item_battery");
         }
-        return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
+        return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
     }});
 }
 
