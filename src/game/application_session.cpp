@@ -211,7 +211,7 @@ void ApplicationSession::MeetFriends()
     people = MakePeople(online ? &online->Server() : nullptr, online ? &online->Account() : nullptr);
     Put<services::People>(people.get());
     if (online) {
-        online->Carry(people->Telling());
+        online->Carry(people->Telling(), [this] { return people->IsTelling(); });
         subscriptions += OnPause.Subscribe([this](bool isPaused) {
             if (isPaused) {
                 people->Hurry();

@@ -46,15 +46,16 @@ Online::Online(const std::string& address)
       events(server, account)
 {
     core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
-    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()));
-    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()));
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()),
+          [this] { return cloudSave.IsBusy(); });
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()), [] { return false; });
 }
 
 Online::~Online()
 {
     core::Persistence::SetUpload({});
-    for (engine::RoutineHandle& routine : work) {
-        routine.Stop();
+    for (Work& each : work) {
+        each.routine.Stop();
     }
 }
 
@@ -68,7 +69,7 @@ void Online::Leave()
 void Online::GoOn()
 {
     engine::Scheduler& routines = engine::World::Current().Routines();
-    while (std::ranges::any_of(work, [&](const auto& routine) { return routines.Poll(routine); })) {
+    while (std::ranges::any_of(work, [&](const Work& each) { return routines.Poll(each.routine); })) {
     }
 }
 
@@ -78,7 +79,8 @@ void Online::Finish()
     const auto end = std::chrono::steady_clock::now() + longestWait;
     do {
         GoOn();
-    } while (cloudSave.IsBusy() && std::chrono::steady_clock::now() < end && engine::LetOthersWork());
+    } while (std::ranges::any_of(work, [](const Work& each) { return each.isBusy(); }) &&
+             std::chrono::steady_clock::now() < end && engine::LetOthersWork());
 }
 
 engine::Subscriptions Online::KeepBackups(core::GameSession& session)

@@ -6,6 +6,7 @@
 #include "services/cloud/cloud_save.h"
 #include "services/cloud/server_backend.h"
 
+#include <functional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -29,8 +30,11 @@ public:
     services::Account& Account() { return account; }
     services::CloudSave& CloudSave() { return cloudSave; }
 
-    /// Another routine that goes on while there are no frames.
-    void Carry(engine::RoutineHandle routine) { work.push_back(std::move(routine)); }
+    /// A routine that goes on while there are no frames. While it is busy, the game doesn't close at once.
+    void Carry(engine::RoutineHandle routine, std::function<bool()> isBusy)
+    {
+        work.push_back({std::move(routine), std::move(isBusy)});
+    }
     /// The game leaves the screen, and perhaps never comes back: what there is to send goes on its way.
     void Leave();
     /// While there are no frames: hears what the server has answered.
@@ -39,11 +43,16 @@ public:
     void Finish();
 
 private:
+    struct Work {
+        engine::RoutineHandle routine;
+        std::function<bool()> isBusy;
+    };
+
     services::ServerBackend server;
     services::Account account;
     services::CloudSave cloudSave;
     services::EventSender events;
-    std::vector<engine::RoutineHandle> work;
+    std::vector<Work> work;
 };
 
 } // namespace game

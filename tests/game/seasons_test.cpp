@@ -8,6 +8,7 @@
 #include "economy/player/player.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
+#include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/hangar_manager.h"
@@ -17,6 +18,8 @@
 #include "progression/seasons/season_schedule.h"
 #include "screens/research/research_ui.h"
 #include "screens/season/season_pass_ui.h"
+#include "screens/settings/settings_ui.h"
+#include "screens/upgrade/upgrade_ui.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
 #include "ui/hud/persistent_ui.h"
@@ -220,6 +223,21 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
         play.game.Command("advance 1");
         CHECK(Researched() == First);
     }
+    SUBCASE("he looks for a leader")
+    {
+        play.TakePrizes();
+        play.game.Command("tap Footer/Leaders/Tab");
+        play.game.Command("advance 1");
+        CHECK(core::Get<production::CollectionCenter>().SelectedHangar() == First);
+    }
+    SUBCASE("he trains a crew, and has to answer a question first")
+    {
+        play.TakePrizes();
+        play.game.Command("tap WorkAreaUI/Unlocked");
+        play.game.Command("advance 1");
+        core::Get<ui::PersistentUI>().Find<ui::SettingsUI>()->Open();
+        core::Get<ui::PersistentUI>().Find<ui::SettingsUI>()->SetCanClose(false);
+    }
     SUBCASE("its rocket is in the air")
     {
         play.game.Command("option BuildSeasonSteps 4");
@@ -244,6 +262,8 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
 
     CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
     CHECK_FALSE(Researched().IsSeasonal());
+    CHECK_FALSE(core::Get<production::CollectionCenter>().SelectedHangar().IsSeasonal());
+    CHECK_FALSE(core::Get<ui::PersistentUI>().Find<ui::UpgradeUI>()->IsOpen());
     CHECK(SeasonPlay::Seasons().Season().bundleId == "grove");
     CHECK(SeasonPlay::Seasons().History().size() == 1);
     CHECK(SeasonPlay::Seasons().History().front().rocketsLaunched == rockets);

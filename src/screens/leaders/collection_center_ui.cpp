@@ -29,6 +29,12 @@ void CollectionCenterUI::Connect(PersistentUI& hud)
     hud.Footer().Child(tab)->Get<CommandTableTab>()->SetScreen(*this, [&center] { center.Open(); });
     subscriptions += center.OnCollectionOpen.Subscribe([this] { Open(); });
     subscriptions += center.OnCollectionClose.Subscribe([this] { SilentClose(); });
+    // A season that ends takes its hangar along.
+    subscriptions += core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([&center] {
+        if (center.IsOpen()) {
+            center.ChangeSelectedHangar(core::HangarSession::Current()->Info().HangarId());
+        }
+    });
 }
 
 void CollectionCenterUI::OnCreate()

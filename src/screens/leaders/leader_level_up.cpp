@@ -13,10 +13,10 @@
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
 #include "screens/leaders/leader_numbers.h"
-#include "screens/upgrade/work_area_info_element.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/no_money_ui.h"
+#include "ui/widgets/statistic.h"
 #include "ui/worlds/stage_over_game.h"
 
 #include <fmt/format.h>
@@ -206,7 +206,7 @@ void LeaderLevelUp::ShowCards(int amount, int towards)
 Routine LeaderLevelUp::ShowGain(const Gain& gain)
 {
     engine::Object& row = *Owner().Child(gain.row);
-    auto& line = *row.Find<WorkAreaInfoElement>();
+    auto& line = *row.Find<Statistic>();
     // His first level gains nothing: it is what he comes with.
     const float before = isFirst ? 0 : gain.before;
     const float difference = gain.after - gain.before;

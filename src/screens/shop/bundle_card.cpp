@@ -12,6 +12,7 @@
 #include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 

@@ -345,6 +345,7 @@ engine::Routine Circle::Upload(Outcome& outcome)
     isUrgent = false;
     const PlayerProgress progress = surroundings.progress();
     std::vector<int> reached = surroundings.achievements();
+    isTelling = true;
     Backend::Answer answer;
     co_await server->Replace(PathFor(account->Id()), engine::Gzip(engine::ToJson(progress)), {}, answer);
     outcome = answer.outcome;
@@ -355,6 +356,7 @@ engine::Routine Circle::Upload(Outcome& outcome)
         record.lastUploaded = began;
         co_await Report(progress.workstationLevels, std::move(reached));
     }
+    isTelling = false;
 }
 
 engine::Routine Circle::Report(int score, std::vector<int> achievements)

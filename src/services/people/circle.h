@@ -45,6 +45,7 @@ public:
     void Hurry() { isUrgent = true; }
     /// What tells them; it has to go on when the game leaves the screen.
     const engine::RoutineHandle& Telling() const { return telling; }
+    bool IsTelling() const { return isTelling; }
 
 private:
     struct Friend {
@@ -119,6 +120,7 @@ private:
     engine::RoutineHandle asked; // the last one
     engine::RoutineHandle telling;
     bool isUrgent = false;
+    bool isTelling = false;
     struct {
         int score = 0;
         std::vector<int> achievements;

@@ -115,4 +115,16 @@ Palette BoostPalette(std::string_view boostId)
     return PaletteOf(isBattery ? item->Get<economy::IncomeBoost>().color : IncomeBoostColor::Mystery);
 }
 
+void Paint(engine::ui::Box& card, const Palette& palette)
+{
+    // Darker, and a little warmer: plain shades of yellow look like olives.
+    const auto shade = [&palette](float light) {
+        const engine::Colour& from = palette.colour;
+        return engine::Colour{from.r * light, from.g * light * 0.82f, from.b * light, 1};
+    };
+    card.look.face = {shade(0.72f), shade(0.48f)};
+    card.look.edge = palette.innerFrame;
+    card.Refresh();
+}
+
 } // namespace ui

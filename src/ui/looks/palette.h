@@ -3,6 +3,7 @@
 #include "core/currency_type.h"
 #include "economy/items/catalog.h"
 #include "engine/base/colour.h"
+#include "engine/ui/box.h"
 
 #include <string_view>
 
@@ -26,5 +27,8 @@ Palette PaletteOf(economy::Tier tier);
 Palette PaletteOf(core::CurrencyType currency);
 /// Of a battery, a mystery box of batteries, or one of the boosts that are no items.
 Palette BoostPalette(std::string_view boostId);
+
+/// The colours of a card that shows things of that palette.
+void Paint(engine::ui::Box& card, const Palette& palette);
 
 } // namespace ui

@@ -7,15 +7,13 @@ namespace fs = std::filesystem;
 
 // The page brings what the first minutes need before the game starts, and the rest while it is played.
 EM_JS(bool, IsOnItsWay, (const char* path), { return Module.assets.isOnItsWay(UTF8ToString(path)); });
-EM_JS(void, FetchNow, (const char* path), { Module.assets.fetchNow(UTF8ToString(path)); });
+EM_JS(void, Need, (const char* path), { Module.assets.need(UTF8ToString(path)); });
 
 namespace engine {
 
 std::optional<std::string> ReadAsset(std::string_view path)
 {
-    if (const std::string name(path); IsOnItsWay(name.c_str())) {
-        FetchNow(name.c_str());
-    }
+    Need(std::string(path).c_str());
     return ReadFile(AssetPath(path));
 }
 
