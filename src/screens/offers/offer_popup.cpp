@@ -16,6 +16,7 @@
 #include "ui/looks/item_picture.h"
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/card_list.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 
