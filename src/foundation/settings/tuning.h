@@ -19,7 +19,7 @@ inline constexpr bool AUTO_CLOSE_FREE_REWARD = false;
 } // namespace RandomRewardsSettings
 
 namespace SuperWorkerSettings {
-inline constexpr int HARD_CURRENCY_PER_EXCEEDING_CARD = 5;
+inline constexpr int HARD_CURRENCY_PER_EXCEEDING_CARD = 3; // less than any card costs in the shop
 namespace TriviaSettings {
 inline constexpr float IDLE_TIME = 40;
 inline constexpr float MAX_LONG_TEXT_TIME = 15;
