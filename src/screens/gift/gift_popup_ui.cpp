@@ -8,6 +8,8 @@
 #include "foundation/format/time_format.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localized_text.h"
+#include "production/camera/universe_camera_drag.h"
+#include "screens/universe_map/universe_map.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 
@@ -16,6 +18,16 @@ namespace ui {
 REGISTER_COMPONENT(GiftPopupUI);
 
 namespace Remote = economy::RemoteSettings::RandomRewards;
+
+namespace {
+
+void ShowOnMap(const boosts::Actor& visitor)
+{
+    production::CameraDrag& drag = core::Get<UniverseMap>().Drag();
+    drag.AnimateToPosition(glm::vec2(visitor.Owner().WorldPosition()), 0.15f);
+}
+
+} // namespace
 
 void GiftPopupUI::Bind(engine::ui::Parts& parts)
 {
@@ -40,7 +52,8 @@ void GiftPopupUI::Connect(PersistentUI&)
             const bool isCrane = dynamic_cast<boosts::PrizeCrane*>(&visitor);
             return VisitorMarker::Look{.arrival = isCrane ? Sound::CraneStart : Sound::UFOStart,
                                        .portrait = isCrane ? "crane" : "3d/ufo",
-                                       .open = open};
+                                       .open = open,
+                                       .show = isCrane ? nullptr : ShowOnMap};
         });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/worlds/worlds.h"
 
 #include <utility>
 
@@ -23,8 +24,9 @@ constexpr float BelowHeader = 176;
 ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& camera,
                                          const std::string& portrait, std::function<void()> onClick)
 {
-    engine::Object& made =
-        engine::ui::Templates::Make("ui/actor_indicator", &PersistentUI::Current()->Body());
+    const PersistentUI& hud = *PersistentUI::Current();
+    engine::Object& made = engine::ui::Templates::Make(
+        "ui/actor_indicator", Worlds::IsVisible(Backdrop::Map) ? &hud.Pages() : &hud.Body());
     auto& marker = *made.Get<ActorIndicatorUI>();
     marker.target = actor;
     marker.view = &camera;
