@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Pointer);
 namespace {
 
 constexpr double SecondsBetweenSearches = 0.2;
-constexpr double Patience = 4; // with a player who looks elsewhere
+constexpr double FirstPatience = 4;
 
 double RealTime()
 {
@@ -54,8 +54,8 @@ const Pointer::Aim* Pointer::Current()
 
 void Pointer::Find(const Aim& aim)
 {
-    // A little beside the middle, so that the hand hides no label.
-    constexpr glm::vec2 beside{0.62f, 0.4f};
+    // At the nearer corner, so that the hand hides no label.
+    constexpr glm::vec2 beside{0.72f, 0.25f};
     target = nullptr;
     for (const std::string& path : aim.targets) {
         for (engine::Object* found : engine::ui::FindAll(path)) {
@@ -67,8 +67,9 @@ void Pointer::Find(const Aim& aim)
             const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos;
             if (aim.framed || point || isBehindBubble) {
                 target = found;
+                isMiddleFree = !point || glm::distance(*point, info.place.Centre()) <= 1;
                 free = beside;
-                if (point && glm::distance(*point, info.place.Centre()) > 1) {
+                if (!isMiddleFree) {
                     free = (*point - info.place.min) / info.place.Size();
                 }
                 return;
@@ -109,6 +110,7 @@ void Pointer::Follow(const Aim& aim)
         followed = &aim;
         nextSearch = 0;
         lastSeen = now;
+        patience = FirstPatience;
     }
     if (now < nextSearch) {
         return;
@@ -117,8 +119,9 @@ void Pointer::Follow(const Aim& aim)
     Find(aim);
     if (target || !engine::input::Touches::Get().All().empty()) {
         lastSeen = now;
-    } else if (aim.look && now > lastSeen + Patience) {
+    } else if (aim.look && now > lastSeen + patience) {
         lastSeen = now;
+        patience *= 2; // he has other plans
         aim.look();
     }
 }
@@ -128,10 +131,13 @@ void Pointer::ShowHand()
     // Near the screen's edges the hand comes from the other side.
     constexpr float tapLength = 26;
     const engine::ui::Bounds screen = engine::ui::PictureBounds();
-    const glm::vec2 tip = place->min + place->Size() * free;
     engine::ui::Rect& rect = *hand->rect;
     const glm::vec2 size = rect.Size();
+    glm::vec2 tip = place->min + place->Size() * free;
     const glm::vec2 side(tip.x + size.x > screen.max.x ? -1 : 1, tip.y - size.y < screen.min.y ? -1 : 1);
+    if (side.y < 0 && isMiddleFree) {
+        tip.y = place->max.y - place->Size().y * free.y;
+    }
     const auto beat = static_cast<float>(std::fmod(RealTime(), 0.9) / 0.9);
     const float away = tapLength * std::abs(std::cos(beat * 3.1416f));
     rect.SetScale(side);

@@ -44,9 +44,11 @@ private:
     const Aim* followed = nullptr; // only compared
     engine::Ref<engine::Object> target;
     std::optional<engine::ui::Bounds> place;
-    glm::vec2 free{0};     // where a finger gets to it, as a share of the place
+    glm::vec2 free{0}; // where a finger gets to it, as a share of the place
+    bool isMiddleFree = true;
     double nextSearch = 0; // real seconds
     double lastSeen = 0;
+    double patience = 0; // with a player who looks elsewhere
 
     engine::Ref<engine::Object> hand;
     engine::Ref<engine::Object> ring;
