@@ -16,7 +16,7 @@ struct Running {
     int count = 0;
     double multiplier = 0;
 
-    double Factor() const { return count > 0 ? multiplier : BASE_MULTIPLIER; }
+    double Factor() const { return count > 0 ? multiplier : BaseMultiplier; }
     void Add(int boosts, double itsMultiplier)
     {
         count += boosts;

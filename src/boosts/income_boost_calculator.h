@@ -10,7 +10,7 @@ namespace boosts::IncomeBoostCalculator {
 
 using Boosts = std::span<const std::shared_ptr<core::IncomeBoostActivation>>;
 
-inline constexpr float BASE_MULTIPLIER = 1;
+inline constexpr float BaseMultiplier = 1;
 
 float GetGlobalMultiplier(Boosts boosts);
 

@@ -81,6 +81,7 @@ const std::vector<OptionGroup>& AllOptions()
         Groups::Progress(),
         Groups::Seasons(),
         Groups::Ads(),
+        Groups::Social(),
         Groups::Saves(),
         Groups::System(),
         // clang-format on

@@ -34,8 +34,8 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
     subscriptions += session.OnRocketLaunched.Subscribe([&session] {
         progression::Analytics::PlayerProgression();
         const int launched = session.Model().totalRocketsLaunched;
-        if (std::ranges::find(foundation::Settings::AnalyticsSettings::ANALYTICS_ROCKETS, launched) !=
-            std::end(foundation::Settings::AnalyticsSettings::ANALYTICS_ROCKETS)) {
+        if (std::ranges::find(foundation::Settings::AnalyticsSettings::AnalyticsRockets, launched) !=
+            std::end(foundation::Settings::AnalyticsSettings::AnalyticsRockets)) {
             progression::Analytics::RocketsLaunched(launched);
         }
     });

@@ -2,13 +2,17 @@
 
 #include "core/save/persistence.h"
 #include "core/session.h"
+#include "engine/app/frame_loop.h"
 #include "engine/data/file.h"
+#include "engine/scene/world.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "production/areas/base_work_area.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "shop/iap_manager.h"
+
+#include <chrono>
 
 namespace game {
 
@@ -32,18 +36,47 @@ void Backup(const char* occasion)
 Online::Online(const std::string& address)
     : server(address),
       account(server, engine::DataFolder() / "account.key"),
-      cloudSave(server, account, {.isReady = IsReady, .play = [](std::shared_ptr<core::GameSaveFile> save) {
-                                      core::ApplicationSession::Current()->ReloadWithNewSave(std::move(save));
-                                  }})
+      cloudSave(server, account,
+                {.isReady = IsReady,
+                 .play =
+                     [](std::shared_ptr<core::GameSaveFile> save) {
+                         core::ApplicationSession::Current()->ReloadWithNewSave(std::move(save));
+                     }}),
+      events(server, account)
 {
     core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
-    work = foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run());
+    saving = foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run());
+    reporting = foundation::CoroutineRunner::Instance().StartCoroutine(events.Run());
 }
 
 Online::~Online()
 {
     core::Persistence::SetUpload({});
-    work.Stop();
+    saving.Stop();
+    reporting.Stop();
+}
+
+void Online::Leave()
+{
+    cloudSave.Hurry();
+    events.Hurry();
+    GoOn();
+}
+
+void Online::GoOn()
+{
+    engine::Scheduler& routines = engine::World::Current().Routines();
+    while (routines.Poll(saving) || routines.Poll(reporting)) {
+    }
+}
+
+void Online::Finish()
+{
+    constexpr std::chrono::seconds longestWait{2};
+    const auto end = std::chrono::steady_clock::now() + longestWait;
+    do {
+        GoOn();
+    } while (cloudSave.IsBusy() && std::chrono::steady_clock::now() < end && engine::LetOthersWork());
 }
 
 engine::Subscriptions Online::KeepBackups(core::GameSession& session)

@@ -72,6 +72,7 @@ void TutorialManager::Setup(core::TutorialModel& saved)
         }
     }
     if (main->lastCompletedStep < 0 && !main->completed) {
+        Analytics::TutorialMainSequenceBegin();
         Analytics::TutorialStep(TutorialStepId::Start, TutorialSequenceId::Start);
     }
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });

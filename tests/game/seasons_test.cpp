@@ -15,8 +15,11 @@
 #include "production/view/place.h"
 #include "progression/seasons/season_manager.h"
 #include "progression/seasons/season_schedule.h"
+#include "screens/research/research_ui.h"
+#include "screens/season/season_pass_ui.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 
@@ -29,8 +32,8 @@ using progression::SeasonManager;
 
 namespace {
 
-const HangarId First{HangarId::SEASONAL_PLANET, 0};
-const HangarId Second{HangarId::SEASONAL_PLANET, 1};
+const HangarId First{HangarId::SeasonalPlanet, 0};
+const HangarId Second{HangarId::SeasonalPlanet, 1};
 
 /// With a developer's options.
 struct Game : RunningGame {
@@ -81,6 +84,12 @@ struct SeasonPlay {
     SaveFolder folder;
     Game game{folder.path};
 };
+
+/// What the research page shows, or showed last.
+HangarId Researched()
+{
+    return core::Get<ui::PersistentUI>().Find<ui::ResearchUI>()->Hangar();
+}
 
 const DateTime NextSeason{2026, 1, 17, 1, 0, 0};
 
@@ -183,6 +192,13 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
         play.game.Command("option ShowSeason");
         play.game.Command("advance 1");
     }
+    SUBCASE("he researches")
+    {
+        play.TakePrizes();
+        play.game.Command("tap Footer/Research/Tab");
+        play.game.Command("advance 1");
+        CHECK(Researched() == First);
+    }
     SUBCASE("its rocket is in the air")
     {
         play.game.Command("option BuildSeasonSteps 4");
@@ -206,6 +222,7 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
     play.TakePrizes();
 
     CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
+    CHECK_FALSE(Researched().IsSeasonal());
     CHECK(SeasonPlay::Seasons().Season().bundleId == "grove");
     CHECK(SeasonPlay::Seasons().History().size() == 1);
     CHECK(SeasonPlay::Seasons().History().front().rocketsLaunched == rockets);
@@ -260,6 +277,21 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
         CHECK(SeasonPlay::Player().hardCurrencyWallet.Current() == cash);
         CHECK(store.Unconfirmed().size() == 1);
     }
+}
+
+TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
+{
+    SeasonPlay play;
+    std::string asked;
+    core::Get<shop::LocalStore>().ask = [&](const shop::Product& product, const auto&) {
+        asked = product.id;
+    };
+    core::Persistence::GetSeasonEvent().current->seasonPassId =
+        "com.quorvane.cobaltline.hardcurrency.package1";
+    core::Get<ui::PersistentUI>().Find<ui::SeasonPassUI>()->Open();
+    play.game.Command("advance 1");
+    play.game.Command("tap SeasonPass/Buy");
+    CHECK(asked == shop::ProductIds::SeasonPass);
 }
 
 TEST_CASE("the clock and the schedule can't take a season from a player, nor pay it to him twice")

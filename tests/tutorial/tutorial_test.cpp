@@ -3,7 +3,7 @@
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
-#include "services/remote_config/remote_config_object.h"
+#include "services/remote_value.h"
 #include "tutorial/remote_settings.h"
 #include "tutorial/tutorial_manager.h"
 
@@ -51,15 +51,11 @@ TEST_CASE("Remote values leave out steps and pages")
 {
     const std::string term = "two\fpages";
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"two", "pages"});
-    const auto set = [](std::string text) {
-        services::RemoteConfigObjectBase::RefreshAll([text](std::string_view key) {
-            return key == "tutorialSettingsV8" ? std::optional(text) : std::nullopt;
-        });
-    };
-    set(R"({"entries":[{"step":"buypayload","skip":true,
-                        "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true]}]}]})");
+    const char* name = "tutorialSettingsV8";
+    SetRemotely(name, R"({"entries":[{"step":"buypayload","skip":true,
+                         "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true]}]}]})");
     CHECK(tutorial::IsSkipped(TutorialStepId::BuyPayload));
     CHECK_FALSE(tutorial::IsSkipped(TutorialStepId::HireElevator));
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"pages"});
-    set(R"({"entries":[]})");
+    SetRemotely(name, R"({"entries":[]})");
 }

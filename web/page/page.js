@@ -40,12 +40,20 @@ const back = {
   },
 };
 
+/** The file is empty, unless the game's own server shows the page: then it says where that is from here. */
+async function findServer() {
+  const place = await fetch("server.txt").then((answer) => answer.ok ? answer.text() : "");
+  if (place) {
+    Module.arguments.push("--server", new URL(place, location).href);
+  }
+}
+
 var Module = {
   canvas,
   arguments: ["--data", dataFolder],
   preRun: [() => {
     addRunDependency("files");
-    Promise.all([savedData.load(), gameAssets.load()]).then(() => removeRunDependency("files"), (error) => {
+    Promise.all([savedData.load(), gameAssets.load(), findServer()]).then(() => removeRunDependency("files"), (error) => {
       console.error(error);
       end("The game can't be reached.\nTap to try again.");
     });

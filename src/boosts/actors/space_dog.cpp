@@ -120,9 +120,9 @@ void SpaceDog::Show(std::string_view clip)
 
 void SpaceDog::OnPresent()
 {
-    constexpr float TurnsPerSecond = 11;
+    constexpr float turnsPerSecond = 11;
     const auto seconds = static_cast<float>(engine::World::Current().Time().Delta());
-    turn += (wantedTurn - turn) * (1 - std::exp(-TurnsPerSecond * seconds));
+    turn += (wantedTurn - turn) * (1 - std::exp(-turnsPerSecond * seconds));
     Owner().SetAngles({0, turn, 0});
 }
 

@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t keySize = 32;
-constexpr std::size_t blockSize = 16;
+constexpr std::size_t KeySize = 32;
+constexpr std::size_t BlockSize = 16;
 
 unsigned char* Bytes(std::string& data)
 {
@@ -25,12 +25,12 @@ const unsigned char* Bytes(std::string_view data)
 bool Cipher(std::string_view data, std::string_view key, std::string_view initialVector, bool encrypt,
             std::string& result)
 {
-    if (key.size() != keySize || initialVector.size() != blockSize) {
+    if (key.size() != KeySize || initialVector.size() != BlockSize) {
         throw std::invalid_argument("a cipher needs a key of 32 bytes and an initial vector of 16");
     }
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
                                                                                   &EVP_CIPHER_CTX_free);
-    result.resize(data.size() + blockSize);
+    result.resize(data.size() + BlockSize);
     int length = 0;
     int rest = 0;
     const bool done =

@@ -21,7 +21,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* inputs = R"(
+constexpr const char* Inputs = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 texturePlace;
@@ -55,7 +55,7 @@ vec3 Tinted(vec3 light)
 
 // Colours come from the palette in a handful of large flat areas, so everything is worked out at the corners
 // and the pixels only have to be filled: a software rasteriser and a phone's chip are equally glad.
-constexpr const char* litCode = R"(
+constexpr const char* LitCode = R"(
 uniform sampler2D palette;
 uniform vec3 keyHeading;
 uniform vec3 keyLight;
@@ -102,7 +102,7 @@ void main()
     shadowPlace = (toShadowMap * vec4(world + facing * 0.09, 1.0)).xyz * 0.5 + 0.5;
 })";
 
-constexpr const char* litPixelCode = R"(
+constexpr const char* LitPixelCode = R"(
 in vec3 inShadow;
 in vec3 inLight;
 in vec3 shadowPlace;
@@ -132,7 +132,7 @@ void main()
 
 // Light that is only added: it must fade in the fog, not take its colour. Between the corners it falls off
 // evenly to the eye, so that no rim shows.
-constexpr const char* softCode = R"(
+constexpr const char* SoftCode = R"(
 uniform sampler2D palette;
 out vec3 glow;
 void main()
@@ -142,7 +142,7 @@ void main()
     glow = Shown(Tinted(colour * shade.rgb * shade.rgb * 4.0)) * (1.0 - clamp(fog * section.z, 0.0, 1.0));
 })";
 
-constexpr const char* softPixelCode = R"(
+constexpr const char* SoftPixelCode = R"(
 in vec3 glow;
 out vec4 result;
 void main()
@@ -150,7 +150,7 @@ void main()
     result = vec4(glow, 0.0);
 })";
 
-constexpr const char* plainCode = R"(
+constexpr const char* PlainCode = R"(
 out vec2 at;
 out vec3 filter_;
 void main()
@@ -160,7 +160,7 @@ void main()
     filter_ = Tinted(vec3(1.0));
 })";
 
-constexpr const char* plainPixelCode = R"(
+constexpr const char* PlainPixelCode = R"(
 in vec2 at;
 in vec3 filter_;
 in float fog;
@@ -171,13 +171,13 @@ void main()
     result = vec4(texture(picture, at).rgb * filter_, 1.0);
 })";
 
-constexpr const char* casterCode = R"(
+constexpr const char* CasterCode = R"(
 void main()
 {
     Project(Placed());
 })";
 
-constexpr const char* casterPixelCode = R"(
+constexpr const char* CasterPixelCode = R"(
 void main()
 {
 })";
@@ -192,11 +192,11 @@ Image PaletteImage()
 
 ModelPainter::ModelPainter(GraphicsDevice& owner)
     : device(owner),
-      lit("lit", std::string(inputs) + litCode, litPixelCode),
-      litSmall("lit small", std::string(inputs) + litCode, std::string("#define SMALL\n") + litPixelCode),
-      plain("plain", std::string(inputs) + plainCode, plainPixelCode),
-      soft("soft", std::string(inputs) + softCode, softPixelCode),
-      caster("caster", std::string(inputs) + casterCode, casterPixelCode),
+      lit("lit", std::string(Inputs) + LitCode, LitPixelCode),
+      litSmall("lit small", std::string(Inputs) + LitCode, std::string("#define SMALL\n") + LitPixelCode),
+      plain("plain", std::string(Inputs) + PlainCode, PlainPixelCode),
+      soft("soft", std::string(Inputs) + SoftCode, SoftPixelCode),
+      caster("caster", std::string(Inputs) + CasterCode, CasterPixelCode),
       palette(PaletteImage(), Texture::Filter::Colours)
 {
     glGenBuffers(1, &instanceBuffer);

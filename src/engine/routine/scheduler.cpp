@@ -261,6 +261,23 @@ bool Scheduler::Advance(const RoutineHandle& routine)
     return routine.IsRunning();
 }
 
+bool Scheduler::Poll(const RoutineHandle& routine)
+{
+    RoutineRun* const run = routine.IsRunning() ? routine.run.Get() : nullptr;
+    const auto found = std::ranges::find_if(frameWaits, [run](const FrameWait& waiting) {
+        return run && waiting.who.run.Get() == run && waiting.who.wait == run->wait;
+    });
+    if (found == frameWaits.end()) {
+        return false;
+    }
+    bool isOver = !found->condition;
+    const std::function<bool()> condition = found->condition;
+    if (condition && !Ask(*run, [&] { isOver = condition(); })) {
+        return false;
+    }
+    return isOver && Advance(routine);
+}
+
 void Scheduler::RunEndOfFrame()
 {
     for (const WaitingRoutine& who : std::exchange(endOfFrame, {})) {

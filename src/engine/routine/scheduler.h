@@ -23,6 +23,9 @@ public:
     void RunEndOfFrame();
     /// Cuts the routine's present wait short. False once it has ended.
     bool Advance(const RoutineHandle& routine);
+    /// For a routine that has to go on while there are no frames: asks at once for the condition that it
+    /// waits for. False when there is nothing to go on with yet.
+    bool Poll(const RoutineHandle& routine);
     /// Shows how far the visible waits are.
     void Present();
 

@@ -14,7 +14,7 @@ namespace foundation {
 
 namespace detail {
 
-inline constexpr int largestNamedValue = 127;
+inline constexpr int LargestNamedValue = 127;
 
 /// The compiler spells a declared member "Tier::Rare" and any other value "(Tier)7".
 template <class Enum, Enum Value>
@@ -35,7 +35,7 @@ consteval std::string_view EnumMember()
 template <class Enum>
 inline constexpr auto enumMembers = []<std::size_t... I>(std::index_sequence<I...>) {
     return std::array{EnumMember<Enum, static_cast<Enum>(I)>()...};
-}(std::make_index_sequence<largestNamedValue + 1>());
+}(std::make_index_sequence<LargestNamedValue + 1>());
 
 } // namespace detail
 
@@ -44,7 +44,7 @@ template <class Enum>
 constexpr std::string_view EnumName(Enum value)
 {
     const auto number = static_cast<std::underlying_type_t<Enum>>(value);
-    return number >= 0 && number <= detail::largestNamedValue
+    return number >= 0 && number <= detail::LargestNamedValue
                ? detail::enumMembers<Enum>[static_cast<std::size_t>(number)]
                : std::string_view();
 }

@@ -13,7 +13,7 @@ namespace foundation {
 
 namespace {
 
-constexpr std::size_t vectorSize = 16;
+constexpr std::size_t VectorSize = 16;
 
 std::string Read(const std::string& path, const FrameworkSettings& settings)
 {
@@ -43,18 +43,18 @@ bool Check(const std::optional<FrameworkSettings>& settings)
 
 std::string AESCryptographer::Encrypt(std::string_view text) const
 {
-    const std::string initialVector = engine::RandomBytes(vectorSize);
+    const std::string initialVector = engine::RandomBytes(VectorSize);
     return engine::EncodeBase64(initialVector + engine::EncryptAes(text, key, initialVector));
 }
 
 std::string AESCryptographer::Decrypt(std::string_view text) const
 {
     const auto bytes = engine::DecodeBase64(text);
-    if (!bytes || bytes->size() < 2 * vectorSize || bytes->size() % vectorSize != 0) {
+    if (!bytes || bytes->size() < 2 * VectorSize || bytes->size() % VectorSize != 0) {
         throw FormatError("the text is not enciphered");
     }
     const std::string_view all = *bytes;
-    auto plain = engine::DecryptAes(all.substr(vectorSize), key, all.substr(0, vectorSize));
+    auto plain = engine::DecryptAes(all.substr(VectorSize), key, all.substr(0, VectorSize));
     if (!plain) {
         throw FormatError("the text is damaged or of another key");
     }

@@ -12,10 +12,10 @@
 
 namespace foundation::Mathp {
 
-inline constexpr int MINUTES_TO_SECONDS = 60;
-inline constexpr int HOURS_TO_SECONDS = 3600;
-inline constexpr int DAYS_TO_SECONDS = 86400;
-inline constexpr float SQRT_2 = std::numbers::sqrt2_v<float>;
+inline constexpr int MinutesToSeconds = 60;
+inline constexpr int HoursToSeconds = 3600;
+inline constexpr int DaysToSeconds = 86400;
+inline constexpr float Sqrt2 = std::numbers::sqrt2_v<float>;
 
 /// Bonuses add up instead of multiplying, and 1 is no bonus: 1.5 and 1.2 give 2.7, 1 and 1.2 give 1.2.
 constexpr float SumMultipliers(float a, float b)

@@ -68,9 +68,9 @@ void DrawCircle(const glm::vec3& position, glm::vec3 up, float radius, const Pen
         const float angle = glm::radians(static_cast<float>(degrees));
         return position + (axes.forward * std::cos(angle) + axes.right * std::sin(angle)) * radius;
     };
-    constexpr int Step = 4;
-    for (int degrees = 0; degrees < 360; degrees += Step) {
-        Line(at(degrees), at(degrees + Step), pen);
+    constexpr int step = 4;
+    for (int degrees = 0; degrees < 360; degrees += step) {
+        Line(at(degrees), at(degrees + step), pen);
     }
 }
 

@@ -49,11 +49,14 @@ void GiftPopupUI::Connect(PersistentUI&)
     };
     marker =
         std::make_unique<VisitorMarker>(core::Get<boosts::GiftManager>(), [open](boosts::Actor& visitor) {
-            const bool isCrane = dynamic_cast<boosts::PrizeCrane*>(&visitor);
-            return VisitorMarker::Look{.arrival = isCrane ? Sound::CraneStart : Sound::UFOStart,
-                                       .portrait = isCrane ? "crane" : "3d/ufo",
-                                       .open = open,
-                                       .show = isCrane ? nullptr : ShowOnMap};
+            VisitorMarker::Look look{.arrival = Sound::CraneStart, .portrait = "crane", .open = open};
+            if (dynamic_cast<boosts::PrizeUfo*>(&visitor)) {
+                look.arrival = Sound::UFOStart;
+                look.portrait = "3d/ufo";
+                look.show = ShowOnMap;
+                look.view = core::Get<UniverseMap>().Drag().Owner().Get<engine::Camera>();
+            }
+            return look;
         });
 }
 
@@ -84,7 +87,7 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
                        .source = economy::HardCurrencySpentSource::RandomReward};
     }
     Show(bringer, offer);
-    const bool hurries = !gift->isFree || foundation::Settings::RandomRewardsSettings::AUTO_CLOSE_FREE_REWARD;
+    const bool hurries = !gift->isFree || foundation::Settings::RandomRewardsSettings::AutoCloseFreeReward;
     timer->SetActive(hurries);
     if (hurries) {
         CloseAfter(static_cast<int>(Remote::PopupAutoCloseTimer.Value()));

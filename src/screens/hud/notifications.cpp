@@ -125,10 +125,10 @@ void FollowMissions(engine::Subscriptions& subscriptions, const std::function<vo
 
 int ReadyMissions()
 {
-    constexpr int RocketsBeforeFirstVisit = 3;
+    constexpr int rocketsBeforeFirstVisit = 3;
     const DailyMissionManager& missions = core::Get<DailyMissionManager>();
     if (!missions.HasVisited()) {
-        return GameSession::Current()->Model().totalRocketsLaunched >= RocketsBeforeFirstVisit;
+        return GameSession::Current()->Model().totalRocketsLaunched >= rocketsBeforeFirstVisit;
     }
     const auto complete = std::ranges::count_if(
         missions.Missions(), [](const auto& mission) { return DailyMissionManager::IsComplete(*mission); });

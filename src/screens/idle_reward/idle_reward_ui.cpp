@@ -24,7 +24,7 @@ REGISTER_COMPONENT(IdleRewardUI);
 
 namespace {
 
-constexpr double WAIT_AD_SECONDS = 5;
+constexpr double WaitAdSeconds = 5;
 
 IdleRewardManager& Manager()
 {
@@ -124,7 +124,7 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
 engine::Routine IdleRewardUI::WaitForAd()
 {
     const engine::Ref<IdleRewardUI> self = this;
-    const double latest = engine::Now() + WAIT_AD_SECONDS;
+    const double latest = engine::Now() + WaitAdSeconds;
     co_await engine::Until{[latest] { return IsAdReady() || engine::Now() >= latest; }};
     if (self) {
         self->Show();

@@ -35,10 +35,10 @@ using foundation::Translate;
 
 namespace {
 
-constexpr double entrance = 0.5;
-constexpr double cardsTime = 0.8;
-constexpr double gainTime = 0.5; // on the beat
-constexpr double pauseAtEnd = 0.6;
+constexpr double Entrance = 0.5;
+constexpr double CardsTime = 0.8;
+constexpr double GainTime = 0.5; // on the beat
+constexpr double PauseAtEnd = 0.6;
 
 engine::Ref<StageOverGame> opened;
 
@@ -176,20 +176,20 @@ Routine LeaderLevelUp::Celebrate()
         cardsBar->SetValue(1 - share, true);
     };
     showCards(0);
-    co_await Roll(entrance, [](float) {});
-    co_await Roll(cardsTime, showCards);
+    co_await Roll(Entrance, [](float) {});
+    co_await Roll(CardsTime, showCards);
     stage->Celebrate();
     arrow->SetActive(true);
     levelNow->Owner().SetActive(true);
     Start(engine::ui::Appear(levelNow->Owner().rect));
     PlaySound(Sound::LevelUp);
-    co_await Roll(gainTime, [](float) {});
+    co_await Roll(GainTime, [](float) {});
     for (const Gain& gain : gains) {
         tapped = false;
         co_await ShowGain(gain);
     }
     tapped = false;
-    co_await Roll(pauseAtEnd, [](float) {});
+    co_await Roll(PauseAtEnd, [](float) {});
     finished = true;
     tapToContinue->SetActive(true);
     OnAnimationEnd()();
@@ -210,7 +210,7 @@ Routine LeaderLevelUp::ShowGain(const Gain& gain)
     row.rect->SetAlpha(1);
     Start(engine::ui::Appear(row.rect));
     PlaySound(Sound::CardShowStats);
-    co_await Roll(gainTime, [&](float share) {
+    co_await Roll(GainTime, [&](float share) {
         line.UpdateCurrentValue(gain.format(std::lerp(before, gain.after, share)));
     });
 }

@@ -35,7 +35,7 @@ using foundation::Translate;
 
 namespace {
 
-constexpr double speakingTime = 9;
+constexpr double SpeakingTime = 9;
 
 /// "50s +5s", the gain in green.
 std::string WithGain(const std::string& value, const std::string& gain)
@@ -245,7 +245,7 @@ engine::Routine SuperWorkerDetailUI::Tell()
     speech->SetActive(true);
     speech->rect->SetAlpha(1);
     Start(engine::ui::Appear(speech->rect));
-    co_await engine::Seconds{speakingTime};
+    co_await engine::Seconds{SpeakingTime};
     co_await engine::ui::Fade(speech->rect, 0, 0.2);
     speech->SetActive(false);
     hasStory->SetActive(true);

@@ -10,7 +10,7 @@ namespace ui {
 
 namespace {
 
-constexpr float mouthHeight = 1.1f;
+constexpr float MouthHeight = 1.1f;
 
 engine::Colour Dimmed(const engine::Colour& colour, float share)
 {
@@ -37,7 +37,7 @@ void BoxLight::Setup(engine::Animator& box, const engine::Colour& colour)
     AddLight(Owner(), glow, place + glm::vec3(0, 1.6f, 4), glm::vec2(11), Dimmed(colour, 0.3f));
     rays = AddLight(Owner(), "pictures/particles/rays.png", place + glm::vec3(0, 1.6f, 4), glm::vec2(15),
                     Dimmed(colour, 0.3f));
-    const glm::vec3 mouth = place + glm::vec3(0, mouthHeight, 0);
+    const glm::vec3 mouth = place + glm::vec3(0, MouthHeight, 0);
     inside = AddLight(Owner(), glow, mouth, {2.6f, 1.5f}, engine::Colour::Hex(0x8A7A50));
     above = AddLight(Owner(), glow, mouth + glm::vec3(0, 0.9f, 0.1f), {4.2f, 4.6f}, Dimmed(colour, 0.5f));
     for (const auto& light : {inside, above}) {

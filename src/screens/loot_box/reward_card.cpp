@@ -28,7 +28,7 @@ using production::SuperWorkerView;
 
 namespace {
 
-constexpr double countingTime = 0.8;
+constexpr double CountingTime = 0.8;
 
 const economy::CatalogItem* FindItem(std::string_view instanceId)
 {
@@ -125,7 +125,7 @@ engine::Routine RewardCard::CountUp()
     const int now = view.CurrentCardAmountCapped();
     const int before = std::clamp(now - earned, 0, now);
     if (!view.IsMaxLevel()) {
-        co_await engine::During{countingTime,
+        co_await engine::During{CountingTime,
                                 [=, this](float at) { ShowCards(std::lerp(float(before), float(now), at)); }};
     }
     const int surplus = production::SuperWorkerManager::GetExceedingCardReward(

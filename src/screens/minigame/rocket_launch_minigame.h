@@ -43,7 +43,6 @@ public:
     void StartGame(production::LaunchController& launch);
     void Skip();
     bool CanSkip() const { return canSkip; }
-    int StarCreditsEarned() const;
     /// Still to appear.
     int CollectiblesLeft() const { return collectiblesToBeSpawned; }
 
@@ -67,7 +66,6 @@ private:
     float endUIDelay = 2;
 
     int collectiblesToBeSpawned = 0;
-    int collectiblesCollected = 0;
     bool ready = false;
     bool canSkip = true;
     engine::RoutineHandle spawning;

@@ -55,6 +55,11 @@ void ResearchUI::Appear()
     ChangeHangar(hangar);
     following +=
         center.OnResearchUpgraded.Subscribe([this](const production::Research&) { ShowProduction(); });
+    // A season that ends takes its hangar along.
+    following += core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([this] {
+        ChangeHangar(core::HangarSession::Current()->Info().HangarId());
+        selection->EvaluateVisibility();
+    });
 }
 
 void ResearchUI::OnClosed()

@@ -45,7 +45,7 @@ ReviewPrompt::ReviewPrompt()
     });
     if (auto* daily = session.Find<economy::DailyRewardManager>()) {
         subscriptions += daily->OnDailyRewardObtained.Subscribe([this](int day) {
-            if (day == foundation::Settings::ReviewSettings::ASK_ON_DAILY_REWARD_DAY) {
+            if (day == foundation::Settings::ReviewSettings::AskOnDailyRewardDay) {
                 Ask(ReviewSource::DailyReward);
             }
         });
@@ -54,9 +54,9 @@ ReviewPrompt::ReviewPrompt()
 
 bool ReviewPrompt::IsDueAfter(int launches)
 {
-    constexpr int First = 4; // the rhythm begins after these
+    constexpr int first = 4; // the rhythm begins after these
     const int rhythm = Remote::AskAfterLaunches.Value();
-    return rhythm > 0 && launches > First && (launches - First) % rhythm == 0;
+    return rhythm > 0 && launches > first && (launches - first) % rhythm == 0;
 }
 
 void ReviewPrompt::Ask(ReviewSource source)

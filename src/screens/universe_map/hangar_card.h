@@ -12,6 +12,7 @@
 
 namespace ui {
 
+class FriendsHere;
 class UniverseMap;
 
 /// Hangs at a planet of the map: what the next place costs, and what the player's hangars are doing.
@@ -59,6 +60,7 @@ private:
     engine::Ref<engine::ui::Bar> rocket;
     engine::Ref<engine::ui::Text> rocketText;
     engine::Ref<engine::Object> warning;
+    engine::Ref<FriendsHere> friends;
 };
 
 } // namespace ui

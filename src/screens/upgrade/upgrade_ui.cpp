@@ -12,8 +12,8 @@
 #include "production/leaders/skill_effects.h"
 #include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
+#include "production/view/upgrade_pivot.h"
 #include "screens/hangar/rocket_ui.h"
-#include "screens/hangar/upgrade_pivot.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
@@ -87,7 +87,7 @@ void UpgradeUI::ShowWorkArea() const
 {
     if (workArea) {
         core::Get<production::HangarCameraManager>().ShowAbovePanel(
-            glm::vec2(UpgradePivot(*workArea).WorldPosition()),
+            glm::vec2(production::UpgradePivot(*workArea).WorldPosition()),
             Owner().rect->Corner().y + Owner().rect->Size().y);
     }
 }
@@ -135,7 +135,7 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
 int UpgradeUI::CurrentUpgradeAmount() const
 {
     const int amount = amounts->CurrentUpgradeAmount();
-    return amount == UpgradeAmountSelector::MAX_AMOUNT ? workArea->MaxUpgradeAmount() : amount;
+    return amount == UpgradeAmountSelector::MaxAmount ? workArea->MaxUpgradeAmount() : amount;
 }
 
 void UpgradeUI::ShowTitle()
@@ -195,9 +195,9 @@ void UpgradeUI::ShowMilestone()
 
 void UpgradeUI::Celebrate()
 {
-    constexpr float Largest = 1.15f;
+    constexpr float largest = 1.15f;
     pop.Stop();
-    pop = Start(engine::ui::Pop(sign->rect, Largest));
+    pop = Start(engine::ui::Pop(sign->rect, largest));
     info->Celebrate();
 }
 

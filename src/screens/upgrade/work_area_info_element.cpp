@@ -44,13 +44,13 @@ void WorkAreaInfoElement::Celebrate()
 
 engine::Routine WorkAreaInfoElement::LightUp()
 {
-    constexpr float Largest = 1.15f;
-    constexpr double FadeSeconds = 0.35;
+    constexpr float largest = 1.15f;
+    constexpr double fadeSeconds = 0.35;
     const engine::Colour usual = value->colour;
     const engine::Colour green = increase->colour;
     value->SetColour(green);
-    co_await engine::ui::Pop(value->Area(), Largest);
-    co_await engine::During{FadeSeconds, [&](float share) {
+    co_await engine::ui::Pop(value->Area(), largest);
+    co_await engine::During{fadeSeconds, [&](float share) {
                                 value->SetColour({std::lerp(green.r, usual.r, share),
                                                   std::lerp(green.g, usual.g, share),
                                                   std::lerp(green.b, usual.b, share), usual.a});

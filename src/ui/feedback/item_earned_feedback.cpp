@@ -31,8 +31,8 @@ using foundation::Translate;
 namespace {
 
 // Nobody taps away what he hasn't seen.
-constexpr double timeToSee = 1;
-constexpr std::string_view leaderCardsBox = economy::ItemIds::SuperMissionLootBox;
+constexpr double TimeToSee = 1;
+constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBox;
 
 std::string Yellow(std::string text)
 {
@@ -112,7 +112,7 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards, b
               icon->ShowItem(leader.ItemId());
               return YouGot(fmt::format("{} x{}", leader.LocalizedName(), cards));
           },
-          std::string(leaderCardsBox),
+          std::string(LeaderCardsBox),
           {{owned->itemInstanceId, cards}},
           showBackgroundBox});
 }
@@ -127,7 +127,7 @@ void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& ca
               icon->ShowPicture("3d/leader_cards");
               return YouGot(FormatText(Translate("Main/leader_cards_amount"), fmt::format("x{}", sum)));
           },
-          std::string(leaderCardsBox), cards});
+          std::string(LeaderCardsBox), cards});
 }
 
 void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents)
@@ -228,7 +228,7 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
     PlaySound(Sound::ReceiveLootbox);
     container->SetActive(true);
     Start(engine::ui::OpenPopup(panel->rect));
-    co_await engine::Seconds{timeToSee};
+    co_await engine::Seconds{TimeToSee};
     tapToContinue->SetActive(true);
     co_await close;
     if (!earned.boxId.empty() && openLootBox) {

@@ -14,8 +14,8 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t keySize = 32;
-constexpr std::size_t blockSize = 16;
+constexpr std::size_t KeySize = 32;
+constexpr std::size_t BlockSize = 16;
 
 unsigned char* Bytes(std::string& data)
 {
@@ -29,12 +29,12 @@ const unsigned char* Bytes(std::string_view data)
 /// Whole blocks only.
 std::string Cipher(std::string_view data, std::string_view key, std::string_view initialVector, bool encrypt)
 {
-    if (key.size() != keySize || initialVector.size() != blockSize) {
+    if (key.size() != KeySize || initialVector.size() != BlockSize) {
         throw std::invalid_argument("a cipher needs a key of 32 bytes and an initial vector of 16");
     }
     mbedtls_aes_context context;
     mbedtls_aes_init(&context);
-    (encrypt ? mbedtls_aes_setkey_enc : mbedtls_aes_setkey_dec)(&context, Bytes(key), keySize * 8);
+    (encrypt ? mbedtls_aes_setkey_enc : mbedtls_aes_setkey_dec)(&context, Bytes(key), KeySize * 8);
     std::string vector(initialVector);
     std::string result(data.size(), '\0');
     mbedtls_aes_crypt_cbc(&context, encrypt ? MBEDTLS_AES_ENCRYPT : MBEDTLS_AES_DECRYPT, data.size(),
@@ -105,7 +105,7 @@ std::string RandomBytes(std::size_t count)
 
 std::string EncryptAes(std::string_view data, std::string_view key, std::string_view initialVector)
 {
-    const std::size_t padding = blockSize - data.size() % blockSize;
+    const std::size_t padding = BlockSize - data.size() % BlockSize;
     return Cipher(std::string(data) + std::string(padding, static_cast<char>(padding)), key, initialVector,
                   true);
 }
@@ -113,12 +113,12 @@ std::string EncryptAes(std::string_view data, std::string_view key, std::string_
 std::optional<std::string> DecryptAes(std::string_view data, std::string_view key,
                                       std::string_view initialVector)
 {
-    if (data.empty() || data.size() % blockSize != 0) {
+    if (data.empty() || data.size() % BlockSize != 0) {
         return std::nullopt;
     }
     std::string result = Cipher(data, key, initialVector, false);
     const auto count = static_cast<std::size_t>(result.back());
-    if (count < 1 || count > blockSize || !result.ends_with(std::string(count, result.back()))) {
+    if (count < 1 || count > BlockSize || !result.ends_with(std::string(count, result.back()))) {
         return std::nullopt;
     }
     result.resize(result.size() - count);

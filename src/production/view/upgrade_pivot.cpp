@@ -1,11 +1,11 @@
-#include "screens/hangar/upgrade_pivot.h"
+#include "production/view/upgrade_pivot.h"
 
 #include "engine/scene/object.h"
 #include "production/areas/base_work_area.h"
 
 #include <array>
 
-namespace ui {
+namespace production {
 
 namespace {
 
@@ -18,7 +18,7 @@ constexpr std::array Offsets{glm::vec3{-0.5f, 3.3f, -1.5f}, glm::vec3{0.1f, 4.75
 
 } // namespace
 
-engine::Object& UpgradePivot(const production::BaseWorkArea& area)
+engine::Object& UpgradePivot(const BaseWorkArea& area)
 {
     if (engine::Object* known = area.Owner().Child(Name)) {
         return *known;
@@ -28,4 +28,4 @@ engine::Object& UpgradePivot(const production::BaseWorkArea& area)
     return pivot;
 }
 
-} // namespace ui
+} // namespace production
