@@ -52,26 +52,27 @@ const Pointer::Aim* Pointer::Current()
     return latest;
 }
 
+// At the corner that is nearer to the hand, which then hides no label.
+glm::vec2 Pointer::BestPlaceOn(const engine::ui::Bounds& button) const
+{
+    const float room = button.min.y - engine::ui::PictureBounds().min.y;
+    return {0.72f, room > hand->rect->Size().y ? 0.25f : 0.75f};
+}
+
 void Pointer::Find(const Aim& aim)
 {
-    // At the nearer corner, so that the hand hides no label.
-    constexpr glm::vec2 beside{0.72f, 0.25f};
     target = nullptr;
     for (const std::string& path : aim.targets) {
         for (engine::Object* found : engine::ui::FindAll(path)) {
             const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
             const engine::ui::Reach reach =
-                info.usable ? engine::ui::HowToTouch(*found) : engine::ui::Reach();
+                info.usable ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place)) : engine::ui::Reach();
             const auto& point = reach.point;
             // Orrin's bubble makes room.
             const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos;
             if (aim.framed || point || isBehindBubble) {
                 target = found;
-                isMiddleFree = !point || glm::distance(*point, info.place.Centre()) <= 1;
-                free = beside;
-                if (!isMiddleFree) {
-                    free = (*point - info.place.min) / info.place.Size();
-                }
+                free = point ? (*point - info.place.min) / info.place.Size() : glm::vec2(0.5f);
                 return;
             }
         }
@@ -131,13 +132,10 @@ void Pointer::ShowHand()
     // Near the screen's edges the hand comes from the other side.
     constexpr float tapLength = 26;
     const engine::ui::Bounds screen = engine::ui::PictureBounds();
+    const glm::vec2 tip = place->min + place->Size() * free;
     engine::ui::Rect& rect = *hand->rect;
     const glm::vec2 size = rect.Size();
-    glm::vec2 tip = place->min + place->Size() * free;
     const glm::vec2 side(tip.x + size.x > screen.max.x ? -1 : 1, tip.y - size.y < screen.min.y ? -1 : 1);
-    if (side.y < 0 && isMiddleFree) {
-        tip.y = place->max.y - place->Size().y * free.y;
-    }
     const auto beat = static_cast<float>(std::fmod(RealTime(), 0.9) / 0.9);
     const float away = tapLength * std::abs(std::cos(beat * 3.1416f));
     rect.SetScale(side);

@@ -9,6 +9,7 @@
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/work_area_ui.h"
 #include "screens/universe_map/universe_map.h"
+#include "screens/universe_map/universe_ui.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/hud/persistent_ui.h"
@@ -124,7 +125,8 @@ Routine ShowButtonsOneByOne(Guide&)
 
 Routine GreetPlayer(Guide& guide)
 {
-    // Over the map, where a new game begins.
+    // Over the map, where a new game begins. There is nothing to choose yet.
+    const engine::Lock cards = core::Get<ui::UniverseMap>().Screen().HideCards();
     co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy");
 }
 
