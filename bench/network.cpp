@@ -99,14 +99,13 @@ private:
         if (request.starts_with("POST /services/users ")) {
             return Answer(200, R"({"objectId":"anna","sessionToken":"r:1"})");
         }
-        if (manner != Manner::Hostile) {
+        if (manner != Manner::Hostile || request.find("/Backup_") < request.find('\n')) {
             return request.starts_with("PUT ") ? Answer(200, about) : Answer(404, "");
         }
         if (request.starts_with("PUT ")) {
             return Answer(200, std::string(32 << 20, '['));
         }
-        static const std::string bomb = engine::Gzip(std::string(200 << 20, '['));
-        return Answer(200, request.find("application/json\r\nX") != std::string::npos ? about : bomb);
+        return Answer(200, request.find("Accept: application/json") != std::string::npos ? about : bomb);
     }
 
     static std::string Answer(int status, const std::string& body)
@@ -130,6 +129,7 @@ private:
     }
 
     Manner manner;
+    const std::string bomb = manner == Manner::Hostile ? engine::Gzip(std::string(80 << 20, '[')) : "";
     int listener;
     std::atomic<bool> closing = false;
     std::vector<std::thread> threads;

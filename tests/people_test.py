@@ -1,6 +1,8 @@
 #!/usr/bin/env python3
-"""Friends on the game's server: whoever gives the same word sees the others' progress, and nobody else does. First by
-calls, then with real games: people_test.py [GAME]."""
+"""Friends on the game's server: whoever gives the same word sees the others' progress, and nobody else does. Then
+three games play with it.
+
+usage: people_test.py [GAME]    (the game's program; without it nobody plays)"""
 
 import json
 import secrets
@@ -12,9 +14,7 @@ from pathlib import Path
 
 import server_test
 from game_client import Game
-from server_test import HOUSE, Player, packed
-
-GAME = HOUSE / "build/debug/cobaltline"
+from server_test import GAME, Player, packed
 
 
 def setUpModule():
@@ -109,13 +109,9 @@ class Friends(unittest.TestCase):
         self.assertEqual(tries, 10 * [200] + 2 * [429])
 
 
+@unittest.skipUnless(GAME, "no game was named")
 class Games(unittest.TestCase):
     """What games keep of their friends is what their screens show."""
-
-    @classmethod
-    def setUpClass(cls):
-        if not Path(GAME).exists():
-            raise unittest.SkipTest("the game isn't built")
 
     def play(self, folder):
         game = Game(GAME, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
@@ -157,16 +153,21 @@ class Games(unittest.TestCase):
         self.wait_for(games, lambda: anna_sees() == {"Ben": 9}, step=10)  # by itself, after some minutes
         self.assertEqual(stranger_sees(), {})
 
-        ben.option("LeaveFriends")
-        self.wait_for([ben], lambda: ben_sees() == {})
+        ben.option("TotalRocketsLaunched", 10)
+        ben.advance(60)
+        ben.close()
         anna.option("RefreshFriends")
+        self.wait_for([anna], lambda: anna_sees() == {"Ben": 10})  # he told on his way out
+
+        anna.option("LeaveFriends")
         self.wait_for([anna], lambda: anna_sees() == {})
+        self.assertEqual(ben_sees(), {"Anna": 3})
+        ben = self.play(folders[1])
+        self.wait_for([ben], lambda: ben_sees() == {})
 
 
 if __name__ == "__main__":
-    if len(sys.argv) > 1:
-        GAME = Path(sys.argv.pop(1)).resolve()
-    if not (server_test.CODE / "node_modules/.installed").exists():
+    if not (server_test.LIBRARIES / ".installed").exists():
         print("Skipped: the server isn't set up here; ./serve does it.")
-        sys.exit(0)
+        sys.exit(server_test.NOT_SET_UP)
     unittest.main()

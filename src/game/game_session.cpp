@@ -111,7 +111,6 @@ void GameSession::LoadModels()
     auto& deeds = Make<progression::Deeds>();
     Make<progression::DailyMissionManager>(core::Persistence::GetPlayer().missions, deeds);
     Make<progression::AchievementManager>(deeds);
-    Make<economy::DailyRewardManager>();
     // A run by commands disturbs nobody.
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
@@ -173,9 +172,7 @@ void GameSession::MakeManagers()
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
     auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
-    Make<ui::UnlockFeedback>(*this, map).opensResearches = [](core::HangarId hangar) {
-        return production::ResearchTable::Instance().IsOpenedBy(hangar);
-    };
+    Make<ui::UnlockFeedback>(*this, map);
     Make<ui::MapSurprises>(map);
     Make<ui::ReviewPrompt>();
 }

@@ -1,11 +1,11 @@
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "economy/player/player.h"
 #include "engine/data/file.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
-#include "screens/friends/ranking.h"
+#include "screens/universe_map/universe_map.h"
 #include "services/people/people.h"
-#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
@@ -155,4 +155,12 @@ TEST_CASE("Friends stand at their worlds, and the nearest one behind the clouds 
     player.game.Command("back");
     player.game.Command("advance 7");
     CHECK_FALSE(player.Sees("P0H0/Friends/First/Name"));
+
+    // The clouds part, and there he is.
+    core::GameSession::Current()->Model().totalRocketsLaunched = 1000;
+    economy::Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1, 20),
+                                                             economy::CurrencyEarnSource::Hack);
+    core::Get<ui::UniverseMap>().UnlockHangar(core::HangarId::SecondHangar);
+    player.game.Command("advance 20");
+    CHECK(player.Text("FriendBeyond") == "Far");
 }

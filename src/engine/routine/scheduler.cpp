@@ -130,14 +130,21 @@ RoutineHandle Scheduler::Begin(std::unique_ptr<RoutineRun> made, Routine routine
 template <typename Asked>
 bool Scheduler::Ask(RoutineRun& run, const Asked& asked)
 {
+    ++run.stepping; // what is asked may stop the routine
     try {
         asked();
-        return true;
     } catch (...) {
         run.root.coroutine.promise().error = std::current_exception();
-        Finish(run);
-        return false;
+        run.stopped = true;
     }
+    --run.stepping;
+    if (!run.stopped) {
+        return true;
+    }
+    if (run.stepping == 0) {
+        Finish(run);
+    }
+    return false;
 }
 
 void Scheduler::Step(RoutineRun& run)

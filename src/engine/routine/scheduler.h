@@ -56,7 +56,8 @@ private:
     void Wake(const WaitingRoutine& who);
     void Step(RoutineRun& run);
     void Finish(RoutineRun& run);
-    /// Runs what a wait asks for outside the routine; what it throws ends the routine. False then.
+    /// Runs what a wait asks for outside the routine. False if that has ended the routine, as what it throws
+    /// does.
     template <typename Asked>
     bool Ask(RoutineRun& run, const Asked& asked);
     void WakeDue(std::priority_queue<Due>& queue, double until, bool exact);

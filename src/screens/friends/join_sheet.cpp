@@ -41,7 +41,6 @@ engine::Routine JoinSheet::Join()
     for (engine::ui::TextField* field : {firstName.Get(), word.Get()}) {
         field->End();
         if (field->Written().find_first_not_of(' ') == std::string::npos) {
-            co_await engine::NextFrame; // the finger on the button has left every field
             field->Focus();
             co_return;
         }

@@ -10,6 +10,7 @@
 #include "screens/friends/ranking.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/framework/full_page.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
 
@@ -106,6 +107,9 @@ void Profile::Visit() const
     }
     auto& map = core::Get<UniverseMap>();
     PersistentUI::Current()->Find<FriendsUI>()->Close();
+    if (BaseFullscreenUI* page = BaseFullscreenUI::CurrentOpenUI()) {
+        page->Close(); // it would cover the map
+    }
     map.Open();
     map.Drag().AnimateToPosition(map.Galaxy().PlaceOf(*target), flight);
 }

@@ -33,20 +33,14 @@ void LaunchPhaseChangeFeedback::OnCreate()
     subscriptions += session->OnRocketLaunched.Subscribe([this] { wasTriggeredThisLaunch = false; });
     subscriptions += session->Get<boosts::IdleRewardManager>().OnIdleObjectiveAdvancement.Subscribe(
         [this](core::HangarId hangar) { ShowIdlePhaseChange(hangar); });
-    for (engine::Event<>* event :
-         {&session->OnSpaceCenterInitialized, &session->Get<production::MissionEvents>().OnMissionStart}) {
-        subscriptions += event->Subscribe([this] {
-            using State = core::ObjectiveStateEnum;
-            objectives =
-                core::Get<production::ObjectiveManager>().OnObjectiveStart.Subscribe([this](State state) {
-                    if (state == State::RocketLaunchObjectiveState) {
-                        Show();
-                    } else if (state == State::MissionEndObjectiveState) {
-                        Hide(); // it has been launched
-                    }
-                });
+    subscriptions += session->Get<production::MissionEvents>().OnObjectiveCompleted.Subscribe(
+        [this](core::ObjectiveStateEnum completed) {
+            if (completed == core::ObjectiveStateEnum::RocketBuildObjectiveState) {
+                Show();
+            } else {
+                Hide();
+            }
         });
-    }
 }
 
 void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)

@@ -2,8 +2,8 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/player/player.h"
 #include "economy/remote_settings.h"
-#include "economy/rewards/rewards.h"
 #include "engine/app/open_url.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/tuning.h"
@@ -43,13 +43,11 @@ ReviewPrompt::ReviewPrompt()
             Ask(ReviewSource::RocketLaunched);
         }
     });
-    if (auto* daily = session.Find<economy::DailyRewardManager>()) {
-        subscriptions += daily->OnDailyRewardObtained.Subscribe([this](int day) {
-            if (day == foundation::Settings::ReviewSettings::AskOnDailyRewardDay) {
-                Ask(ReviewSource::DailyReward);
-            }
-        });
-    }
+    subscriptions += session.Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe([this](int day) {
+        if (day == foundation::Settings::ReviewSettings::AskOnDailyRewardDay) {
+            Ask(ReviewSource::DailyReward);
+        }
+    });
 }
 
 bool ReviewPrompt::IsDueAfter(int launches)

@@ -1,5 +1,6 @@
 #include "screens/universe_map/hangar_card.h"
 
+#include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
@@ -164,7 +165,7 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));
-    warning->SetActive(map->isInTrouble(info.HangarId()));
+    warning->SetActive(core::Get<boosts::IncidentManager>().Find(info.HangarId()) != nullptr);
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
 }
 

@@ -34,7 +34,6 @@ public:
 private:
     engine::Routine BounceIn();
     void Evaluate();
-    void ShowLocked();
     void ShowUnlocked(const core::GameInfo& info);
     engine::Routine FollowHangar(core::GameInfo& info);
     void ShowProgress(const core::GameInfo& info);

@@ -4,6 +4,8 @@
 #include "engine/base/log.h"
 #include "engine/data/crypto.h"
 #include "engine/data/json.h"
+#include "foundation/thread/background.h"
+#include "foundation/thread/main_thread.h"
 
 #include <algorithm>
 #include <chrono>
@@ -143,10 +145,12 @@ engine::Routine ServerBackend::Send(engine::WebCall call, Answer& answer) const
 engine::Routine ServerBackend::SignIn(std::string secret, Answer& answer)
 {
     session.clear();
+    auto hashing = foundation::InBackground(
+        [secret] { return engine::ToHex(engine::Sha256(secret)); }); // the first takes long
+    co_await foundation::Completion(hashing);
     engine::WebCall call = Prepare("POST", "/services/users");
     call.headers["X-Parse-Installation-Id"] = engine::DeviceId(); // its earlier session ends
-    call.body = R"({"authData":{"device":{"id":")" + engine::ToHex(engine::Sha256(secret)) +
-                R"(","secret":")" + secret + R"("}}})";
+    call.body = R"({"authData":{"device":{"id":")" + hashing.get() + R"(","secret":")" + secret + R"("}}})";
     co_await Send(std::move(call), answer);
     if (answer.outcome != Outcome::Done) {
         co_return;
