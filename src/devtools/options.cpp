@@ -1,5 +1,6 @@
 #include "devtools/options.h"
 
+#include "core/session.h"
 #include "devtools/options/groups.h"
 #include "engine/app/control.h"
 #include "engine/data/fields.h"
@@ -108,6 +109,9 @@ void AddOptionCommand(engine::Control& control)
             return;
         }
         const Option& option = Find(words.Text(0));
+        if (!core::HangarSession::Current()) {
+            throw std::logic_error("the game isn't loaded");
+        }
         const auto* number = std::get_if<Number>(&option.kind);
         if (words.Count() > 1 || !number) {
             Apply(option, words.Count() > 1 ? words.Rest(1) : "");
