@@ -11,14 +11,14 @@ using foundation::Number;
 
 namespace {
 
-constexpr std::size_t count = 1024;
+constexpr std::size_t Count = 1024;
 
 // Amounts as an economy holds them: all sizes from one to a few hundred trillion.
 template <class T>
-const std::array<T, count>& Amounts()
+const std::array<T, Count>& Amounts()
 {
     static const auto amounts = [] {
-        std::array<T, count> result;
+        std::array<T, Count> result;
         std::mt19937 random(7);
         std::uniform_real_distribution<double> exponent(0, 14.5);
         for (T& amount : result) {
@@ -34,11 +34,11 @@ void Pairs(benchmark::State& state, Operation operation)
 {
     const auto& amounts = Amounts<T>();
     for (auto _ : state) {
-        for (std::size_t i = 0; i + 1 < count; ++i) {
+        for (std::size_t i = 0; i + 1 < Count; ++i) {
             benchmark::DoNotOptimize(operation(amounts[i], amounts[i + 1]));
         }
     }
-    state.SetItemsProcessed(state.iterations() * (count - 1));
+    state.SetItemsProcessed(state.iterations() * (Count - 1));
 }
 
 template <class T>
@@ -73,7 +73,7 @@ void Print(benchmark::State& state)
             }
         }
     }
-    state.SetItemsProcessed(state.iterations() * count);
+    state.SetItemsProcessed(state.iterations() * Count);
 }
 
 } // namespace

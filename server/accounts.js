@@ -51,8 +51,6 @@ function define(Parse, store) {
     if (!found || !found.valid) throw new Parse.Error(101, 'unknown word');
     return { secret: seal(found.sealed, word) };
   }, { fields: { word: text } });
-
-  setInterval(() => store.rows('delete from game.word where ends < now()').catch(() => {}), 600000).unref();
 }
 
 module.exports = { device, define };

@@ -1,8 +1,11 @@
 'use strict';
 // A player's saves as plain bytes: PUT, GET and DELETE /objects/user/ID/NAME.json.gzip, with his session in the
-// usual header. GET with "Accept: application/json" tells only what is known about the object.
+// usual header. GET with "Accept: application/json" tells only what is known about the object. What friends see of
+// his progress lies in /objects/socialUser/ID.json.gzip.
+const people = require('./people');
 
 const MaxSize = 4 << 20;
+const MaxShown = 4 << 10; // of what friends see
 const MaxObjects = 20;
 const MaxTotal = 16 << 20;
 const KeptDiscards = 8; // saves given up in a conflict: the oldest make room
@@ -26,12 +29,12 @@ function readKeys(header) {
   return keys;
 }
 
-async function readBody(request) {
+async function readBody(request, limit) {
   const parts = [];
   let size = 0;
   for await (const part of request) {
     size += part.length;
-    if (size > MaxSize) return null;
+    if (size > limit) return null;
     parts.push(part);
   }
   return Buffer.concat(parts);
@@ -57,7 +60,7 @@ module.exports = store => {
     } catch {
       return response.status(400).end();
     }
-    const data = await readBody(request);
+    const data = await readBody(request, path.startsWith('user/') ? MaxSize : MaxShown);
     if (!data) return response.status(413).set('Connection', 'close').end();
     if (data[0] !== 0x1f || data[1] !== 0x8b) return response.status(400).end();
     if (path.includes('/Backup_ConflictDiscard_')) {
@@ -94,12 +97,14 @@ module.exports = store => {
         'select "user" as player from "_Session" where "sessionToken" = $1 and "expiresAt" > now()',
         [request.headers['x-parse-session-token'] || '']);
       if (!session) return response.status(401).end();
+      if (isTooBusy(session.player)) return response.status(429).end();
       const path = request.url.slice('/objects/'.length);
       const [, owner] = /^user\/([A-Za-z0-9]+)\/[A-Za-z0-9_]{1,120}\.json\.gzip$/.exec(path) || [];
-      if (owner !== session.player) return response.status(404).end(); // what isn't his doesn't exist for him
-      if (isTooBusy(session.player)) return response.status(429).end();
+      if (owner !== session.player && !await people.mayUse(store, session.player, request.method, path)) {
+        return response.status(404).end(); // what isn't his doesn't exist for him
+      }
       switch (request.method) {
-        case 'PUT': return await put(request, response, path, owner);
+        case 'PUT': return await put(request, response, path, session.player);
         case 'GET': return await get(request, response, path);
         case 'DELETE': {
           const gone = await store.row('delete from game.object where path = $1 returning 1', [path]);

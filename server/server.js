@@ -1,5 +1,5 @@
 'use strict';
-// node server.js DATA PORT, with the database's socket in PGHOST; ./serve starts both.
+// node server.js DATA PORT, with the database's socket in PGHOST and the built page in PAGE; ./serve starts all.
 // HOST opens it to others, PROXY=1 says that a proxy for https stands in front.
 const crypto = require('crypto');
 const fs = require('fs');
@@ -8,8 +8,14 @@ const { ParseServer } = require('parse-server');
 const Parse = require('parse/node');
 const Postgres = require('parse-server/lib/Adapters/Storage/Postgres/PostgresStorageAdapter').default;
 const accounts = require('./accounts');
+const events = require('./events');
 const objects = require('./objects');
+const page = require('./page');
+const people = require('./people');
+const seasons = require('./seasons');
+const schedule = require('./SeasonSchedule.json');
 const Store = require('./store');
+const upkeep = require('./upkeep');
 
 const here = ['127.0.0.1', '::1'];
 
@@ -27,15 +33,25 @@ function readKeys(file) {
   return JSON.parse(fs.readFileSync(file));
 }
 
+/** For the owner's own calls: curl -H @DATA/owner … */
+function writeOwnerHeaders(file, { masterKey }) {
+  const headers = { 'X-Parse-Application-Id': 'cobaltline', 'X-Parse-Master-Key': masterKey, 'Content-Type': 'application/json' };
+  fs.writeFileSync(file, Object.entries(headers).map(([name, value]) => `${name}: ${value}\n`).join(''), { mode: 0o600 });
+}
+
 async function main([data, port]) {
   const host = process.env.HOST || '127.0.0.1';
   const database = { host: process.env.PGHOST, user: 'game', database: 'game', max: 10 };
   const store = new Store(database);
+  const keys = readKeys(path.join(data, 'keys.json'));
+  writeOwnerHeaders(path.join(data, 'owner'), keys);
+  const saves = objects(store);
+  const game = page(process.env.PAGE);
   const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
 
   await store.prepare(() => ParseServer.startApp({
     appId: 'cobaltline',
-    ...readKeys(path.join(data, 'keys.json')),
+    ...keys,
     masterKeyIps: here,
     readOnlyMasterKeyIps: here,
     maintenanceKeyIps: here,
@@ -47,8 +63,13 @@ async function main([data, port]) {
     trustProxy: process.env.PROXY ? 1 : false,
     databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database }),
     filesAdapter: noFiles,
-    middleware: objects(store),
-    cloud: () => accounts.define(Parse, store),
+    middleware: (request, response, next) => saves(request, response, () => game(request, response, next)),
+    cloud: async () => {
+      accounts.define(Parse, store);
+      events.define(Parse, store);
+      await people.define(Parse, store);
+      seasons.define(Parse, schedule);
+    },
     serverCloseComplete: () => process.exit(),
 
     // Players sign in by their device and reach nothing but what is listed.
@@ -78,7 +99,9 @@ async function main([data, port]) {
     rateLimit: [
       { requestPath: '/users', requestMethods: ['POST'], requestTimeWindow: 60000, requestCount: 30, zone: 'ip' },
       { requestPath: '/functions/takeAccount', requestTimeWindow: 60000, requestCount: 10, zone: 'ip' },
+      { requestPath: '/functions/putEvents', requestTimeWindow: 60000, requestCount: 10, zone: 'session' },
       { requestPath: '/functions/*path', requestTimeWindow: 60000, requestCount: 300, zone: 'session' },
+      ...people.limits,
     ],
     requestComplexity: {
       includeDepth: 2,
@@ -101,6 +124,7 @@ async function main([data, port]) {
     silent: !process.env.LOUD,
     logLevel: 'warn',
   }));
+  upkeep(store, path.join(data, 'copies'));
   console.log(`The server is ready: http://${host}:${port}`);
 }
 

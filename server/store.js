@@ -9,7 +9,10 @@ const tables = `
   alter table game.object alter column data set storage external;
   create index if not exists object_owner on game.object (owner);
   create table if not exists game.word (
-    account text primary key, word text not null unique, sealed text not null, ends timestamptz not null);`;
+    account text primary key, word text not null unique, sealed text not null, ends timestamptz not null);
+  create table if not exists game.event (
+    received timestamptz not null default now(), account text not null, player jsonb not null, events jsonb not null);
+  create index if not exists event_received on game.event (received);`;
 
 /** What the players' devices keep here. Each write is one statement, so several servers can share a database. */
 class Store {

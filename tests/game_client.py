@@ -20,6 +20,8 @@ class Game:
     def __exit__(self, *error):
         self.process.kill()
         self.process.wait()
+        self.process.stdin.close()
+        self.process.stdout.close()
 
     def command(self, *words):
         line = " ".join(str(word) for word in words)
@@ -56,6 +58,7 @@ class Game:
         while not self.has("PersistentUI"):
             self.advance(0.25)
         self.option("SkipTutorial")
+        self.advance(0.3)  # until the hangar has come out of the dark
 
     def close(self):
         self.quit()

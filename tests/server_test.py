@@ -1,5 +1,8 @@
 #!/usr/bin/env python3
-"""Starts the game's server in a folder of its own and attacks it: nobody reads or writes what isn't his."""
+"""Starts the game's server in a folder of its own and attacks it: nobody reads or writes what isn't his. Then two
+devices play with it.
+
+usage: server_test.py [GAME]    (the game's program; without it nobody plays)"""
 
 import base64
 import concurrent.futures
@@ -9,16 +12,22 @@ import http.client
 import json
 import os
 import secrets
+import shutil
 import signal
 import socket
 import subprocess
 import sys
 import tempfile
+import time
 import unittest
 from pathlib import Path
 
+from game_client import Game
+
 HOUSE = Path(__file__).resolve().parent.parent
-CODE = Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE / "server"
+LIBRARIES = (Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE / "server") / "node_modules"
+NOT_SET_UP = 77  # tells ctest that nothing was tested
+GAME = sys.argv.pop(1) if len(sys.argv) > 1 else None
 
 
 def free_port():
@@ -69,23 +78,43 @@ def packed(text):
     return gzip.compress(text.encode())
 
 
+def wait_for(condition, seconds=60):
+    until = time.monotonic() + seconds
+    while not (found := condition()):
+        assert time.monotonic() < until, "it hasn't come"
+        time.sleep(0.05)
+    return found
+
+
+class Service:
+    """One run of ./serve."""
+
+    def __init__(self, data, **environment):
+        Server.port = free_port()
+        self.process = subprocess.Popen([HOUSE / "serve", data, str(Server.port)], stdout=subprocess.PIPE, text=True,
+                                        env={**os.environ, **environment})
+        assert "ready" in self.process.stdout.readline(), "the server doesn't start"
+
+    def stop(self):
+        self.process.send_signal(signal.SIGTERM)
+        assert self.process.wait(30) == 0
+        self.process.stdout.close()
+
+
 class Server(unittest.TestCase):
     @classmethod
     def setUpClass(cls):
         cls.folder = tempfile.TemporaryDirectory()
         os.chmod(cls.folder.name, 0o711)  # the database runs as another user than root
-        Server.port = free_port()
-        cls.process = subprocess.Popen([HOUSE / "serve", f"{cls.folder.name}/data", str(Server.port)],
-                                       stdout=subprocess.PIPE, text=True)
-        assert "ready" in cls.process.stdout.readline(), "the server doesn't start"
+        cls.data = Path(cls.folder.name) / "data"
+        cls.service = Service(cls.data)
         cls.anna, cls.ben = Player(), Player()
 
     @classmethod
     def tearDownClass(cls):
-        cls.process.send_signal(signal.SIGTERM)
-        cls.process.wait(30)
-        cls.process.stdout.close()
+        cls.service.stop()
         cls.folder.cleanup()
+
 
     def test_a_device_is_its_player(self):
         again = Player(self.anna.secret)
@@ -174,14 +203,161 @@ class Server(unittest.TestCase):
         self.assertEqual((status, answer), (200, {"result": {"secret": self.anna.secret}}))
         self.assertEqual(call("POST", "/services/functions/takeAccount", {"word": word})[0], 404)
 
+    def test_the_owner_changes_remote_values(self):
+        headers = dict(line.split(": ") for line in (self.data / "owner").read_text().splitlines())
+        status, _ = call("PUT", "/services/config", {"params": {"idleRewardCap": "3600"}}, **headers)
+        self.assertEqual(status, 200)
+        self.assertEqual(call("GET", "/services/config")[1]["params"], {"idleRewardCap": "3600"})
+
+    def test_events_are_taken_from_players_alone(self):
+        good = {"event": "Login", "time": 1, "user_id": self.anna.id}
+        self.assertEqual(self.anna.ask("putEvents", player={"user_buyer": "False"}, events=200 * [good])[0], 200)
+        for session, player, events in [
+                (None, {}, [good]), (self.anna.session, {}, 201 * [good]), (self.anna.session, {}, "Login"),
+                (self.anna.session, {}, [{"event": {"$ne": 1}}]), (self.anna.session, {}, [{**good, "x": "y" * 500}]),
+                (self.anna.session, {"a": []}, [good])]:
+            status, _ = call("POST", "/services/functions/putEvents", {"player": player, "events": events}, session)
+            self.assertIn(status, [400, 403, 404], events[0])
+
+    def test_the_server_knows_the_same_seasons_as_the_game(self):
+        script = """const {seasonAt} = require(process.argv[1] + '/server/seasons.js');
+            const schedule = require(process.argv[1] + '/assets/databases/SeasonSchedule.json');
+            const cases = require(process.argv[1] + '/tests/progression/season_cases.json');
+            console.log(JSON.stringify(cases.map(test => ({...test, ...seasonAt(schedule, test.now, test.next)}))));"""
+        node = next(LIBRARIES.glob("node-linux-*/bin/node"))
+        answers = json.loads(subprocess.run([node, "-e", script, HOUSE], capture_output=True, check=True).stdout)
+        for expected, answer in zip(json.loads((HOUSE / "tests/progression/season_cases.json").read_text()), answers):
+            self.assertEqual(answer, {**answer, **expected})
+        _, answer = call("POST", "/services/functions/getSeasonInfo", {"next": 1})
+        self.assertGreater(answer["result"]["startTimeUtc"], time.time())
+
     def test_signing_out_ends_the_session(self):
         player = Player()
         self.assertEqual(player.call("POST", "/services/logout", {})[0], 200)
         self.assertEqual(player.call("GET", player.save)[0], 401)
 
 
+class Copies(unittest.TestCase):
+    def test_a_copy_brings_back_what_was_there(self):
+        with tempfile.TemporaryDirectory() as folder:
+            os.chmod(folder, 0o711)
+            data = Path(folder) / "data"
+            service = Service(data)
+            player = Player()
+            player.call("PUT", player.save, packed("before"))
+            service.stop()
+            shutil.rmtree(data / "copies")
+            for day in range(10, 20):
+                (data / f"copies/2020-01-{day}.dump").parent.mkdir(exist_ok=True)
+                (data / f"copies/2020-01-{day}.dump").touch()
+                os.utime(data / f"copies/2020-01-{day}.dump", (0, 0))
+            if os.getuid() == 0:
+                shutil.chown(data / "copies", "postgres")
+            service = Service(data)
+            copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
+            self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
+            wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
+            player = Player(player.secret)
+            player.call("DELETE", player.save)
+            service.stop()
+            service = Service(data, RESTORE=str(copy))
+            self.assertEqual(gzip.decompress(Player(player.secret).call("GET", player.save)[1]), b"before")
+            service.stop()
+
+
+@unittest.skipUnless(GAME, "no game was named")
+class Devices(unittest.TestCase):
+    """Two devices of one player."""
+
+    def setUp(self):
+        self.folder = tempfile.TemporaryDirectory()
+        self.addCleanup(self.folder.cleanup)
+        os.chmod(self.folder.name, 0o711)
+        service = Service(f"{self.folder.name}/data")
+        self.addCleanup(service.stop)
+        self.player = Player()
+        key = Path(self.folder.name) / "phone/account.key"
+        key.parent.mkdir()
+        key.write_text(self.player.secret)
+
+    def start(self, device):
+        game = Game(GAME, f"{self.folder.name}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
+        self.addCleanup(game.__exit__)
+        while not game.has("PersistentUI"):
+            game.advance(0.25)
+        game.advance(1)
+        return game
+
+    def wait_in(self, game, condition):
+        def passes():
+            game.advance(0.5)
+            return condition()
+        wait_for(passes)
+
+    def rockets_in_cloud(self):
+        time.sleep(0.5)  # or the server finds that he calls too often
+        status, save = self.player.call("GET", self.player.save)
+        return json.loads(gzip.decompress(save))["GameSessionModel"]["TotalRocketsLaunched"] if status == 200 else None
+
+    def play(self, game, rockets):
+        game.option("TotalRocketsLaunched", rockets)
+        game.save()
+        game.advance(180)  # it isn't sent more often
+        self.wait_in(game, lambda: self.rockets_in_cloud() == rockets)
+
+    def choose(self, game, save):
+        self.wait_in(game, lambda: game.has("SaveChoiceUI"))
+        game.advance(1)
+        game.tap(f"SaveChoiceUI/{save}")
+        game.advance(1)
+        game.tap("ConfirmationPopup/Confirm")
+        game.advance(1)  # the other save's game is built anew
+        self.wait_in(game, lambda: game.has("PersistentUI") and not game.has("SaveChoiceUI"))
+
+    def test_one_player_on_two_devices(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        phone.__exit__()
+        phone = self.start("phone")
+        self.play(phone, 4)  # killed and started again, it isn't asked about its own save
+
+        phone.advance(2)
+        phone.tap("Settings")
+        phone.advance(1)
+        phone.tap("SettingsUI/CloudSave")
+        phone.advance(1)
+        phone.tap("CloudSaveUI/Show")
+        self.wait_in(phone, lambda: phone.has("CloudSaveUI/Word"))
+        word = phone.get("CloudSaveUI/Word")["text"]
+        phone.back()
+        phone.back()
+
+        tablet = self.start("tablet")
+        tablet.option("SkipTutorial")
+        tablet.advance(2)
+        tablet.tap("Settings")
+        tablet.advance(1)
+        tablet.tap("SettingsUI/CloudSave")
+        self.wait_in(tablet, lambda: tablet.can_use("CloudSaveUI/Take"))
+        tablet.tap("CloudSaveUI/Typed")
+        tablet.type(word)
+        tablet.tap("CloudSaveUI/Take")
+        self.choose(tablet, "Cloud")
+        self.play(tablet, 5)
+
+        phone.away(7 * 86400)  # without a connection, as far as it knows
+        phone.option("TotalRocketsLaunched", 6)
+        phone.save()
+        self.choose(phone, "Here")
+        self.wait_in(phone, lambda: self.rockets_in_cloud() == 6)
+        phone.option("TotalRocketsLaunched", 7)
+        phone.close()
+        self.assertEqual(self.rockets_in_cloud(), 7)  # on its way out
+
+
 if __name__ == "__main__":
-    if not (CODE / "node_modules/.installed").exists():
+    if not (LIBRARIES / ".installed").exists():
         print("Skipped: the server isn't set up here; ./serve does it.")
-        sys.exit(0)
+        sys.exit(NOT_SET_UP)
     unittest.main()

@@ -97,19 +97,10 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
     return hangars;
 }
 
-Number IdleRewardManager::CalculateIdleGainPerSecondNoBoost() const
-{
-    Number sum;
-    for (const core::GameInfo* hangar : HangarsBeside(core::GameSession::Current()->Model().currentHangar)) {
-        sum += GetIdleRewardPerSecond(*hangar);
-    }
-    return sum;
-}
-
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 {
     core::GameSession& session = *core::GameSession::Current();
-    if (session.Model().totalRocketsLaunched < Settings::ROCKETS_REQUIRED_TO_ENABLE_FEATURE) {
+    if (session.Model().totalRocketsLaunched < Settings::RocketsRequiredToEnableFeature) {
         if (const core::HangarSession* hangar = core::HangarSession::Current()) {
             hangar->Info().SetIdleRewardClaimed(true);
             hangar->Info().UpdateLastGameTime();
@@ -141,7 +132,7 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
                       .idleTime = longest});
     } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
-                        !isBusy && IsHangarVisible() && here > Settings::MINIMUM_RESUME_TIME);
+                        !isBusy && IsHangarVisible() && here > Settings::MinimumResumeTime);
     }
 }
 
@@ -187,7 +178,7 @@ void IdleRewardManager::ForgetBoosts() const
 {
     DateTime counted = engine::UtcNow();
     for (const core::HangarId any :
-         {core::HangarId::FirstHangar, core::HangarId(core::HangarId::SEASONAL_PLANET, 0)}) {
+         {core::HangarId::FirstHangar, core::HangarId(core::HangarId::SeasonalPlanet, 0)}) {
         for (const core::GameInfo* hangar : HangarsBeside(any)) {
             const DateTime last = hangar->LastGameTimeDateUtc();
             counted = last == DateTime::MinValue ? counted : std::min(counted, last);
@@ -270,17 +261,16 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
 
 void IdleRewardManager::PrepareIdleRewardBoost(std::function<void()> callback)
 {
-    adManager.ShowRewardedAd(services::AdType::Rewarded, "IdleReward",
-                             [self = engine::Ref(this), callback = std::move(callback)] {
-                                 if (!self) {
-                                     return; // another game has begun; it finds the reward still owed
-                                 }
-                                 economy::Player::Current().EarnAdCurrency(
-                                     foundation::Settings::AdCurrencySettings::CURRENCY_EARN_PER_AD,
-                                     economy::AdSource::IdleReward);
-                                 self->ApplyIdleReward(IdleRewardSource::Ad, true);
-                                 callback();
-                             });
+    adManager.ShowRewardedAd(
+        services::AdType::Rewarded, "IdleReward", [self = engine::Ref(this), callback = std::move(callback)] {
+            if (!self) {
+                return; // another game has begun; it finds the reward still owed
+            }
+            economy::Player::Current().EarnAdCurrency(
+                foundation::Settings::AdCurrencySettings::CurrencyEarnPerAd, economy::AdSource::IdleReward);
+            self->ApplyIdleReward(IdleRewardSource::Ad, true);
+            callback();
+        });
 }
 
 } // namespace boosts

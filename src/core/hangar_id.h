@@ -12,7 +12,7 @@ namespace core {
 
 /// Names one hangar; its text form is P0H1. Hangars are ordered by planet, then by number.
 struct HangarId {
-    static constexpr int SEASONAL_PLANET = 1000;
+    static constexpr int SeasonalPlanet = 1000;
 
     static const HangarId FirstHangar;
     static const HangarId SecondHangar;
@@ -33,7 +33,7 @@ struct HangarId {
     explicit HangarId(std::string_view text);
 
     static constexpr bool Validate(int planet, int hangar) { return planet >= 0 && hangar >= 0; }
-    constexpr bool IsSeasonal() const { return planet == SEASONAL_PLANET; }
+    constexpr bool IsSeasonal() const { return planet == SeasonalPlanet; }
     std::string ToString() const;
 
     friend constexpr auto operator<=>(const HangarId&, const HangarId&) = default;

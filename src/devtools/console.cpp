@@ -9,7 +9,7 @@ namespace devtools {
 
 namespace {
 
-constexpr std::size_t mostLines = 100;
+constexpr std::size_t MostLines = 100;
 
 std::mutex lock;
 std::deque<std::string> lines;
@@ -21,7 +21,7 @@ engine::Subscription KeepLog()
     return engine::Log::OnLine().Subscribe([](engine::LogLevel, const std::string& line) {
         const std::scoped_lock locked(lock);
         lines.push_back(line);
-        if (lines.size() > mostLines) {
+        if (lines.size() > MostLines) {
             lines.pop_front();
         }
     });

@@ -12,10 +12,10 @@ REGISTER_COMPONENT(FrameCounter);
 
 namespace {
 
-constexpr engine::RealSeconds period{0.5};
-constexpr engine::Colour good = engine::Colour::Hex(0x4CD787);
-constexpr engine::Colour poor = engine::Colour::Hex(0xFF4D5E);
-constexpr engine::Colour hopeless = engine::Colour::Hex(0xFFC93C);
+constexpr engine::RealSeconds Period{0.5};
+constexpr engine::Colour Good = engine::Colour::Hex(0x4CD787);
+constexpr engine::Colour Poor = engine::Colour::Hex(0xFF4D5E);
+constexpr engine::Colour Hopeless = engine::Colour::Hex(0xFFC93C);
 
 } // namespace
 
@@ -39,10 +39,10 @@ engine::Routine FrameCounter::Measure()
     for (;;) {
         const std::uint64_t frame = clock.Frame();
         const double since = clock.RealTime();
-        co_await period;
+        co_await Period;
         const double frames = static_cast<double>(clock.Frame() - frame) / (clock.RealTime() - since);
         rate->SetText(fmt::format("{:.1f} FPS", frames));
-        rate->SetColour(frames >= 30 ? good : frames > 10 ? poor : hopeless);
+        rate->SetColour(frames >= 30 ? Good : frames > 10 ? Poor : Hopeless);
     }
 }
 

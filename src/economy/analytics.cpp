@@ -16,12 +16,18 @@ void HardCurrencySpent(HardCurrencySpentSource source, int amount)
         return Parameters{HangarOnScreen(),      TimePlayed(),   MissionNumber(),     Rockets(),
                           {"hc_source", source}, HardCurrency(), {"hc_spent", amount}};
     });
+    Send("spend_virtual_currency", [&] {
+        return Parameters{{"virtual_currency_name", "Hard"}, {"item_name", source}, {"value", amount}};
+    });
 }
 void HardCurrencyEarned(CurrencyEarnSource source, int amount)
 {
     Send("HardCurrencyEarned", [&] {
         return Parameters{
             TimePlayed(), Rockets(), {"hc_source", source}, HardCurrency(), {"hc_earned", amount}};
+    });
+    Send("earn_virtual_currency", [&] {
+        return Parameters{{"virtual_currency_name", "Hard"}, {"value", amount}};
     });
 }
 void AdCurrencySpent(AdCurrencySpentSource source, int amount)

@@ -18,6 +18,7 @@
 #include "foundation/text/localized_text.h"
 #include "foundation/text/string_extensions.h"
 #include "foundation/thread/main_thread.h"
+#include "game/friends.h"
 #include "game/game_session.h"
 #include "game/loading_scene.h"
 #include "game/migration/steps.h"
@@ -30,8 +31,8 @@
 #include "services/analytics/error_reports.h"
 #include "services/analytics/events.h"
 #include "services/consent/app_tracking_transparency_model.h"
-#include "services/remote_config/local_remote_config.h"
 #include "services/remote_config/remote_config_manager.h"
+#include "services/remote_config/server_remote_config.h"
 #include "services/user.h"
 #include "shop/local_store.h"
 #include "ui/ads/tracking_popup.h"
@@ -81,7 +82,17 @@ ApplicationSession::ApplicationSession(engine::Application& running)
     : application(running), user(std::make_unique<services::User>())
 {
     Put(user.get());
-    subscriptions += application.OnPause.Subscribe([this] { OnPause(true); });
+    subscriptions += application.OnPause.Subscribe([this] {
+        OnPause(true);
+        if (online) {
+            online->Leave();
+        }
+    });
+    subscriptions += application.OnWait.Subscribe([this] {
+        if (online) {
+            online->GoOn();
+        }
+    });
     subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
     subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
     application.Commands().Add("save", "", [this](const engine::Arguments&, engine::JsonWriter&) {
@@ -125,6 +136,7 @@ void ApplicationSession::Initialize()
         {"connection verifier", [this] { MakeConnectionVerifier(); }},
         {"reports of errors", [this] { subscriptions += services::ReportErrors(); }},
         {"server", [this] { ConnectToServer(); }},
+        {"friends", [this] { MeetFriends(); }},
         {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
@@ -189,16 +201,38 @@ void ApplicationSession::ConnectToServer()
     }
     online = std::make_unique<Online>(address);
     Put<services::User>(&online->Account());
+    Put(&online->Server());
     Put(&online->Account());
     Put(&online->CloudSave());
+}
+
+void ApplicationSession::MeetFriends()
+{
+    people = MakePeople(online ? &online->Server() : nullptr, online ? &online->Account() : nullptr);
+    Put<services::People>(people.get());
+    if (online) {
+        online->Carry(people->Telling(), [this] { return people->IsTelling(); });
+        subscriptions += OnPause.Subscribe([this](bool isPaused) {
+            if (isPaused) {
+                people->Hurry();
+            }
+        });
+    }
 }
 
 void ApplicationSession::MakeRemoteConfig()
 {
     auto& remote = engine::Object::Create("RemoteConfig", &engine::World::Current().Persistent())
                        .Add<services::RemoteConfigManager>();
-    remote.Setup(std::make_unique<services::LocalRemoteConfig>(engine::DataFolder() / "remote_values.json"),
-                 [this] { return connection && connection->HasConnection(); });
+    const auto file = engine::DataFolder() / "remote_values.json";
+    std::unique_ptr<services::IRemoteConfigService> source;
+    if (online) {
+        source = std::make_unique<services::ServerRemoteConfig>(
+            online->Server(), engine::DataFolder() / "server_values.json", file);
+    } else {
+        source = std::make_unique<services::LocalRemoteConfig>(file);
+    }
+    remote.Setup(std::move(source), [this] { return connection && connection->HasConnection(); });
     Put(&remote);
     remote.KeepFetching();
 }
@@ -331,6 +365,9 @@ void ApplicationSession::HandleQuit()
         gameSession->Save(); // with a hangar on screen, the pause before has saved everything
     }
     core::Persistence::WaitForDisk();
+    if (online) {
+        online->Finish();
+    }
     EndGame();
 }
 

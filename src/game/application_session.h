@@ -14,6 +14,7 @@ class GameSettings;
 namespace services {
 class AdManager;
 class AppTrackingTransparencyModel;
+class Circle;
 class SponsorNetwork;
 class User;
 } // namespace services
@@ -56,6 +57,7 @@ private:
     void MakeStore();
     void MakeRemoteConfig();
     void ConnectToServer();
+    void MeetFriends();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
     void EndGame();
@@ -68,6 +70,7 @@ private:
     std::unique_ptr<foundation::ConnectionVerifier> connection;
     std::unique_ptr<services::User> user;
     std::unique_ptr<Online> online;
+    std::unique_ptr<services::Circle> people;
     std::shared_ptr<services::AppTrackingTransparencyModel> consent;
     std::shared_ptr<services::SponsorNetwork> sponsors;
     std::unique_ptr<services::AdManager> ads;

@@ -6,6 +6,7 @@
 #include "core/session.h"
 #include "economy/analytics.h"
 #include "economy/game_context.h"
+#include "economy/player/player.h"
 #include "foundation/settings/tuning.h"
 #include "production/areas/base_work_area.h"
 #include "production/mission/mission.h"
@@ -34,8 +35,8 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
     subscriptions += session.OnRocketLaunched.Subscribe([&session] {
         progression::Analytics::PlayerProgression();
         const int launched = session.Model().totalRocketsLaunched;
-        if (std::ranges::find(foundation::Settings::AnalyticsSettings::ANALYTICS_ROCKETS, launched) !=
-            std::end(foundation::Settings::AnalyticsSettings::ANALYTICS_ROCKETS)) {
+        if (std::ranges::find(foundation::Settings::AnalyticsSettings::AnalyticsRockets, launched) !=
+            std::end(foundation::Settings::AnalyticsSettings::AnalyticsRockets)) {
             progression::Analytics::RocketsLaunched(launched);
         }
     });
@@ -46,6 +47,8 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
                                                                         levels);
             }
         });
+    subscriptions += session.Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe(
+        progression::Analytics::LoginRewardClaimed);
     boosts::IdleRewardManager& idle = session.Get<boosts::IdleRewardManager>();
     subscriptions +=
         idle.OnChoice.Subscribe([](boosts::IdleRewardSource source, double idleTime, float multiplier) {

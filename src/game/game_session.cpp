@@ -41,11 +41,11 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
-#include "screens/season/season_pass_ui.h"
 #include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
 #include "services/ads/ad_manager.h"
+#include "services/cloud/backend.h"
 #include "services/consent/app_tracking_transparency_model.h"
 #include "services/play_statistics.h"
 #include "services/reminders/reminder_manager.h"
@@ -68,7 +68,7 @@ using economy::BalanceOf;
 namespace game {
 
 namespace {
-constexpr int secondsBetweenSaves = 300;
+constexpr int SecondsBetweenSaves = 300;
 }
 
 GameSession::GameSession()
@@ -111,7 +111,6 @@ void GameSession::LoadModels()
     auto& deeds = Make<progression::Deeds>();
     Make<progression::DailyMissionManager>(core::Persistence::GetPlayer().missions, deeds);
     Make<progression::AchievementManager>(deeds);
-    Make<economy::DailyRewardManager>();
     // A run by commands disturbs nobody.
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
@@ -149,7 +148,6 @@ void GameSession::MakeShop()
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
-    ui::SellSeasonPass(iap);
     Make<shop::BatteryShop>(model->offersModel.incomeBoostOfferModel);
     Make<shop::LeaderShop>(model->offersModel.superWorkerOfferModel);
     Make<shop::OffersManager>(model->offersModel);
@@ -157,7 +155,10 @@ void GameSession::MakeShop()
 
 void GameSession::MakeManagers()
 {
-    MakeObject<progression::SeasonManager>("Seasons");
+    auto& seasons = MakeObject<progression::SeasonManager>("Seasons");
+    if (auto* server = core::Find<services::Backend>()) {
+        seasons.source = progression::ServerSeasons(*server);
+    }
     MakeObject<ui::AudioManager>("AudioManager").Setup(core::Get<foundation::GameSettings>());
     auto& guide = MakeObject<tutorial::TutorialManager>("TutorialManager");
     guide.Setup(model->tutorial);
@@ -171,9 +172,7 @@ void GameSession::MakeManagers()
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
     auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
-    Make<ui::UnlockFeedback>(*this, map).opensResearches = [](core::HangarId hangar) {
-        return production::ResearchTable::Instance().IsOpenedBy(hangar);
-    };
+    Make<ui::UnlockFeedback>(*this, map);
     Make<ui::MapSurprises>(map);
     Make<ui::ReviewPrompt>();
 }
@@ -376,7 +375,7 @@ engine::Routine GameSession::ClockSessionTime()
         co_await engine::RealSeconds{1};
         Get<services::PlayStatistics>().UpdateTotalPlayTime(1);
         Get<services::PlayStatistics>().UpdateSessionTime(1);
-        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % secondsBetweenSaves == 0) {
+        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % SecondsBetweenSaves == 0) {
             Save();
         }
     }

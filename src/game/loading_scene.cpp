@@ -18,8 +18,8 @@ namespace game {
 
 namespace {
 // The first time, each logo stays long enough to be seen.
-constexpr double logoTime = 1;
-constexpr double minimumTime = 2;
+constexpr double LogoTime = 1;
+constexpr double MinimumTime = 2;
 
 /// Players who try out the staging servers can tell by it which game they started.
 std::string VersionLabel()
@@ -84,12 +84,12 @@ engine::Routine LoadingScene::Load()
     while (!main->IsDone()) {
         const double passed = clock.Time() - begin;
         engine::Object& gameLogo = *Owner().Child("GameLogo");
-        if (!gameLogo.IsActiveSelf() && (loadedOnce || passed > logoTime) && main->Progress() >= 0.6f) {
+        if (!gameLogo.IsActiveSelf() && (loadedOnce || passed > LogoTime) && main->Progress() >= 0.6f) {
             Owner().Child("CompanyLogo")->SetActive(false);
             gameLogo.SetActive(true);
             PlayLogoSound("game_logo");
         }
-        main->allowActivation = (loadedOnce || passed > minimumTime) && main->Progress() >= 0.9f;
+        main->allowActivation = (loadedOnce || passed > MinimumTime) && main->Progress() >= 0.9f;
         co_await engine::NextFrame;
     }
     engine::World::Current().SetActiveScene(*main->Scene());
@@ -97,7 +97,7 @@ engine::Routine LoadingScene::Load()
         co_await AskAfterFailure();
     }
     if (!loadedOnce) {
-        services::Analytics::LoadTime(clock.Time() - begin - minimumTime);
+        services::Analytics::LoadTime(clock.Time() - begin - MinimumTime);
     }
     loadedOnce = true;
     Owner().Destroy();

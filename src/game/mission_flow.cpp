@@ -3,7 +3,6 @@
 #include "boosts/pickups/pickups.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/player/player.h"
 #include "engine/render/environment.h"
 #include "engine/scene/object.h"
 #include "engine/ui/templates.h"
@@ -37,7 +36,8 @@ MissionFlow::MissionFlow(production::MissionEvents& events)
     subscriptions += events.OnPickup.Subscribe([](const production::PickupNews& pickup) {
         ui::PlaySound(pickup.isCash ? ui::Sound::ResourceCollectHardCurrency : ui::Sound::ResourceCollect);
     });
-    subscriptions += events.OnMilestonesPassed.Subscribe(PayMilestones);
+    subscriptions += events.OnMilestonesPassed.Subscribe(
+        [](BaseWorkArea&, int) { ui::PlaySound(ui::Sound::GainHardCurrency); });
     subscriptions += events.OnStartRocketLaunch.Subscribe([this] { LaunchRocket(); });
 }
 
@@ -54,15 +54,6 @@ void MissionFlow::FurnishMission()
     engine::ui::Templates::Make("ui/rocket_ui", &mission.Owner()).Get<ui::RocketUI>()->Setup(mission);
     mission.Owner().Add<ui::IncidentUI>().Setup(mission);
     mission.Owner().Add<boosts::Pickups>().Setup(mission);
-}
-
-void MissionFlow::PayMilestones(BaseWorkArea& area, int reward)
-{
-    const economy::SourcePosition place = ui::RocketUI::MilestoneSource(area);
-    economy::Player& player = economy::Player::Current();
-    player.piggyBank.Earn(reward, place);
-    player.hardCurrencyWallet.Earn(reward, economy::CurrencyEarnSource::WorkerUpgrade, place);
-    ui::PlaySound(ui::Sound::GainHardCurrency);
 }
 
 void MissionFlow::LaunchRocket()

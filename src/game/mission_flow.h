@@ -4,9 +4,8 @@
 #include "engine/event/event.h"
 
 namespace production {
-class BaseWorkArea;
 class MissionEvents;
-} // namespace production
+}
 
 namespace ui {
 class RocketLaunchMinigame;
@@ -25,7 +24,6 @@ public:
 
 private:
     static void FurnishMission();
-    static void PayMilestones(production::BaseWorkArea& area, int reward);
     void LaunchRocket();
 
     engine::Subscriptions subscriptions;

@@ -2,13 +2,18 @@
 
 #include "core/save/persistence.h"
 #include "core/session.h"
+#include "engine/app/frame_loop.h"
 #include "engine/data/file.h"
+#include "engine/scene/world.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "production/areas/base_work_area.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "shop/iap_manager.h"
+
+#include <algorithm>
+#include <chrono>
 
 namespace game {
 
@@ -32,18 +37,50 @@ void Backup(const char* occasion)
 Online::Online(const std::string& address)
     : server(address),
       account(server, engine::DataFolder() / "account.key"),
-      cloudSave(server, account, {.isReady = IsReady, .play = [](std::shared_ptr<core::GameSaveFile> save) {
-                                      core::ApplicationSession::Current()->ReloadWithNewSave(std::move(save));
-                                  }})
+      cloudSave(server, account,
+                {.isReady = IsReady,
+                 .play =
+                     [](std::shared_ptr<core::GameSaveFile> save) {
+                         core::ApplicationSession::Current()->ReloadWithNewSave(std::move(save));
+                     }}),
+      events(server, account)
 {
     core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
-    work = foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run());
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()),
+          [this] { return cloudSave.IsBusy(); });
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()), [] { return false; });
 }
 
 Online::~Online()
 {
     core::Persistence::SetUpload({});
-    work.Stop();
+    for (Work& each : work) {
+        each.routine.Stop();
+    }
+}
+
+void Online::Leave()
+{
+    cloudSave.Hurry();
+    events.Hurry();
+    GoOn();
+}
+
+void Online::GoOn()
+{
+    engine::Scheduler& routines = engine::World::Current().Routines();
+    while (std::ranges::any_of(work, [&](const Work& each) { return routines.Poll(each.routine); })) {
+    }
+}
+
+void Online::Finish()
+{
+    constexpr std::chrono::seconds longestWait{2};
+    const auto end = std::chrono::steady_clock::now() + longestWait;
+    do {
+        GoOn();
+    } while (std::ranges::any_of(work, [](const Work& each) { return each.isBusy(); }) &&
+             std::chrono::steady_clock::now() < end && engine::LetOthersWork());
 }
 
 engine::Subscriptions Online::KeepBackups(core::GameSession& session)

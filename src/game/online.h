@@ -2,10 +2,14 @@
 
 #include "engine/event/event.h"
 #include "engine/routine/routine.h"
+#include "services/analytics/event_sender.h"
 #include "services/cloud/cloud_save.h"
 #include "services/cloud/server_backend.h"
 
+#include <functional>
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace core {
 class GameSession;
@@ -22,14 +26,33 @@ public:
     /// Keeps copies of the save at moments that would hurt to lose, for as long as the result lives.
     static engine::Subscriptions KeepBackups(core::GameSession& session);
 
+    services::Backend& Server() { return server; }
     services::Account& Account() { return account; }
     services::CloudSave& CloudSave() { return cloudSave; }
 
+    /// A routine that goes on while there are no frames. While it is busy, the game doesn't close at once.
+    void Carry(engine::RoutineHandle routine, std::function<bool()> isBusy)
+    {
+        work.push_back({std::move(routine), std::move(isBusy)});
+    }
+    /// The game leaves the screen, and perhaps never comes back: what there is to send goes on its way.
+    void Leave();
+    /// While there are no frames: hears what the server has answered.
+    void GoOn();
+    /// The game closes. Lets what is on its way arrive, but the player doesn't wait for long.
+    void Finish();
+
 private:
+    struct Work {
+        engine::RoutineHandle routine;
+        std::function<bool()> isBusy;
+    };
+
     services::ServerBackend server;
     services::Account account;
     services::CloudSave cloudSave;
-    engine::RoutineHandle work;
+    services::EventSender events;
+    std::vector<Work> work;
 };
 
 } // namespace game

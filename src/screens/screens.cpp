@@ -39,6 +39,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "settings/languages"},
     {&PersistentUI::Popups, "settings/achievements"},
     {&PersistentUI::Popups, "settings/cloud_save"},
+    {&PersistentUI::Popups, "friends/friends"},
+    {&PersistentUI::Popups, "friends/portraits"},
     {&PersistentUI::Popups, "season/pass"},
 
     {&PersistentUI::Modals, "roulette/roulette"},

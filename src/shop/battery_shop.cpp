@@ -48,13 +48,23 @@ struct Settings {
 
 services::RemoteConfigObject<Settings> Override{"incomeBoostOfferSettings"};
 
-const Settings& Current()
+bool IsUsable(const Settings& settings)
 {
-    return Override.Value().mysteryBattery.empty() ? economy::JsonDatabase<Settings>() : Override.Value();
+    const auto isMystery = [](std::string_view id) {
+        const CatalogItem* item = CatalogDatabase::Instance().FindItem(id);
+        return item && item->Class() == economy::ItemClass::LootBox;
+    };
+    return isMystery(settings.firstMysteryBattery) && isMystery(settings.mysteryBattery) &&
+           settings.specialBatteryDiscount >= 0 && settings.specialBatteryDiscount < 1;
 }
 
-constexpr std::size_t rememberedSpecials = 2;
-constexpr std::size_t rememberedRotations = 2;
+const Settings& Current()
+{
+    return IsUsable(Override.Value()) ? Override.Value() : economy::JsonDatabase<Settings>();
+}
+
+constexpr std::size_t RememberedSpecials = 2;
+constexpr std::size_t RememberedRotations = 2;
 
 const CatalogItem* FindBattery(std::string_view id)
 {
@@ -105,7 +115,7 @@ void BatteryShop::Refresh()
 void BatteryShop::DrawOfTheDay()
 {
     if (!model.activeSpecialOffer.empty()) {
-        Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer, rememberedSpecials);
+        Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer, RememberedSpecials);
     }
     const auto pool = Known(Current().specialOfferPool);
     model.activeSpecialOffer = pool.empty() ? "" : Rotation::Draw(pool, [this](const std::string& id) {
@@ -117,7 +127,7 @@ void BatteryShop::DrawOthers()
 {
     const auto& pools = Current().offersPool;
     for (const IncomeBoostOffer& offer : model.activeOffers) {
-        Rotation::Remember(model.lastOffers, offer, rememberedRotations * pools.size());
+        Rotation::Remember(model.lastOffers, offer, RememberedRotations * pools.size());
     }
     model.activeOffers.clear();
     for (const auto& options : pools) {

@@ -5,6 +5,7 @@
 #include "engine/data/fields.h"
 #include "foundation/data/enum.h"
 #include "services/remote_config/remote_config_manager.h"
+#include "shop/iap_manager.h"
 
 #include <fmt/format.h>
 
@@ -134,6 +135,15 @@ BundleInstance BundleManager::Bought(std::string_view instanceId, std::string_vi
         }
     }
     throw std::invalid_argument("its bundle isn't offered any more");
+}
+
+std::vector<BundleInstance> ForSale(std::vector<BundleInstance> bundles)
+{
+    std::erase_if(bundles, [](const BundleInstance& bundle) {
+        return core::Get<BundleManager>().HasConsumed(bundle.instanceId) ||
+               !core::Get<IAPManager>().IsOnSale(bundle.bundle.iapId);
+    });
+    return bundles;
 }
 
 } // namespace shop

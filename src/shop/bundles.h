@@ -95,4 +95,7 @@ private:
     engine::Subscriptions subscriptions;
 };
 
+/// Those that the store sells and the player hasn't had.
+std::vector<BundleInstance> ForSale(std::vector<BundleInstance> bundles);
+
 } // namespace shop

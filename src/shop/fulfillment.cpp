@@ -9,6 +9,7 @@
 #include "economy/rewards/reward.h"
 #include "engine/base/log.h"
 #include "foundation/data/enum.h"
+#include "progression/seasons/season_manager.h"
 #include "services/ads/ad_manager.h"
 #include "shop/analytics.h"
 #include "shop/bundles.h"
@@ -16,6 +17,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <stdexcept>
 
 namespace shop {
 
@@ -45,13 +47,23 @@ Grant PiggyBank(const Product&, IAPPurchaseHistory&)
 
 Grant RouletteSpin(const Product&, IAPPurchaseHistory& entry)
 {
-    constexpr int CashForLostWheel = 200;
+    constexpr int cashForLostWheel = 200;
     return [wheel = entry.customProperties.Get<boosts::BoughtWheel>(boosts::BoughtWheel::Property)] {
         if (!wheel || !core::Get<boosts::BoostRoulette>().SpinForPurchase(*wheel)) {
             engine::Log::Error("[Roulette] The wheel of a bought spin is lost; the player gets cash");
-            EarnCash(CashForLostWheel, CurrencyEarnSource::Roulette);
+            EarnCash(cashForLostWheel, CurrencyEarnSource::Roulette);
         }
     };
+}
+
+Grant SeasonPass(const Product&, IAPPurchaseHistory&)
+{
+    auto& seasons = core::Get<progression::SeasonManager>();
+    if (!seasons.CanUnlockPass()) {
+        // The payment comes again at each start: it brings the next season's.
+        throw std::logic_error("no season is open that lacks its pass");
+    }
+    return [&seasons] { seasons.UnlockPass(); };
 }
 
 /// What one can only have once.
@@ -61,7 +73,7 @@ economy::ItemReference GiveOnce(const economy::CatalogItem& item, bool isOwned)
         engine::Log::Error("Not granting reward. Player already have {}", item.ItemId());
         return nullptr;
     }
-    const economy::ItemReference given = economy::Player::Current().inventory.Add(item, 1);
+    economy::ItemReference given = economy::Player::Current().inventory.Add(item, 1);
     economy::Context().feedback->ShowCatalogItem(item.ItemId(), 1);
     return given;
 }
@@ -114,7 +126,7 @@ Grant BundleOf(BundleManager& bundles, const Product& product, IAPPurchaseHistor
     }
     return [&bundles, bundle, rewards, sold = product, transaction = entry.transactionId] {
         for (const economy::Reward& reward : *rewards) {
-            reward.Apply(CurrencyEarnSource::IAPShop, false, false);
+            reward.Apply(CurrencyEarnSource::IAPShop, false, true);
         }
         bundles.Consume(bundle);
         Analytics::BundlePurchased(
@@ -130,6 +142,7 @@ void AddFulfillers(IAPManager& shop, BundleManager& bundles)
     shop.SetFulfiller(ProductIds::HardCurrencyPack, Pack);
     shop.SetFulfiller(ProductIds::PiggyBank, PiggyBank);
     shop.SetFulfiller(ProductIds::RouletteSpin, RouletteSpin);
+    shop.SetFulfiller(ProductIds::SeasonPass, SeasonPass);
     shop.SetFulfiller(ProductIds::NoAds, NoAds);
     shop.SetFulfiller(ProductIds::PermanentBoost, ProductionBoost);
     shop.SetFulfiller(ProductIds::PermanentOfflineBoost, OfflineBoost);

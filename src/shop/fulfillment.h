@@ -5,7 +5,7 @@ namespace shop {
 class BundleManager;
 class IAPManager;
 
-/// Teaches the shop what its own products bring. The season and the wheel add theirs.
+/// Teaches the shop what each product brings.
 void AddFulfillers(IAPManager& shop, BundleManager& bundles);
 
 } // namespace shop

@@ -43,9 +43,7 @@ IAPManager::IAPManager(IStore& itsStore, core::IAPModel& model, Saver itsSave)
 
 void IAPManager::SetFulfiller(std::string_view beginning, Fulfiller fulfiller)
 {
-    fulfillers.emplace_back(beginning, std::move(fulfiller));
-    std::ranges::stable_sort(fulfillers, std::greater(),
-                             [](const auto& entry) { return entry.first.size(); });
+    fulfillers.insert_or_assign(std::string(beginning), std::move(fulfiller));
 }
 
 void IAPManager::Start()
@@ -66,7 +64,7 @@ void IAPManager::HandleReady()
     for (const Transaction& paid : store.Unconfirmed()) {
         Complete(paid);
     }
-    history.DropPending(); // the game ended before the player had paid
+    history.DropUnpaid(); // the game ended before the player had paid
     for (const Transaction& owned : store.Lasting()) {
         Restore(owned);
     }
@@ -109,7 +107,7 @@ void IAPManager::Complete(const Transaction& paid)
         return;
     }
     if (!entry) {
-        entry = history.NewestPending(paid.productId);
+        entry = history.NewestUnpaid(paid.productId);
     }
     if (!entry) {
         entry = history.Add(paid.productId, IAPSource::Fulfillment);
@@ -138,7 +136,7 @@ void IAPManager::Complete(const Transaction& paid)
         // Given again as a whole, it would be given twice in part.
         Log::Error("[Shop] {} was given, but not without trouble: {}", paid.productId, error.what());
     }
-    entry->result = IAPPurchaseHistory::SUCCESS;
+    entry->result = IAPPurchaseHistory::Success;
     core::Get<services::PlayStatistics>().BuyIAP();
     OnIAPBought(paid.productId);
     ConfirmOnceOnDisk(paid.id);
@@ -169,7 +167,7 @@ void IAPManager::Restore(const Transaction& owned)
     entry->transactionId = owned.id;
     try {
         Prepare(*product, *entry)();
-        entry->result = IAPPurchaseHistory::SUCCESS;
+        entry->result = IAPPurchaseHistory::Success;
         OnIAPBought(owned.productId);
     } catch (const std::exception& error) {
         Log::Error("[Shop] {} can't be given back: {}", owned.productId, error.what());
@@ -191,7 +189,7 @@ void IAPManager::Fail(const std::string& productId, PurchaseFailure reason)
 {
     const std::string_view name = foundation::EnumName(reason);
     Log::Info("[Shop] {} wasn't bought: {}", productId, name);
-    const auto entry = history.NewestPending(productId);
+    const auto entry = history.NewestUnpaid(productId);
     if (reason == PurchaseFailure::UserCancelled) {
         history.Remove(entry);
         return;

@@ -7,9 +7,9 @@
 #include "shop/store.h"
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace shop {
@@ -78,7 +78,7 @@ private:
     IStore& store;
     PurchaseHistory history;
     Saver save;
-    std::vector<std::pair<std::string, Fulfiller>> fulfillers;
+    std::map<std::string, Fulfiller, std::greater<>> fulfillers; // a longer beginning before a shorter one
     engine::Subscriptions listening;
 };
 

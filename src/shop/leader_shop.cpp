@@ -60,9 +60,9 @@ const Settings& Current()
     return economy::JsonDatabase<Settings>();
 }
 
-constexpr std::size_t rememberedSpecials = 2;
-constexpr std::size_t rememberedRotations = 2;
-constexpr double aDay = 86400;
+constexpr std::size_t RememberedSpecials = 2;
+constexpr std::size_t RememberedRotations = 2;
+constexpr double ADay = 86400;
 
 /// Those whom the player can meet already.
 std::vector<std::string> Reachable()
@@ -71,7 +71,7 @@ std::vector<std::string> Reachable()
     std::vector<std::string> leaders;
     for (const CatalogItem* item : CatalogDatabase::Instance().ItemsOf(economy::ItemClass::SuperWorker)) {
         const auto* leader = economy::Leaders().GetBalance(item->ItemId(), 0);
-        if (leader && leader->unlockAt <= farthest && item->ItemId() != production::SuperWorker::DEFAULT_ID) {
+        if (leader && leader->unlockAt <= farthest && item->ItemId() != production::SuperWorker::DefaultId) {
             leaders.push_back(item->ItemId());
         }
     }
@@ -126,7 +126,7 @@ void LeaderShop::Refresh()
     if (!Rotation::IsOver(model.offerEndtime)) {
         return;
     }
-    model.offerEndtime = Rotation::NextEnd(model.offerEndtime, aDay);
+    model.offerEndtime = Rotation::NextEnd(model.offerEndtime, ADay);
     const auto leaders = Reachable();
     if (leaders.empty()) {
         return;
@@ -135,7 +135,7 @@ void LeaderShop::Refresh()
 
     if (model.activeSpecialOffer && !model.activeSpecialOffer->superWorkerId.empty()) {
         Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer->superWorkerId,
-                           rememberedSpecials);
+                           RememberedSpecials);
     }
     const std::string& special = Rotation::Draw(leaders, [this](const std::string& id) {
         return std::ranges::count(model.lastSpecialOffer, id) == 0;
@@ -144,7 +144,7 @@ void LeaderShop::Refresh()
 
     for (const auto& offer : model.activeOffers) {
         Rotation::Remember(model.lastOffers, offer->superWorkerId,
-                           rememberedRotations * settings.offersPool.size());
+                           RememberedRotations * settings.offersPool.size());
     }
     model.activeOffers.clear();
     for (const auto& pool : settings.offersPool) {

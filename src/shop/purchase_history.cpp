@@ -9,14 +9,18 @@ namespace shop {
 
 using core::IAPPurchaseHistory;
 
-bool IsPending(const IAPPurchaseHistory& entry)
+namespace {
+
+bool IsUnpaid(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::CONFIRMATION_PENDING;
+    return entry.result == IAPPurchaseHistory::ConfirmationPending && entry.transactionId.empty();
 }
+
+} // namespace
 
 bool IsBought(const IAPPurchaseHistory& entry)
 {
-    return entry.result == IAPPurchaseHistory::SUCCESS;
+    return entry.result == IAPPurchaseHistory::Success;
 }
 
 PurchaseHistory::Entry PurchaseHistory::Add(const std::string& productId, IAPSource source)
@@ -40,10 +44,10 @@ PurchaseHistory::Entry PurchaseHistory::Find(std::string_view transactionId) con
     return transactionId.empty() || found == model.purchaseHistory.end() ? nullptr : *found;
 }
 
-PurchaseHistory::Entry PurchaseHistory::NewestPending(std::string_view productId) const
+PurchaseHistory::Entry PurchaseHistory::NewestUnpaid(std::string_view productId) const
 {
     for (const Entry& entry : std::views::reverse(model.purchaseHistory)) {
-        if (entry->productId == productId && IsPending(*entry)) {
+        if (entry->productId == productId && IsUnpaid(*entry)) {
             return entry;
         }
     }
@@ -62,9 +66,9 @@ bool PurchaseHistory::HasBoughtAnything() const
     return std::ranges::any_of(model.purchaseHistory, [](const Entry& entry) { return IsBought(*entry); });
 }
 
-void PurchaseHistory::DropPending()
+void PurchaseHistory::DropUnpaid()
 {
-    std::erase_if(model.purchaseHistory, [](const Entry& entry) { return IsPending(*entry); });
+    std::erase_if(model.purchaseHistory, [](const Entry& entry) { return IsUnpaid(*entry); });
 }
 
 } // namespace shop

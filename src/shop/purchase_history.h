@@ -27,18 +27,17 @@ public:
 
     // None when there is no such entry.
     Entry Find(std::string_view transactionId) const;
-    Entry NewestPending(std::string_view productId) const;
+    Entry NewestUnpaid(std::string_view productId) const;
 
     bool HasProduct(std::string_view productId) const;
     bool HasBoughtAnything() const;
     /// Forgets what was asked for but never paid.
-    void DropPending();
+    void DropUnpaid();
 
 private:
     core::IAPModel& model;
 };
 
-bool IsPending(const core::IAPPurchaseHistory& entry);
 bool IsBought(const core::IAPPurchaseHistory& entry);
 
 } // namespace shop

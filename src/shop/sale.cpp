@@ -7,6 +7,8 @@
 #include "shop/analytics.h"
 #include "shop/iap_manager.h"
 
+#include <exception>
+
 namespace shop {
 
 using core::CurrencyType;
@@ -20,13 +22,19 @@ bool Purchase(const Sale& sale, const economy::SourcePosition& position)
     if (!sale.price.Spend(position)) {
         return false;
     }
+    std::function<void()> reveal;
+    try {
+        reveal = sale.grant();
+    } catch (const std::exception&) {
+        sale.price.Earn(economy::CurrencyEarnSource::Other);
+        throw;
+    }
     const int amount = sale.price.IntValue();
     if (sale.price.type == CurrencyType::Ad) {
         economy::Analytics::AdCurrencySpent(sale.adSource, amount);
     } else if (sale.price.type == CurrencyType::Hard) {
         economy::Context().hardCurrencySpent(sale.hardSource, amount);
     }
-    const std::function<void()> reveal = sale.grant();
     Analytics::ItemTransactionResult(sale.id, sale.price.type);
     core::Get<IAPManager>().BuyItem(sale.id);
     core::GameSession::Current()->Save(true);

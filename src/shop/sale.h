@@ -19,7 +19,7 @@ struct Sale {
     std::function<std::function<void()>()> grant;
 };
 
-/// Buys it: all of it happens, or nothing. False when it can't be paid.
+/// Buys it: all of it happens, or nothing, also when giving it throws. False when it can't be paid.
 bool Purchase(const Sale& sale, const economy::SourcePosition& position = {});
 
 } // namespace shop

@@ -25,6 +25,10 @@ void TutorialABReady()
 {
     Send("TutorialABReady");
 }
+void TutorialMainSequenceBegin()
+{
+    Send("tutorial_begin");
+}
 void TutorialMainSequenceEnd()
 {
     Send("tutorial_complete");

@@ -6,6 +6,7 @@ namespace tutorial::Analytics {
 
 void TutorialStep(core::TutorialStepId step, core::TutorialSequenceId sequence);
 void TutorialABReady();
+void TutorialMainSequenceBegin();
 void TutorialMainSequenceEnd();
 
 } // namespace tutorial::Analytics

@@ -40,7 +40,7 @@ struct Away : GameFixture {
         idle.popup = [this] { return &popup; };
         ads.Initialize(true);
     }
-    ~Away() { core::Rules() = {}; }
+    ~Away() override { core::Rules() = {}; }
 
     core::GameInfo& AddHangar(core::HangarId id)
     {
@@ -213,7 +213,7 @@ TEST_CASE("Nobody is paid for time that can't have been worked")
     SUBCASE("a season that has ended")
     {
         game.world.Time().Skip(5000);
-        game.idle.ShowIdleReward(core::HangarId(core::HangarId::SEASONAL_PLANET, 0));
+        game.idle.ShowIdleReward(core::HangarId(core::HangarId::SeasonalPlanet, 0));
     }
     CHECK_FALSE(game.popup.offer);
     CHECK(game.Coins() == 0);

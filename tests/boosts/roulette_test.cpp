@@ -7,7 +7,7 @@
 #include "game/running_game.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "screens/roulette/wheel_stop.h"
-#include "services/remote_config/remote_config_object.h"
+#include "services/remote_value.h"
 #include "shop/iap_manager.h"
 
 #include <doctest/doctest.h>
@@ -19,14 +19,6 @@ using boosts::BoostRoulette;
 using boosts::RouletteSettings;
 
 namespace {
-
-/// As if it had been fetched.
-void SetRemotely(const std::string& wheel)
-{
-    services::RemoteConfigObjectBase::RefreshAll([&](std::string_view key) {
-        return key == "rouletteSettings" ? std::optional(wheel) : std::nullopt;
-    });
-}
 
 /// One spin, which always brings 10 in Space Cash.
 void OfferGenerousWheel(const SaveFolder& folder)
@@ -95,6 +87,26 @@ TEST_CASE("What the wheel has drawn is paid once, whenever the game ends")
         }
         std::filesystem::remove_all(copy);
     }
+}
+
+TEST_CASE("What an earlier visit has won is paid with the next, if nothing was paid in between")
+{
+    const SaveFolder folder;
+    OfferGenerousWheel(folder);
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        Wheel().Spin();
+        core::GameSession::Current()->Model().endGameModel.collectedRewards = false; // shown first
+    }
+    core::Persistence::Unload();
+    RunningGame game(folder.path);
+    game.Load();
+    const int before = Cash();
+    Wheel().ResetCooldown();
+    Wheel().Spin();
+    Wheel().Leave();
+    CHECK(Cash() == before + 20);
 }
 
 TEST_CASE("The wheel rests by the calendar")
@@ -221,9 +233,9 @@ TEST_CASE("A faulty wheel from outside isn't played")
         CAPTURE(what);
         CHECK_FALSE(change(fault).empty());
     }
-    SetRemotely(R"({"presets": [{"rewards": []}], "spinSettings": [{"type": 0}]})");
+    SetRemotely("rouletteSettings", R"({"presets": [{"rewards": []}], "spinSettings": [{"type": 0}]})");
     CHECK(boosts::CurrentRouletteSettings().presets[0].rewards.size() == 8);
-    SetRemotely(R"({"presets": [], "spinSettings": []})");
+    SetRemotely("rouletteSettings", R"({"presets": [], "spinSettings": []})");
 }
 
 TEST_CASE("Equal prizes become one")

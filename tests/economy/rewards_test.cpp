@@ -127,10 +127,11 @@ TEST_CASE("one daily reward each day, in a circle")
     const auto& table = JsonDatabase<DailyRewardDatabase>().dailyRewards;
     REQUIRE(table.size() == 30);
 
-    const DailyReward* first = rewards.GetNextDailyReward();
-    REQUIRE(first != nullptr);
-    CHECK(first->day == 1);
-    CHECK(rewards.GetNextDailyReward() == nullptr);
+    std::vector<int> days;
+    rewards.OnDailyRewardObtained.Always([&](int day) { days.push_back(day); });
+
+    CHECK_FALSE(rewards.ClaimDailyReward().empty());
+    CHECK(rewards.ClaimDailyReward().empty());
     CHECK(rewards.DailyRewardTimeLeft() <= engine::TimeSpan::FromDays(1));
 
     // A clock that was once far ahead locks nothing; a shorter table than the saved one isn't overrun.
@@ -138,24 +139,24 @@ TEST_CASE("one daily reward each day, in a circle")
     CHECK(rewards.DailyRewardTimeLeft() <= engine::TimeSpan::FromDays(1));
     game.playerModel.rewards.nextDailyRewardTime = {};
     game.playerModel.rewards.dailyRewardIndex = 29 + 30;
-    CHECK(rewards.GetNextDailyReward()->day == 30);
+    CHECK_FALSE(rewards.ClaimDailyReward().empty());
     CHECK(game.playerModel.rewards.dailyRewardIndex == 0);
     game.playerModel.rewards.nextDailyRewardTime = {};
-    CHECK(rewards.GetNextDailyReward()->day == 1);
+    CHECK_FALSE(rewards.ClaimDailyReward().empty());
+    CHECK(days == std::vector{1, 30, 1});
 }
 
 TEST_CASE("a daily reward opens its boxes at once")
 {
     GameFixture game;
-    DailyRewardManager manager;
-    const auto given = manager.Apply({1, 20, " tutorial_chest_00,, boost_income_local_00 ", ""});
+    const auto given = Give({1, 20, " tutorial_chest_00,, boost_income_local_00 ", ""});
     REQUIRE(given.size() == 3);
     CHECK(std::get<Currency>(given[0]).IntValue() == 20);
     CHECK(std::get<OpenedLootBox>(given[1]).contents.size() == 1);
     CHECK(std::get<EarnedItem>(given[2]).itemId == "boost_income_local_00");
     CHECK(game.owner.hardCurrencyWallet.Current() == 20);
     CHECK(game.owner.piggyBank.CurrentReward() == 608);
-    CHECK(manager.Apply({2, 0, "", ""}).empty());
+    CHECK(Give({2, 0, "", ""}).empty());
 }
 
 TEST_CASE("every launch has its chest")

@@ -176,6 +176,36 @@ TEST_CASE("An error ends only its own routine")
     CHECK(stage.world.Routines().Count() == 1);
 }
 
+TEST_CASE("What a wait shows or asks may stop its own routine")
+{
+    Stage stage;
+    int steps = 0;
+    RoutineHandle atItsEnd = stage.host.Start([&]() -> Routine {
+        co_await During{.5, [&](float share) {
+                            if (share == 1) {
+                                atItsEnd.Stop();
+                            }
+                        }};
+        ++steps;
+    });
+    RoutineHandle underway = stage.host.Start([&]() -> Routine {
+        co_await During{.5, [&](float) { underway.Stop(); }};
+        ++steps;
+    });
+    RoutineHandle asked = stage.host.Start([&]() -> Routine {
+        co_await Until{[&] {
+            asked.Stop();
+            return true;
+        }};
+        ++steps;
+    });
+    stage.world.Step(.25);
+    stage.world.Present();
+    stage.world.Step(.5);
+    CHECK(steps == 0);
+    CHECK(stage.world.Routines().Count() == 0);
+}
+
 TEST_CASE("A visible wait shows its progress only to those who look, and always its end")
 {
     Stage stage;

@@ -118,6 +118,21 @@ TEST_CASE("A launch pays what its mission has promised, and the player opens the
     CHECK_FALSE(production::HasPayToTake());
 }
 
+TEST_CASE("A crew's milestones pay once")
+{
+    Play play;
+    const economy::IntWallet& cash = core::Get<economy::Player>().hardCurrencyWallet;
+    play.Hangar().EndMission(); // what this one had following it is gone with it
+    production::BaseWorkArea& floor = *play.Mission().engineers.front();
+    REQUIRE(floor.Unlock());
+    play.Coins().EarnSilent(Number(1, 9), CurrencyEarnSource::Engineer);
+    const int before = cash.Current();
+    const int reward = floor.GetHardCurrencyRewardAmount(30);
+    REQUIRE(reward > 0);
+    REQUIRE(floor.UpgradeFloor(30 - floor.Level()));
+    CHECK(cash.Current() == before + reward);
+}
+
 TEST_CASE("A mission that ended while the player was away counts its rocket once")
 {
     Play play;

@@ -15,8 +15,11 @@
 /// holds, and closes as a player would close it.
 class RunningGame {
 public:
-    explicit RunningGame(const std::filesystem::path& folder)
-        : application("Cobaltline", engine::Options::Parse({"--control", "--headless", "--data", folder}))
+    /// Without a server it plays alone.
+    explicit RunningGame(const std::filesystem::path& folder, const std::string& server = "")
+        : application("Cobaltline",
+                      engine::Options::Parse(
+                          {"--control", "--headless", "--data", folder, "--server", server}, {"--server="}))
     {
         foundation::RandomProvider::Instance().Seed(1);
         application.GetWorld().Time().Simulate(engine::DateTime(2026, 1, 5, 12, 0, 0));

@@ -8,6 +8,7 @@
 #include "economy/player/player.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
+#include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/hangar_manager.h"
@@ -15,8 +16,13 @@
 #include "production/view/place.h"
 #include "progression/seasons/season_manager.h"
 #include "progression/seasons/season_schedule.h"
+#include "screens/research/research_ui.h"
+#include "screens/season/season_pass_ui.h"
+#include "screens/settings/settings_ui.h"
+#include "screens/upgrade/upgrade_ui.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 
@@ -29,8 +35,8 @@ using progression::SeasonManager;
 
 namespace {
 
-const HangarId First{HangarId::SEASONAL_PLANET, 0};
-const HangarId Second{HangarId::SEASONAL_PLANET, 1};
+const HangarId First{HangarId::SeasonalPlanet, 0};
+const HangarId Second{HangarId::SeasonalPlanet, 1};
 
 /// With a developer's options.
 struct Game : RunningGame {
@@ -82,6 +88,12 @@ struct SeasonPlay {
     Game game{folder.path};
 };
 
+/// What the research page shows, or showed last.
+HangarId Researched()
+{
+    return core::Get<ui::PersistentUI>().Find<ui::ResearchUI>()->Hangar();
+}
+
 const DateTime NextSeason{2026, 1, 17, 1, 0, 0};
 
 } // namespace
@@ -116,6 +128,12 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(seasons.StepsDone(First) == 1);
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
+
+        // Once the last floor stands, the payload is for sale.
+        game.Command("option BuildSeasonSteps 3");
+        CHECK_FALSE(game.TryCommand("get PayloadUI"));
+        game.Command("option BuildSeasonSteps 1");
+        game.Command("get PayloadUI");
 
         game.Command("option FinishSeasonHangars 1");
         CHECK(SeasonPlay::Here() == Second);
@@ -164,6 +182,21 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
     CHECK(SeasonPlay::Coins().Current() == Number(300));
 }
 
+TEST_CASE("a season goes on when the game starts without a connection")
+{
+    const SaveFolder folder;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+    }
+    RunningGame game(folder.path, "http://127.0.0.1:9");
+    game.Load();
+    CHECK(SeasonPlay::Seasons().IsOpen());
+    CHECK(core::Persistence::GetSeasonEvent().current->HasJoinedSeason());
+}
+
 TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind")
 {
     SeasonPlay play;
@@ -182,6 +215,28 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
         play.game.Command("tap Footer/Map/Tab");
         play.game.Command("option ShowSeason");
         play.game.Command("advance 1");
+    }
+    SUBCASE("he researches")
+    {
+        play.TakePrizes();
+        play.game.Command("tap Footer/Research/Tab");
+        play.game.Command("advance 1");
+        CHECK(Researched() == First);
+    }
+    SUBCASE("he looks for a leader")
+    {
+        play.TakePrizes();
+        play.game.Command("tap Footer/Leaders/Tab");
+        play.game.Command("advance 1");
+        CHECK(core::Get<production::CollectionCenter>().SelectedHangar() == First);
+    }
+    SUBCASE("he trains a crew, and has to answer a question first")
+    {
+        play.TakePrizes();
+        play.game.Command("tap WorkAreaUI/Unlocked");
+        play.game.Command("advance 1");
+        core::Get<ui::PersistentUI>().Find<ui::SettingsUI>()->Open();
+        core::Get<ui::PersistentUI>().Find<ui::SettingsUI>()->SetCanClose(false);
     }
     SUBCASE("its rocket is in the air")
     {
@@ -206,6 +261,9 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
     play.TakePrizes();
 
     CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
+    CHECK_FALSE(Researched().IsSeasonal());
+    CHECK_FALSE(core::Get<production::CollectionCenter>().SelectedHangar().IsSeasonal());
+    CHECK_FALSE(core::Get<ui::PersistentUI>().Find<ui::UpgradeUI>()->IsOpen());
     CHECK(SeasonPlay::Seasons().Season().bundleId == "grove");
     CHECK(SeasonPlay::Seasons().History().size() == 1);
     CHECK(SeasonPlay::Seasons().History().front().rocketsLaunched == rockets);
@@ -260,6 +318,33 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
         CHECK(SeasonPlay::Player().hardCurrencyWallet.Current() == cash);
         CHECK(store.Unconfirmed().size() == 1);
     }
+}
+
+TEST_CASE("the pass pays coins also between two rockets, when nobody works yet")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    play.game.Command("option OpenAllFloors");
+    play.game.Command("option FinishSeasonHangars 1");
+    REQUIRE(SeasonPlay::Here() == Second);
+    const Number before = SeasonPlay::Coins().Current();
+    play.game.Command("option UnlockSeasonPass");
+    CHECK(SeasonPlay::Coins().Current() > before);
+}
+
+TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
+{
+    SeasonPlay play;
+    std::string asked;
+    core::Get<shop::LocalStore>().ask = [&](const shop::Product& product, const auto&) {
+        asked = product.id;
+    };
+    core::Persistence::GetSeasonEvent().current->seasonPassId =
+        "com.quorvane.cobaltline.hardcurrency.package1";
+    core::Get<ui::PersistentUI>().Find<ui::SeasonPassUI>()->Open();
+    play.game.Command("advance 1");
+    play.game.Command("tap SeasonPass/Buy");
+    CHECK(asked == shop::ProductIds::SeasonPass);
 }
 
 TEST_CASE("the clock and the schedule can't take a season from a player, nor pay it to him twice")

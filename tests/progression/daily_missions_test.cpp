@@ -79,6 +79,11 @@ TEST_CASE_FIXTURE(Missions, "Claimed missions pay once, and new ones come four h
     game.Command("advance 2");
     CHECK(missions->Missions().size() == 1);
     CHECK(missions->SlotEnds().size() == 2);
+
+    Only("25", 10, 10);
+    saved->dailyMissionsCooldownDates = {engine::UtcNow(), engine::UtcNow()}; // at this very moment
+    CHECK(missions->Claim(missions->Missions()[0]->missionInstanceId));
+    CHECK(missions->Missions().size() == 2);
 }
 
 TEST_CASE_FIXTURE(Missions, "A clock that was set forward and back neither blocks slots nor the free swap")

@@ -44,7 +44,8 @@ TEST_CASE("Events are lines with their values in order; one that can't be built 
     CHECK(lines.find(R"("hangar_id":"P1H2")") != std::string::npos);
     CHECK(lines.find(R"("percentage_bought":"42")") != std::string::npos);
     CHECK(lines.find(R"({"event":"AdsWatched5",)") != std::string::npos);
-    CHECK(elsewhere == std::vector<std::string>{"HardCurrencyEarned", "ResearchBought", "AdsWatched5"});
+    CHECK(elsewhere == std::vector<std::string>{"spend_virtual_currency", "HardCurrencyEarned",
+                                                "earn_virtual_currency", "ResearchBought", "AdsWatched5"});
     foundation::MainThread::Destroy();
     engine::SetDataFolder(before);
 }

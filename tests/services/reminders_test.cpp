@@ -29,7 +29,7 @@ struct TimeZone {
     }
 };
 
-constexpr const char* berlin = "CET-1CEST,M3.5.0,M10.5.0/3";
+constexpr const char* Berlin = "CET-1CEST,M3.5.0,M10.5.0/3";
 
 struct Desktop final : engine::Notifications {
     struct Screen {
@@ -60,7 +60,7 @@ struct Desktop final : engine::Notifications {
 
 TEST_CASE("Reminders keep their distance and leave the player his sleep")
 {
-    const TimeZone zone(berlin);
+    const TimeZone zone(Berlin);
     const struct {
         const char* why;
         DateTime now; // on the player's clock
@@ -92,7 +92,7 @@ TEST_CASE("Reminders keep their distance and leave the player his sleep")
 
 TEST_CASE("What was planned when the player left is shown once, where it is day")
 {
-    const TimeZone zone(berlin);
+    const TimeZone zone(Berlin);
     const SaveFolder folder;
     engine::World world;
     engine::Clock& clock = world.Time();
@@ -122,7 +122,7 @@ TEST_CASE("What was planned when the player left is shown once, where it is day"
     clock.Skip(3600);
     reminders.Attend();
     CHECK(screen.titles.empty());
-    TimeZone::Use(berlin);
+    TimeZone::Use(Berlin);
     reminders.Attend();
     reminders.Attend();
     CHECK(screen.titles.size() == 1);

@@ -1,9 +1,12 @@
+#include "cloud/memory_backend.h"
+#include "core/save/save_folder.h"
 #include "economy/balance/game_balance.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "services/remote_config/remote_game_object.h"
+#include "services/remote_config/server_remote_config.h"
 
 #include <doctest/doctest.h>
 
@@ -123,6 +126,41 @@ TEST_CASE("the values of the last run count until fresh ones arrive")
     CHECK(manager.FetchSuccessfulDuringThisSession());
     CHECK(value.Value() == 3);
     CHECK(applied == 2);
+}
+
+TEST_CASE("the server's values outlive its silence, and those of the device come first")
+{
+    const SaveFolder folder;
+    engine::World world;
+    MemoryBackend server;
+    const auto kept = folder.path / "kept.json";
+    const auto own = folder.path / "own.json";
+    std::optional<ServerRemoteConfig> config;
+    const auto fetch = [&] {
+        config.emplace(server, kept, own);
+        std::optional<FetchResult> result;
+        config->Fetch([&result](FetchResult answer) { result = answer; });
+        world.Step(0.1);
+        world.Step(0.1);
+        engine::Files().Wait();
+        CHECK(result == FetchResult::Success);
+        config->Activate();
+    };
+    server.values = R"({"params":{"cap":3600,"list":{"ids":["a"]},"text":"7"},"masterKeyOnly":{}})";
+    fetch();
+    CHECK(config->RemoteValue("cap") == "3600");
+    CHECK(config->RemoteValue("list") == R"({"ids":["a"]})");
+    CHECK(config->RemoteValue("text") == "7");
+    CHECK(config->RemoteValue("params") == std::nullopt);
+
+    engine::WriteFile(own, R"({"text":"8"})");
+    for (const char* answer : {"<html>", "{}", R"({"params":[]})", ""}) {
+        server.values = answer;
+        server.isDown = *answer == 0;
+        fetch();
+        CHECK(config->RemoteValue("cap") == "3600");
+        CHECK(config->RemoteValue("text") == "8");
+    }
 }
 
 TEST_CASE("remote changes touch the missions that they name")

@@ -1,8 +1,11 @@
 #include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/scene/world.h"
+#include "production/leaders/super_worker_manager.h"
+#include "services/remote_value.h"
 #include "shop/battery_shop.h"
 #include "shop/chances.h"
+#include "shop/chest_shop.h"
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
 #include "shop/local_store.h"
@@ -108,6 +111,31 @@ TEST_CASE_FIXTURE(Shopping, "Every day has other batteries and leaders, none of 
     }
 }
 
+TEST_CASE_FIXTURE(Shopping, "Nobody earns Space Cash with cards that he can't use any more")
+{
+    const auto costsMore = [](const shop::Sale& sale, int cards) {
+        return sale.price.type != CurrencyType::Hard ||
+               sale.price.IntValue() >
+                   cards * production::SuperWorkerManager::HardCurrencyPerExceedingCard;
+    };
+    sessionModel.availableHangars.emplace_back("P10H0"); // where chests are at their fullest
+    for (const shop::Sale& chest : shop::Chests()) {
+        CAPTURE(chest.id);
+        CHECK(costsMore(chest, shop::CardsIn(chest.id)));
+    }
+    shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
+    for (int day = 10; day < 30; ++day) {
+        SetClock(world, Local(day, 12));
+        leaders.Refresh();
+        std::vector<shop::LeaderShop::Pack> packs = leaders.Others();
+        packs.push_back(leaders.OfTheDay());
+        for (const auto& pack : packs) {
+            CAPTURE(pack.cards);
+            CHECK(costsMore(pack.sale, pack.cards));
+        }
+    }
+}
+
 TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not at all")
 {
     shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
@@ -128,6 +156,9 @@ TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not
         dear.price = {price, CurrencyType::Hard};
         CHECK_FALSE(shop::Purchase(dear));
     }
+    dear = pack.sale;
+    dear.grant = []() -> std::function<void()> { throw std::out_of_range("no such item"); };
+    CHECK_THROWS(shop::Purchase(dear));
     CHECK(owner.hardCurrencyWallet.Current() == left);
     CHECK(statistics.Model().itemsBought == 1);
 
@@ -142,4 +173,22 @@ TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not
     CHECK_FALSE(owner.inventory.HasItem(mystery.id));
     CHECK(owner.inventory.ItemsOf(economy::ItemClass::IncomeBoost).size() == 1);
     CHECK(shop::BatteryShop(sessionModel.offersModel.incomeBoostOfferModel).Mystery().id != mystery.id);
+}
+
+TEST_CASE_FIXTURE(Shopping, "Battery offers from outside that can't be sold are left out")
+{
+    const shop::BatteryShop batteries(sessionModel.offersModel.incomeBoostOfferModel);
+    const char* name = "incomeBoostOfferSettings";
+    const std::string shipped = batteries.Mystery().id;
+    const float discount = shop::BatteryShop::Discount();
+    for (const char* faulty :
+         {R"({"mysteryBattery": "shop_mystery_battery_container"})",
+          R"({"firstMysteryBattery": "gone", "mysteryBattery": "shop_mystery_battery_container"})",
+          R"({"firstMysteryBattery": "shop_mystery_battery_container", "specialBatteryDiscount": 25,
+              "mysteryBattery": "shop_mystery_battery_container"})"}) {
+        SetRemotely(name, faulty);
+        CHECK(batteries.Mystery().id == shipped);
+        CHECK(shop::BatteryShop::Discount() == discount);
+    }
+    SetRemotely(name, "{}");
 }

@@ -167,16 +167,20 @@ TEST_CASE("What nobody can give stays paid until somebody can")
     Disk left;
     {
         Run old;
-        old.shop.Buy(pass, {});
+        old.shop.Buy(pass, {.bundle = "gold"});
         CHECK(old.store.Unconfirmed().size() == 1);
         CHECK(old.Bought() == 0);
+        old.buys = false; // another one, which the player refuses to pay
+        old.shop.Buy(pass, {.bundle = "silver"});
         left = old.Now();
     }
+    left = Run(left).Now();
     Run next(left);
-    int passes = 0;
-    next.shop.SetFulfiller(
-        pass, [&](const shop::Product&, core::IAPPurchaseHistory&) { return [&] { ++passes; }; });
+    std::vector<std::string> passes;
+    next.shop.SetFulfiller(pass, [&](const shop::Product&, core::IAPPurchaseHistory& entry) {
+        return [&] { passes.push_back(entry.productInstanceId); };
+    });
     next.shop.Start();
-    CHECK(passes == 1);
+    CHECK(passes == std::vector<std::string>{"gold"});
     CHECK(next.store.Unconfirmed().empty());
 }

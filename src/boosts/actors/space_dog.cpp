@@ -11,6 +11,7 @@
 #include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
 #include "production/mission/mission.h"
+#include "production/research/research_center.h"
 #include "production/view/hangar_scenery.h"
 
 #include <glm/geometric.hpp>
@@ -109,7 +110,7 @@ engine::Routine SpaceDog::GoAway()
 void SpaceDog::Report(bool wasMet)
 {
     Analytics::InstantBoost(wasMet, claimed, economy::RemoteSettings::InstantBoost::RewardMultiplier.Value(),
-                            core::Get<InstantBoostManager>().multiplierModifier);
+                            production::GlobalBonus(core::ResearchId::DogTreats));
 }
 
 void SpaceDog::Show(std::string_view clip)
@@ -119,9 +120,9 @@ void SpaceDog::Show(std::string_view clip)
 
 void SpaceDog::OnPresent()
 {
-    constexpr float TurnsPerSecond = 11;
+    constexpr float turnsPerSecond = 11;
     const auto seconds = static_cast<float>(engine::World::Current().Time().Delta());
-    turn += (wantedTurn - turn) * (1 - std::exp(-TurnsPerSecond * seconds));
+    turn += (wantedTurn - turn) * (1 - std::exp(-turnsPerSecond * seconds));
     Owner().SetAngles({0, turn, 0});
 }
 

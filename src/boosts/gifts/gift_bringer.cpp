@@ -84,11 +84,11 @@ void PrizeCrane::ShowDogSign()
 
 Routine PrizeCrane::CrossTheSky(double secondsOneWay)
 {
-    constexpr float BrakeSeconds = 0.5f;
+    constexpr float brakeSeconds = 0.5f;
     const glm::vec3 turningPoint{-start.x - 6, start.y, start.z}; // where it is still seen
     animator->Play("Fly");
-    co_await MoveTo(turningPoint, secondsOneWay, engine::ease::InOutSine, BrakeSeconds);
-    co_await MoveTo(start, secondsOneWay, engine::ease::InOutSine, BrakeSeconds);
+    co_await MoveTo(turningPoint, secondsOneWay, engine::ease::InOutSine, brakeSeconds);
+    co_await MoveTo(start, secondsOneWay, engine::ease::InOutSine, brakeSeconds);
 }
 
 void PrizeCrane::HandOver()
@@ -131,9 +131,9 @@ PrizeUfo& PrizeUfo::Make(Object& place)
 
 Routine PrizeUfo::Wobble()
 {
-    constexpr double Round = 4;
+    constexpr double round = 4;
     for (;;) {
-        co_await engine::During{Round, [this](float share) {
+        co_await engine::During{round, [this](float share) {
                                     const float turn = 2 * std::numbers::pi_v<float> * share;
                                     body->Owner().SetAngles({6 * std::sin(turn), 0, 9 * std::sin(2 * turn)});
                                 }};

@@ -44,14 +44,14 @@ Routine RunAbout(Worker& worker)
 // Rises, then turns slowly about his middle.
 Routine Float(Worker& worker)
 {
-    constexpr float RiseSeconds = 1.6f;
-    constexpr double TurnSeconds = 24;
+    constexpr float riseSeconds = 1.6f;
+    constexpr double turnSeconds = 24;
     const glm::vec3 middle{0, 1.5f, 0};
     const glm::vec3 place = PlaceOf(worker, production::Pastime::Float);
-    co_await worker.MoveTo(place, RiseSeconds, Worker::Activity::Float);
+    co_await worker.MoveTo(place, riseSeconds, Worker::Activity::Float);
     const float way = Random().Value() >= 0.5f ? 360.0f : -360.0f;
     for (;;) {
-        co_await engine::During{TurnSeconds, [=, &worker](float share) {
+        co_await engine::During{turnSeconds, [=, &worker](float share) {
                                     worker.Owner().SetAngles({0, 0, way * share});
                                     worker.Owner().SetPosition(place + middle -
                                                                worker.Owner().Rotation() * middle);

@@ -185,9 +185,9 @@ void IncidentScene::Setup(production::BaseWorkArea& blocked, std::shared_ptr<con
 void IncidentScene::OnTap(engine::input::Touch& touch)
 {
     if (const engine::Camera* camera = engine::Camera::Main()) {
-        constexpr float BeforeThePeople = 1.5f;
+        constexpr float beforeThePeople = 1.5f;
         const float wall = camera->ToPicture(Owner().WorldPosition()).depth;
-        finger = camera->ToWorld(engine::ui::ToPicture(touch.at), wall - BeforeThePeople);
+        finger = camera->ToWorld(engine::ui::ToPicture(touch.at), wall - beforeThePeople);
     }
     WorldClickable::OnTap(touch);
     finger.reset();

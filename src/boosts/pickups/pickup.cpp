@@ -27,9 +27,9 @@ constexpr float Front = -1.25f;
 // Two hops, the second one lower.
 float Hop(float share)
 {
-    constexpr float First = 0.64f;
-    const bool isFirst = share < First;
-    const float t = isFirst ? share / First : (share - First) / (1 - First);
+    constexpr float first = 0.64f;
+    const bool isFirst = share < first;
+    const float t = isFirst ? share / first : (share - first) / (1 - first);
     return (isFirst ? 1.0f : 0.3f) * 4 * t * (1 - t);
 }
 
@@ -76,12 +76,12 @@ engine::Routine Pickup::Wait(glm::vec3 from, glm::vec3 to)
     Pose(1);
     glow->visible = true;
     // A little hop now and then, so that it isn't overlooked.
-    constexpr double Rest = 1.5;
-    constexpr double Jump = 0.35;
-    for (double left = rules.seconds; left > 0; left -= Rest + Jump) {
-        co_await engine::Seconds{std::min(left, Rest)};
-        if (left > Rest + Jump) {
-            co_await engine::During{Jump, [=, this](float share) {
+    constexpr double rest = 1.5;
+    constexpr double jump = 0.35;
+    for (double left = rules.seconds; left > 0; left -= rest + jump) {
+        co_await engine::Seconds{std::min(left, rest)};
+        if (left > rest + jump) {
+            co_await engine::During{jump, [=, this](float share) {
                                         Owner().SetPosition(to + glm::vec3(0, 1.2f * share * (1 - share), 0));
                                     }};
         }

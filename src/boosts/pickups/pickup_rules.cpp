@@ -15,8 +15,8 @@ PickupRules PickupRules::Of(const production::BaseWorkArea& area)
     PickupRules rules;
     const float strength = area.WorkAreaBoost().Strength(economy::WorkerBoostEffect::SuperDrops);
     if (strength > 0 && area.Workstation() == core::Workstation::Platform) {
-        rules.chance = Boosted::SUPER_DROP_PROBABILITY;
-        rules.scale = Boosted::SUPER_DROP_SCALE;
+        rules.chance = Boosted::SuperDropProbability;
+        rules.scale = Boosted::SuperDropScale;
         rules.prize *= strength;
     }
     const production::Mission& mission = area.Mission();

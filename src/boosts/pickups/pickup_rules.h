@@ -12,13 +12,13 @@ namespace boosts {
 
 /// What the people of a work area lose on their way, and how often.
 struct PickupRules {
-    float chance = foundation::Settings::DropItemSettings::PROBABILITY;
-    float firstTripChance = foundation::Settings::DropItemSettings::FIRST_TRIP_PROBABILITY;
-    float cashChance = foundation::Settings::DropItemSettings::HARD_CURRENCY_PROBABILITY;
+    float chance = foundation::Settings::DropItemSettings::Probability;
+    float firstTripChance = foundation::Settings::DropItemSettings::FirstTripProbability;
+    float cashChance = foundation::Settings::DropItemSettings::HardCurrencyProbability;
     /// The least and the most that a crate pays, in loads.
-    glm::vec2 prize = foundation::Settings::DropItemSettings::PRIZE_MULTIPLIER;
-    float seconds = foundation::Settings::DropItemSettings::LIFETIME;
-    float scale = foundation::Settings::DropItemSettings::ITEM_SCALE;
+    glm::vec2 prize = foundation::Settings::DropItemSettings::PrizeMultiplier;
+    float seconds = foundation::Settings::DropItemSettings::Lifetime;
+    float scale = foundation::Settings::DropItemSettings::ItemScale;
 
     /// With what research and the leader's boost add.
     static PickupRules Of(const production::BaseWorkArea& area);

@@ -10,6 +10,7 @@
 #include "foundation/settings/tuning.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
+#include "production/research/research_center.h"
 #include "services/ads/ad_manager.h"
 
 #include <algorithm>
@@ -20,9 +21,8 @@ namespace boosts {
 using economy::PriceType;
 
 BoostRoulette::BoostRoulette(core::IncomeBoostRouletteModel& itsModel, engine::Component& runner)
-    : model(itsModel)
+    : model(itsModel), drawnBefore(itsModel.pendingRewards.size())
 {
-    // Prizes that the player has won just before the game ended.
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] {
         if (won.empty() && !drawn && !production::HasPayToTake()) {
             PayAll();
@@ -71,7 +71,7 @@ void BoostRoulette::BeginCooldown()
 std::optional<RoulettePrize> BoostRoulette::Evaluate(core::BoostRouletteRewardModel reward) const
 {
     if (reward.multiplier.value > 0) {
-        reward.multiplier.value += multiplierModifier;
+        reward.multiplier.value += static_cast<int>(production::GlobalBonus(core::ResearchId::HighTorque));
     }
     return ToPrize(reward);
 }
@@ -142,7 +142,7 @@ void BoostRoulette::Draw()
     ++model.totalSpins;
     model.pendingRewards.push_back(drawn->record.reward);
     model.cooldownEndTime = engine::UtcNow().AddSeconds(Cooldown());
-    economy::Player::Current().EarnAdCurrency(foundation::Settings::AdCurrencySettings::CURRENCY_EARN_PER_AD,
+    economy::Player::Current().EarnAdCurrency(foundation::Settings::AdCurrencySettings::CurrencyEarnPerAd,
                                               economy::AdSource::IncomeBoost);
     OnSpin(*drawn);
 }
@@ -182,18 +182,17 @@ void BoostRoulette::Leave()
 
 void BoostRoulette::PayAll()
 {
-    const auto owed = std::exchange(model.pendingRewards, {});
+    auto owed = std::exchange(model.pendingRewards, {});
     if (owed.empty()) {
         return;
     }
     auto prizes = std::exchange(won, {});
-    if (prizes.empty()) {
-        for (const core::BoostRouletteRewardModel& reward : owed) {
-            if (const auto prize = Evaluate(reward)) {
-                Stack(prizes, *prize);
-            } else {
-                engine::Log::Error("[Roulette] A saved prize is unknown and can't be paid");
-            }
+    owed.resize(std::exchange(drawnBefore, 0)); // the others are those that were won
+    for (const core::BoostRouletteRewardModel& reward : owed) {
+        if (const auto prize = Evaluate(reward)) {
+            Stack(prizes, *prize);
+        } else {
+            engine::Log::Error("[Roulette] A saved prize is unknown and can't be paid");
         }
     }
     for (const RoulettePrize& prize : prizes) {

@@ -62,9 +62,6 @@ public:
     bool SpinForPurchase(const BoughtWheel& bought);
     void ResetCooldown();
 
-    /// What global research adds to its boosts.
-    int multiplierModifier = 0;
-
 private:
     engine::Routine WatchCooldown();
     void BeginSeries();
@@ -75,6 +72,7 @@ private:
     void PayAll();
 
     core::IncomeBoostRouletteModel& model;
+    std::size_t drawnBefore;   // unpaid prizes that the player had won when the game ended
     RouletteSettings settings; // a series is played to its end by those that it began with
     std::vector<Slice> slices;
     std::vector<int> gone; // places of what was won in this series

@@ -7,7 +7,7 @@
 namespace core {
 
 GameSaveMetadata::GameSaveMetadata(const std::string& deviceId)
-    : customDataKeys{DEVICE_ID_KEY}, customDataValues{deviceId}
+    : customDataKeys{DeviceIdKey}, customDataValues{deviceId}
 {
 }
 
@@ -44,8 +44,8 @@ bool GameSaveMetadata::CloudDeviceChanged(const GameSaveMetadata* cloud) const
     if (!cloud || !cloud->hasValue) {
         return false;
     }
-    if (const auto device = TryGetCustomData(DEVICE_ID_KEY)) {
-        return device != cloud->TryGetCustomData(DEVICE_ID_KEY);
+    if (const auto device = TryGetCustomData(DeviceIdKey)) {
+        return device != cloud->TryGetCustomData(DeviceIdKey);
     }
     if (hasValue) {
         engine::Log::Error("Device metadata missing!");

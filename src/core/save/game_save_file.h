@@ -21,8 +21,8 @@ struct StorageMetadata {
 
 /// Which object of the cloud a save matches.
 struct GameSaveMetadata {
-    static constexpr const char* DEVICE_ID_KEY = "Device Id";
-    static constexpr const char* USER_ID_KEY = "User Id";
+    static constexpr const char* DeviceIdKey = "Device Id";
+    static constexpr const char* UserIdKey = "User Id";
 
     bool hasValue = false; // filled from the cloud
     std::string name;
@@ -39,8 +39,8 @@ struct GameSaveMetadata {
 
     std::optional<std::string> TryGetCustomData(std::string_view key) const;
     std::string GetCustomData(std::string_view key) const { return TryGetCustomData(key).value_or(""); }
-    std::string DeviceId() const { return GetCustomData(DEVICE_ID_KEY); }
-    std::string UserId() const { return GetCustomData(USER_ID_KEY); }
+    std::string DeviceId() const { return GetCustomData(DeviceIdKey); }
+    std::string UserId() const { return GetCustomData(UserIdKey); }
 
     // This is the local side. A cloud without a save is nullptr or unfilled.
     bool IsOlderThanCloud(const GameSaveMetadata* cloud) const;

@@ -14,6 +14,7 @@
 #include <mutex>
 #include <stdexcept>
 #include <utility>
+#include <vector>
 
 using engine::Log;
 using engine::PlayerPreferences;
@@ -33,8 +34,14 @@ SemanticVersion loadedVersion;
 std::optional<std::string> keptSave;
 bool loading = false;
 bool writesHeld = false;
-bool writeIsDue = false;
-std::optional<foundation::GameSettingsModel> settingsCache;
+/// What was asked for while writes were held.
+struct HeldFlush {
+    bool forceUpload = false;
+    std::vector<std::function<void()>> onDisk;
+};
+std::optional<HeldFlush> held;
+foundation::GameSettingsModel settings;
+bool settingsAreRead = false;
 
 /// What the writer's thread and this one share.
 struct {
@@ -65,7 +72,9 @@ void HandleWriteError(const std::filesystem::path& path, const std::exception& e
 void WriteSave(std::function<void()> written = {})
 {
     if (writesHeld) {
-        writeIsDue = true;
+        if (!held) {
+            held.emplace();
+        }
         return;
     }
     {
@@ -162,8 +171,13 @@ void HoldWrites()
 void AllowWrites()
 {
     writesHeld = false;
-    if (std::exchange(writeIsDue, false)) {
-        Flush();
+    if (const auto due = std::exchange(held, std::nullopt)) {
+        Flush(
+            due->forceUpload, due->onDisk.empty() ? std::function<void()>() : [told = due->onDisk] {
+                for (const auto& tell : told) {
+                    tell();
+                }
+            });
     }
 }
 
@@ -188,7 +202,13 @@ const SemanticVersion& LoadedVersion()
 void Flush(bool forceUpload, std::function<void()> onDisk)
 {
     if (writesHeld) {
-        writeIsDue = true;
+        if (!held) {
+            held.emplace();
+        }
+        held->forceUpload |= forceUpload;
+        if (onDisk) {
+            held->onDisk.push_back(std::move(onDisk));
+        }
         return;
     }
     if (save) {
@@ -250,27 +270,27 @@ bool BeginAnew()
 
 void Unload()
 {
-    writesHeld = writeIsDue = false;
+    writesHeld = false;
+    held.reset();
     save.reset();
-    settingsCache.reset();
+    settingsAreRead = false;
 }
 
 foundation::GameSettingsModel& LoadSettings()
 {
-    if (!settingsCache) {
-        settingsCache.emplace();
+    if (!std::exchange(settingsAreRead, true)) {
+        settings = {};
         std::string error;
-        const std::string text = PlayerPreferences().GetText(SettingsKey, "{}");
-        if (!engine::FromJson(text, *settingsCache, &error)) {
+        if (!engine::FromJson(PlayerPreferences().GetText(SettingsKey, "{}"), settings, &error)) {
             Log::Error("[Settings] Start afresh, because they can't be read: {}", error);
         }
     }
-    return *settingsCache;
+    return settings;
 }
 
-void UpdateSettings(const foundation::GameSettingsModel& settings)
+void UpdateSettings(const foundation::GameSettingsModel& changed)
 {
-    PlayerPreferences().SetText(SettingsKey, engine::ToJson(settings));
+    PlayerPreferences().SetText(SettingsKey, engine::ToJson(changed));
 }
 
 void UpdateLastUsedUserId(const std::string& userId)

@@ -27,7 +27,7 @@ void Load(bool skipMigration = false);
 std::optional<std::string> TakeKeptSave();
 
 /// While a game is built from the save, nothing is written: if that fails, the file is as it was. What was to
-/// be written meanwhile is, once writes are allowed again.
+/// be written meanwhile is, once writes are allowed again, and who waits for that hears of it then.
 void HoldWrites();
 void AllowWrites();
 
@@ -54,7 +54,7 @@ void Unload();
 
 /// The device's settings. The same record for the whole run.
 foundation::GameSettingsModel& LoadSettings();
-void UpdateSettings(const foundation::GameSettingsModel& settings);
+void UpdateSettings(const foundation::GameSettingsModel& changed);
 
 void UpdateLastUsedUserId(const std::string& userId);
 /// Empty when nobody has signed in yet.

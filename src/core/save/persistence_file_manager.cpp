@@ -23,12 +23,12 @@ namespace {
 /// A file that can't be read may be readable a moment later.
 std::optional<std::string> ReadPatiently(const std::string& file)
 {
-    constexpr int Tries = 3;
+    constexpr int tries = 3;
     for (int attempt = 1;; ++attempt) {
         try {
             return ReadText(file);
         } catch (const std::system_error& error) {
-            if (attempt == Tries) {
+            if (attempt == tries) {
                 throw;
             }
             Log::Warning("[Save] {} can't be read, another try follows: {}", file, error.what());

@@ -10,14 +10,14 @@
 namespace core {
 
 struct IAPPurchaseHistory {
-    static constexpr const char* SUCCESS = "Success";
-    static constexpr const char* CONFIRMATION_PENDING = "ConfirmationPending";
+    static constexpr const char* Success = "Success";
+    static constexpr const char* ConfirmationPending = "ConfirmationPending";
 
     std::string transactionId;
     std::string productId;
     std::string productInstanceId;
     std::string source;
-    std::string result = CONFIRMATION_PENDING; // or Success, or the name of the failure
+    std::string result = ConfirmationPending; // or Success, or the name of the failure
     engine::DateTime transactionStartDate = engine::UtcNow();
     CustomProperties customProperties;
 

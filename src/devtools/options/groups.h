@@ -18,6 +18,7 @@ OptionGroup Shop();
 OptionGroup DailyRewards();
 OptionGroup Progress();
 OptionGroup Ads();
+OptionGroup Social();
 OptionGroup Saves();
 OptionGroup System();
 

@@ -45,17 +45,18 @@ int Rewards::CurrentDailyRewardIndex() const
     return size == 0 ? 0 : std::max(0, model.dailyRewardIndex) % size;
 }
 
-const DailyReward* Rewards::GetNextDailyReward()
+std::vector<DailyRewardPrizeSummary> Rewards::ClaimDailyReward(const SourcePosition& position)
 {
     const auto& rewards = JsonDatabase<DailyRewardDatabase>().dailyRewards;
     if (!IsRewardAvailable() || rewards.empty()) {
-        return nullptr;
+        return {};
     }
     const DailyReward& reward = rewards[CurrentDailyRewardIndex()];
     model.nextDailyRewardTime = Tomorrow();
     model.dailyRewardIndex = (CurrentDailyRewardIndex() + 1) % static_cast<int>(rewards.size());
-    OnDailyRewardObtained.Raise();
-    return &reward;
+    auto given = Give(reward, position);
+    OnDailyRewardObtained(reward.day);
+    return given;
 }
 
 std::string_view Rewards::GetNextLaunchReward()
@@ -88,8 +89,7 @@ std::string_view Rewards::GetLaunchReward(int rocketsLaunched, bool ignoreTutori
     }
 }
 
-std::vector<DailyRewardPrizeSummary> DailyRewardManager::Apply(const DailyReward& reward,
-                                                               const SourcePosition& position)
+std::vector<DailyRewardPrizeSummary> Give(const DailyReward& reward, const SourcePosition& position)
 {
     Player& player = Player::Current();
     std::vector<DailyRewardPrizeSummary> given;
@@ -111,7 +111,6 @@ std::vector<DailyRewardPrizeSummary> DailyRewardManager::Apply(const DailyReward
             given.emplace_back(EarnedItem{id});
         }
     }
-    OnDailyRewardObtained.Raise(reward.day);
     return given;
 }
 

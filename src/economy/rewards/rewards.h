@@ -38,28 +38,6 @@ struct DailyRewardDatabase {
     static void Describe(auto& self, auto& fields) { fields("DailyRewards", self.dailyRewards); }
 };
 
-/// The player's reward calendar: one entry of an endless table each day, and a chest for every launch.
-class Rewards {
-public:
-    explicit Rewards(core::RewardsModel& itsModel) : model(itsModel) {}
-
-    bool IsRewardAvailable() const { return DailyRewardTimeLeft() <= engine::TimeSpan::Zero; }
-    /// Until the next midnight.
-    engine::TimeSpan DailyRewardTimeLeft() const;
-    int CurrentDailyRewardIndex() const;
-    /// Claims today's reward; none when that has been done.
-    const DailyReward* GetNextDailyReward();
-    engine::Event<> OnDailyRewardObtained;
-
-    /// The chest for launching the next rocket.
-    static std::string_view GetNextLaunchReward();
-    /// The chest for the rocket of that number; empty below 1. The guided start has chests of its own.
-    static std::string_view GetLaunchReward(int rocketsLaunched, bool ignoreTutorialChests);
-
-private:
-    core::RewardsModel& model;
-};
-
 struct OpenedLootBox {
     std::string itemId;
     OpenedItems contents;
@@ -70,12 +48,28 @@ struct EarnedItem {
 using DailyRewardPrizeSummary = std::variant<Currency, OpenedLootBox, EarnedItem>;
 
 /// Gives the player what a daily reward promises, and says what that was.
-class DailyRewardManager {
-public:
-    std::vector<DailyRewardPrizeSummary> Apply(const DailyReward& reward,
-                                               const SourcePosition& position = {});
+std::vector<DailyRewardPrizeSummary> Give(const DailyReward& reward, const SourcePosition& position = {});
 
+/// The player's reward calendar: one entry of an endless table each day, and a chest for every launch.
+class Rewards {
+public:
+    explicit Rewards(core::RewardsModel& itsModel) : model(itsModel) {}
+
+    bool IsRewardAvailable() const { return DailyRewardTimeLeft() <= engine::TimeSpan::Zero; }
+    /// Until the next midnight.
+    engine::TimeSpan DailyRewardTimeLeft() const;
+    int CurrentDailyRewardIndex() const;
+    /// Gives the player today's reward. Nothing when he has had it.
+    std::vector<DailyRewardPrizeSummary> ClaimDailyReward(const SourcePosition& position = {});
     engine::Event<int> OnDailyRewardObtained; // with the day's number
+
+    /// The chest for launching the next rocket.
+    static std::string_view GetNextLaunchReward();
+    /// The chest for the rocket of that number; empty below 1. The guided start has chests of its own.
+    static std::string_view GetLaunchReward(int rocketsLaunched, bool ignoreTutorialChests);
+
+private:
+    core::RewardsModel& model;
 };
 
 } // namespace economy

@@ -56,7 +56,7 @@ int PeakMemory()
     return amount;
 }
 
-constexpr double frameLength = 1.0 / 60;
+constexpr double FrameLength = 1.0 / 60;
 
 void FitCameras(glm::ivec2 picture)
 {
@@ -64,7 +64,7 @@ void FitCameras(glm::ivec2 picture)
 }
 
 /// After a longer gap the machine itself has slept: the player was away.
-constexpr double longestFrame = 5;
+constexpr double LongestFrame = 5;
 
 /// Control mode begins on the same day in every new data folder, and later runs go on where the last one
 /// ended.
@@ -210,16 +210,16 @@ bool Application::RunFrame()
         RestUntilWindowEvent();
         return !quitting && !endSignal;
     }
-    if (passed > longestFrame && !wasPaused) {
+    if (passed > LongestFrame && !wasPaused) {
         Pause();
         world.Time().Skip(passed);
         Resume();
     }
-    Step(wasPaused ? frameLength : std::min(passed, longestFrame), device != nullptr);
+    Step(wasPaused ? FrameLength : std::min(passed, LongestFrame), device != nullptr);
     if (world.Time().Frame() % 30 == 0) {
         ui::Templates::ReloadEdited();
     }
-    const std::chrono::duration<double> length(device ? shortestFrame : frameLength);
+    const std::chrono::duration<double> length(device ? shortestFrame : FrameLength);
     RestUntil(now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
     return !quitting && !endSignal;
 }
@@ -279,9 +279,9 @@ void Application::AddCommands()
         if (!options.control) {
             HearWindow(); // a page takes commands beside its own fingers
         }
-        const auto frames = static_cast<std::int64_t>(std::ceil(seconds / frameLength - 1e-6));
+        const auto frames = static_cast<std::int64_t>(std::ceil(seconds / FrameLength - 1e-6));
         for (std::int64_t i = 0; i < frames && !quitting && !endSignal; ++i) {
-            Step(frameLength);
+            Step(FrameLength);
         }
     });
     control.Add("away", "SECONDS", [this](const Arguments& words, JsonWriter&) {
@@ -292,9 +292,9 @@ void Application::AddCommands()
         Pause();
         world.Time().Skip(seconds);
         Resume();
-        Step(frameLength);
+        Step(FrameLength);
     });
-    AddFingerCommands(control, [this] { Step(frameLength); });
+    AddFingerCommands(control, [this] { Step(FrameLength); });
     control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
         const std::filesystem::path file = words.Rest(0);
         const GraphicsDevice& picture = Draw();
@@ -336,6 +336,9 @@ void Application::Close()
     quitting = true;
     if (!closed) {
         closed = true;
+        if (device && device->Window()) {
+            SDL_HideWindow(device->Window()); // for the player it's over; some things are still put away
+        }
         Pause();
         OnQuit();
         Files().Wait();

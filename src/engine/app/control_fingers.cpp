@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr int finger = 0;
+constexpr int Finger = 0;
 
 void Write(JsonWriter& answer, const ui::ObjectInfo& info)
 {
@@ -63,36 +63,37 @@ void AddFingerCommands(Control& control, std::function<void()> step)
     // Things in the world stand where they are seen, so this is worked out before a finger looks for them.
     const auto settle = [] { World::Current().Present(); };
 
-    control.Add("tap", "PATH | X Y", [=](const Arguments& words, JsonWriter&) {
-        settle();
-        Touches::Get().Down(finger, FindPlace(words, words.Count()));
-        step();
-        Touches::Get().Up(finger);
-        step();
-    });
+    control.Add("tap", "PATH | X Y (of 1080 x 1920, from the lower left)",
+                [=](const Arguments& words, JsonWriter&) {
+                    settle();
+                    Touches::Get().Down(Finger, FindPlace(words, words.Count()));
+                    step();
+                    Touches::Get().Up(Finger);
+                    step();
+                });
     control.Add("hold", "PATH SECONDS", [=](const Arguments& words, JsonWriter&) {
         settle();
         const int frames = FramesOf(words.Number(words.Count() - 1));
-        Touches::Get().Down(finger, FindPlace(words, words.Count() - 1));
+        Touches::Get().Down(Finger, FindPlace(words, words.Count() - 1));
         for (int i = 0; i < frames; ++i) {
             step();
         }
-        Touches::Get().Up(finger);
+        Touches::Get().Up(Finger);
         step();
     });
-    control.Add("drag", "X Y X Y SECONDS", [=](const Arguments& words, JsonWriter&) {
+    control.Add("drag", "X Y X Y SECONDS (as tap counts)", [=](const Arguments& words, JsonWriter&) {
         settle();
         const glm::vec2 from(words.Number(0), words.Number(1));
         const glm::vec2 to(words.Number(2), words.Number(3));
         const int frames = std::max(1, FramesOf(words.Number(4)));
-        Touches::Get().Down(finger, from);
+        Touches::Get().Down(Finger, from);
         step();
         for (int i = 1; i <= frames; ++i) {
-            Touches::Get().Move(finger,
+            Touches::Get().Move(Finger,
                                 glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
             step();
         }
-        Touches::Get().Up(finger);
+        Touches::Get().Up(Finger);
         step();
     });
     control.Add("back", "", [=](const Arguments&, JsonWriter&) {

@@ -22,4 +22,10 @@ void RestUntilWindowEvent()
     SDL_WaitEventTimeout(nullptr, 200);
 }
 
+bool LetOthersWork()
+{
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    return true;
+}
+
 } // namespace engine

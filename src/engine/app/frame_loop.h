@@ -16,4 +16,8 @@ void RestUntil(std::chrono::steady_clock::time_point next);
 /// the window, for a while at least.
 void RestUntilWindowEvent();
 
+/// Gives the disk and the network a moment while the program has to wait for them. False where they go on
+/// only once it returns, as in a page: then waiting is of no use.
+bool LetOthersWork();
+
 } // namespace engine

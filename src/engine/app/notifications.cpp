@@ -10,10 +10,10 @@ namespace engine {
 
 namespace {
 
-constexpr const char* service = "org.freedesktop.Notifications";
-constexpr const char* place = "/org/freedesktop/Notifications";
-constexpr const char* signals = "type='signal',interface='org.freedesktop.Notifications'";
-constexpr int patience = 500; // milliseconds
+constexpr const char* Service = "org.freedesktop.Notifications";
+constexpr const char* Place = "/org/freedesktop/Notifications";
+constexpr const char* Signals = "type='signal',interface='org.freedesktop.Notifications'";
+constexpr int Patience = 500; // milliseconds
 
 struct Free {
     void operator()(DBusMessage* message) const { dbus_message_unref(message); }
@@ -30,7 +30,7 @@ public:
     SessionBus(DBusConnection* opened, std::string name) : connection(opened), application(std::move(name))
     {
         dbus_connection_set_exit_on_disconnect(opened, FALSE);
-        dbus_bus_add_match(opened, signals, nullptr);
+        dbus_bus_add_match(opened, Signals, nullptr);
     }
 
     std::optional<std::uint32_t> Show(const std::string& title, const std::string& text) override
@@ -56,7 +56,7 @@ public:
 
         DBusError error = DBUS_ERROR_INIT;
         const Message answer(
-            dbus_connection_send_with_reply_and_block(connection.get(), call.get(), patience, &error));
+            dbus_connection_send_with_reply_and_block(connection.get(), call.get(), Patience, &error));
         dbus_uint32_t id = 0;
         if (answer && dbus_message_get_args(answer.get(), &error, DBUS_TYPE_UINT32, &id, DBUS_TYPE_INVALID)) {
             return id;
@@ -79,7 +79,7 @@ public:
         dbus_connection_read_write(connection.get(), 0);
         while (const Message message{dbus_connection_pop_message(connection.get())}) {
             dbus_uint32_t id = 0;
-            if (dbus_message_is_signal(message.get(), service, "ActionInvoked") &&
+            if (dbus_message_is_signal(message.get(), Service, "ActionInvoked") &&
                 dbus_message_get_args(message.get(), nullptr, DBUS_TYPE_UINT32, &id, DBUS_TYPE_INVALID)) {
                 return id;
             }
@@ -90,7 +90,7 @@ public:
 private:
     static Message Call(const char* method)
     {
-        return Message(dbus_message_new_method_call(service, place, service, method));
+        return Message(dbus_message_new_method_call(Service, Place, Service, method));
     }
     static void Add(DBusMessageIter& arguments, const std::string& text)
     {

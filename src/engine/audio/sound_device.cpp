@@ -26,11 +26,11 @@ namespace engine {
 namespace {
 
 /// Longer clips are read piece by piece while they play.
-constexpr float longestWhole = 12;
-constexpr int piecesAhead = 4;
-constexpr int pieceSamples = 16'384;
+constexpr float LongestWhole = 12;
+constexpr int PiecesAhead = 4;
+constexpr int PieceSamples = 16'384;
 /// What a phone's chip mixes without effort; the rest stays unheard.
-constexpr std::size_t mostVoices = 32;
+constexpr std::size_t MostVoices = 32;
 
 struct ClipInfo {
     std::string name;
@@ -84,7 +84,7 @@ struct SoundDevice::State {
         Muffling muffling;
         // Of clips that are read piece by piece
         Vorbis stream;
-        std::array<ALuint, piecesAhead> pieces{};
+        std::array<ALuint, PiecesAhead> pieces{};
     };
 
     ALCdevice* device = nullptr;
@@ -133,7 +133,7 @@ struct SoundDevice::State {
         Clip clip;
         clip.volume = info->second.volume;
         clip.length = stb_vorbis_stream_length_in_seconds(vorbis.get());
-        if (clip.length > longestWhole) {
+        if (clip.length > LongestWhole) {
             clip.bytes = *bytes;
         } else if (context) {
             const stb_vorbis_info format = stb_vorbis_get_info(vorbis.get());
@@ -152,7 +152,7 @@ struct SoundDevice::State {
     static bool FillPiece(Playing& voice, ALuint piece)
     {
         const stb_vorbis_info format = stb_vorbis_get_info(voice.stream.get());
-        std::vector<short> samples(static_cast<std::size_t>(pieceSamples) *
+        std::vector<short> samples(static_cast<std::size_t>(PieceSamples) *
                                    static_cast<std::size_t>(format.channels));
         std::size_t filled = 0;
         while (filled < samples.size()) {
@@ -183,7 +183,7 @@ struct SoundDevice::State {
             alSourcei(voice.source, AL_LOOPING, voice.loop);
         } else {
             voice.stream = OpenVorbis(clip.bytes);
-            alGenBuffers(piecesAhead, voice.pieces.data());
+            alGenBuffers(PiecesAhead, voice.pieces.data());
             for (const ALuint piece : voice.pieces) {
                 if (FillPiece(voice, piece)) {
                     alSourceQueueBuffers(voice.source, 1, &piece);
@@ -244,7 +244,7 @@ struct SoundDevice::State {
             voice.muffling.Free(voice.source);
             alDeleteSources(1, &voice.source);
             if (voice.stream) {
-                alDeleteBuffers(piecesAhead, voice.pieces.data());
+                alDeleteBuffers(PiecesAhead, voice.pieces.data());
             }
         }
     }
@@ -309,7 +309,7 @@ SoundDevice::Voice SoundDevice::Play(const std::string& name, float volume, bool
 {
     const bool isOnItsWay = state->IsOnItsWay(name);
     const Clip* clip = isOnItsWay ? nullptr : state->Find(name);
-    if ((!clip && !isOnItsWay) || state->playing.size() >= mostVoices) {
+    if ((!clip && !isOnItsWay) || state->playing.size() >= MostVoices) {
         return {};
     }
     const Voice made{++state->started};

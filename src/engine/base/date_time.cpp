@@ -6,9 +6,9 @@ namespace engine {
 
 namespace {
 
-constexpr std::uint64_t ticksMask = 0x3FFF'FFFF'FFFF'FFFF;
-constexpr std::uint64_t utcMark = 0x4000'0000'0000'0000;
-constexpr std::uint64_t localMark = 0x8000'0000'0000'0000;
+constexpr std::uint64_t TicksMask = 0x3FFF'FFFF'FFFF'FFFF;
+constexpr std::uint64_t UtcMark = 0x4000'0000'0000'0000;
+constexpr std::uint64_t LocalMark = 0x8000'0000'0000'0000;
 
 } // namespace
 
@@ -45,12 +45,12 @@ std::int64_t DateTime::ToBinary() const
 {
     auto bits = static_cast<std::uint64_t>(ticks);
     if (kind == DateTimeKind::Utc) {
-        bits |= utcMark;
+        bits |= UtcMark;
     }
     if (kind == DateTimeKind::Local) {
         // Near the year 1 the moment in UTC can lie before the calendar begins; it wraps into the 62 bits.
         const DateTime guess = *this - LocalOffsetAt(*this);
-        bits = (static_cast<std::uint64_t>(ticks - LocalOffsetAt(guess).Ticks()) & ticksMask) | localMark;
+        bits = (static_cast<std::uint64_t>(ticks - LocalOffsetAt(guess).Ticks()) & TicksMask) | LocalMark;
     }
     return static_cast<std::int64_t>(bits);
 }
@@ -58,12 +58,12 @@ std::int64_t DateTime::ToBinary() const
 DateTime DateTime::FromBinary(std::int64_t value)
 {
     const auto bits = static_cast<std::uint64_t>(value);
-    auto storedTicks = static_cast<std::int64_t>(bits & ticksMask);
-    if (!(bits & localMark)) {
-        return DateTime(storedTicks, bits & utcMark ? DateTimeKind::Utc : DateTimeKind::Unspecified);
+    auto storedTicks = static_cast<std::int64_t>(bits & TicksMask);
+    if (!(bits & LocalMark)) {
+        return DateTime(storedTicks, bits & UtcMark ? DateTimeKind::Utc : DateTimeKind::Unspecified);
     }
-    if (storedTicks > static_cast<std::int64_t>(ticksMask) - TimeSpan::TicksPerDay) {
-        storedTicks -= static_cast<std::int64_t>(ticksMask) + 1;
+    if (storedTicks > static_cast<std::int64_t>(TicksMask) - TimeSpan::TicksPerDay) {
+        storedTicks -= static_cast<std::int64_t>(TicksMask) + 1;
     }
     const TimeSpan offset = LocalOffsetAt(DateTime(storedTicks));
     return DateTime(storedTicks + offset.Ticks(), DateTimeKind::Local);

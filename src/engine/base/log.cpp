@@ -23,8 +23,8 @@ Listeners& All()
 }
 
 // An error in every frame must neither hide the rest of the log nor fill the memory.
-constexpr int mostRepeats = 10;
-constexpr std::size_t mostErrors = 500;
+constexpr int MostRepeats = 10;
+constexpr std::size_t MostErrors = 500;
 
 } // namespace
 
@@ -33,12 +33,12 @@ void Log::Write(LogLevel level, const std::string& line)
     Listeners& all = All();
     const std::scoped_lock lock(all.mutex);
     int times = 0;
-    if (level == LogLevel::Error && (all.errors.size() < mostErrors || all.errors.contains(line))) {
+    if (level == LogLevel::Error && (all.errors.size() < MostErrors || all.errors.contains(line))) {
         times = ++all.errors[line];
     }
-    if (times <= mostRepeats) {
+    if (times <= MostRepeats) {
         constexpr const char* marks[] = {"", "warning: ", "error: "};
-        const char* end = times == mostRepeats ? " (not written again)\n" : "\n";
+        const char* end = times == MostRepeats ? " (not written again)\n" : "\n";
         std::fputs((marks[static_cast<int>(level)] + line + end).c_str(), stderr);
     }
     if (all.telling) {

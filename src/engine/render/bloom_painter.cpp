@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 // One triangle that covers the whole picture.
-constexpr const char* wholeCode = R"(
+constexpr const char* WholeCode = R"(
 out vec2 at;
 void main()
 {
@@ -18,7 +18,7 @@ void main()
     gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
 })";
 
-constexpr const char* sampleCode = R"(
+constexpr const char* SampleCode = R"(
 in vec2 at;
 uniform sampler2D picture;
 uniform vec2 reach;
@@ -31,7 +31,7 @@ vec3 Around()
 )";
 
 // What is under the threshold fades out over the knee below it.
-constexpr const char* prefilterCode = R"(
+constexpr const char* PrefilterCode = R"(
 uniform vec4 knee;
 void main()
 {
@@ -42,13 +42,13 @@ void main()
     result = vec4(colour * kept, 1.0);
 })";
 
-constexpr const char* boxCode = R"(
+constexpr const char* BoxCode = R"(
 void main()
 {
     result = vec4(Around(), 1.0);
 })";
 
-constexpr const char* applyCode = R"(
+constexpr const char* ApplyCode = R"(
 uniform float intensity;
 void main()
 {
@@ -58,9 +58,9 @@ void main()
 } // namespace
 
 BloomPainter::BloomPainter()
-    : prefilter("bloom prefilter", wholeCode, std::string(sampleCode) + prefilterCode),
-      box("bloom box", wholeCode, std::string(sampleCode) + boxCode),
-      apply("bloom", wholeCode, std::string(sampleCode) + applyCode)
+    : prefilter("bloom prefilter", WholeCode, std::string(SampleCode) + PrefilterCode),
+      box("bloom box", WholeCode, std::string(SampleCode) + BoxCode),
+      apply("bloom", WholeCode, std::string(SampleCode) + ApplyCode)
 {
     glGenVertexArrays(1, &vertexArray);
 }

@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 // One triangle that covers the whole picture.
-constexpr const char* wholeCode = R"(
+constexpr const char* WholeCode = R"(
 out vec2 at;
 void main()
 {
@@ -20,7 +20,7 @@ void main()
     gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
 })";
 
-constexpr const char* stretchCode = R"(
+constexpr const char* StretchCode = R"(
 in vec2 at;
 uniform sampler2D picture;
 out vec4 result;
@@ -65,7 +65,7 @@ GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool
         fail("No OpenGL ES 3.0");
     }
     SDL_GL_SetSwapInterval(visible ? 1 : 0);
-    stretch = std::make_unique<Shader>("stretch", wholeCode, stretchCode);
+    stretch = std::make_unique<Shader>("stretch", WholeCode, StretchCode);
     glGenVertexArrays(1, &noVertices);
     FitWindow();
     current = ++last;

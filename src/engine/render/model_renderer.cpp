@@ -10,10 +10,10 @@
 namespace engine {
 
 namespace {
-const Model nothing;
+const Model Nothing;
 }
 
-ModelRenderer::ModelRenderer() : model(&nothing) {}
+ModelRenderer::ModelRenderer() : model(&Nothing) {}
 
 ModelRenderer::ModelRenderer(const std::string& modelName, std::string_view look)
     : model(&Model::Get(modelName)), row(look.empty() ? 0 : Palette::Row(look))

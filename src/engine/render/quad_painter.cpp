@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* vertexCode = R"(
+constexpr const char* VertexCode = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec2 texturePlace;
 layout(location = 2) in vec4 colour;
@@ -28,7 +28,7 @@ void main()
     tint = colour;
 })";
 
-constexpr const char* fragmentCode = R"(
+constexpr const char* FragmentCode = R"(
 in vec2 at;
 in vec4 tint;
 uniform sampler2D picture;
@@ -40,7 +40,7 @@ void main()
 
 } // namespace
 
-QuadPainter::QuadPainter(GraphicsDevice& owner) : device(owner), shader("quads", vertexCode, fragmentCode)
+QuadPainter::QuadPainter(GraphicsDevice& owner) : device(owner), shader("quads", VertexCode, FragmentCode)
 {
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &vertexBuffer);

@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr GLsizei size = ShadowMap::Pixels;
+constexpr GLsizei Size = ShadowMap::Pixels;
 
 } // namespace
 
@@ -24,7 +24,7 @@ ShadowMap::ShadowMap()
 {
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, Size, Size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
                  nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
@@ -65,7 +65,7 @@ void ShadowMap::Aim(const Camera& camera, const DirectionalLight& light, float d
     }
     // Whole pixels and a steady size, or the shadows' edges crawl while the camera moves.
     const float side = std::ceil(glm::max(seen.Size().x, seen.Size().y) * 1.02f);
-    const float pixel = side / static_cast<float>(size);
+    pixel = side / static_cast<float>(Size);
     const glm::vec2 low = glm::floor(glm::vec2(seen.Centre() - side / 2) / pixel) * pixel;
     // What stands above the picture may still shade it, as far as the light crosses the stage.
     const float towardsLight = 2 * depth / glm::max(.3f, std::abs(glm::normalize(light.heading).z));
@@ -79,12 +79,12 @@ void ShadowMap::Begin()
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frameTarget);
     glGetIntegerv(GL_VIEWPORT, frameView);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
-    glViewport(0, 0, size, size);
+    glViewport(0, 0, Size, Size);
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
     // The outermost pixels stay empty: what lies beyond the map takes its light from them.
     glEnable(GL_SCISSOR_TEST);
-    glScissor(1, 1, size - 2, size - 2);
+    glScissor(1, 1, Size - 2, Size - 2);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
 }

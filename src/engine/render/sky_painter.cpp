@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* vertexCode = R"(
+constexpr const char* VertexCode = R"(
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec4 colour;
 out vec4 tone;
@@ -26,7 +26,7 @@ void main()
 })";
 
 // A gradient this dark shows its steps in eight bits, so the steps are broken up by a little noise.
-constexpr const char* fragmentCode = R"(
+constexpr const char* FragmentCode = R"(
 in vec4 tone;
 out vec4 result;
 void main()
@@ -52,7 +52,7 @@ void AddQuad(std::vector<Vertex>& vertices, glm::vec2 low, glm::vec2 high, const
 
 } // namespace
 
-SkyPainter::SkyPainter() : shader("sky", vertexCode, fragmentCode)
+SkyPainter::SkyPainter() : shader("sky", VertexCode, FragmentCode)
 {
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &buffer);

@@ -16,9 +16,9 @@ namespace engine {
 
 namespace {
 
-constexpr int pageSize = 1024;
+constexpr int PageSize = 1024;
 
-constexpr const char* vertexCode = R"(
+constexpr const char* VertexCode = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec2 texturePlace;
 layout(location = 2) in vec4 colour;
@@ -36,7 +36,7 @@ void main()
 })";
 
 // The page tells how far each point is from the glyph's outline, which lies at one half.
-constexpr const char* fragmentCode = R"(
+constexpr const char* FragmentCode = R"(
 in vec2 at;
 in vec4 ink;
 in float rim;
@@ -56,12 +56,12 @@ void main()
 } // namespace
 
 TextPainter::TextPainter(GraphicsDevice& owner)
-    : device(owner), shader("world text", vertexCode, fragmentCode)
+    : device(owner), shader("world text", VertexCode, FragmentCode)
 {
     glGenTextures(1, &page);
     glBindTexture(GL_TEXTURE_2D, page);
-    const std::vector<std::uint8_t> empty(static_cast<std::size_t>(pageSize) * pageSize);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, pageSize, pageSize, 0, GL_RED, GL_UNSIGNED_BYTE, empty.data());
+    const std::vector<std::uint8_t> empty(static_cast<std::size_t>(PageSize) * PageSize);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, PageSize, PageSize, 0, GL_RED, GL_UNSIGNED_BYTE, empty.data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glGenVertexArrays(1, &vertexArray);
@@ -96,11 +96,11 @@ const TextPainter::Glyph& TextPainter::FindGlyph(std::uint16_t face, std::uint32
     if (picture.pixels.empty()) {
         return info;
     }
-    if (free.x + picture.width > pageSize) {
+    if (free.x + picture.width > PageSize) {
         free = {0, free.y + rowHeight + 1};
         rowHeight = 0;
     }
-    if (free.y + picture.height > pageSize) {
+    if (free.y + picture.height > PageSize) {
         Log::Error("[TextPainter] there are too many different letters in the world");
         return info;
     }
@@ -113,8 +113,8 @@ const TextPainter::Glyph& TextPainter::FindGlyph(std::uint16_t face, std::uint32
     const glm::vec2 size(picture.width, picture.height);
     info.corner = {picture.x, picture.y};
     info.size = size / static_cast<float>(text::GlyphPicture::Size);
-    info.from = glm::vec2(free) / static_cast<float>(pageSize);
-    info.to = info.from + size / static_cast<float>(pageSize);
+    info.from = glm::vec2(free) / static_cast<float>(PageSize);
+    info.to = info.from + size / static_cast<float>(PageSize);
     free.x += picture.width + 1;
     rowHeight = std::max(rowHeight, picture.height);
     return info;

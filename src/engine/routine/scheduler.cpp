@@ -130,14 +130,21 @@ RoutineHandle Scheduler::Begin(std::unique_ptr<RoutineRun> made, Routine routine
 template <typename Asked>
 bool Scheduler::Ask(RoutineRun& run, const Asked& asked)
 {
+    ++run.stepping; // what is asked may stop the routine
     try {
         asked();
-        return true;
     } catch (...) {
         run.root.coroutine.promise().error = std::current_exception();
-        Finish(run);
-        return false;
+        run.stopped = true;
     }
+    --run.stepping;
+    if (!run.stopped) {
+        return true;
+    }
+    if (run.stepping == 0) {
+        Finish(run);
+    }
+    return false;
 }
 
 void Scheduler::Step(RoutineRun& run)
@@ -259,6 +266,23 @@ bool Scheduler::Advance(const RoutineHandle& routine)
         Step(run);
     }
     return routine.IsRunning();
+}
+
+bool Scheduler::Poll(const RoutineHandle& routine)
+{
+    RoutineRun* const run = routine.IsRunning() ? routine.run.Get() : nullptr;
+    const auto found = std::ranges::find_if(frameWaits, [run](const FrameWait& waiting) {
+        return run && waiting.who.run.Get() == run && waiting.who.wait == run->wait;
+    });
+    if (found == frameWaits.end()) {
+        return false;
+    }
+    bool isOver = !found->condition;
+    const std::function<bool()> condition = found->condition;
+    if (condition && !Ask(*run, [&] { isOver = condition(); })) {
+        return false;
+    }
+    return isOver && Advance(routine);
 }
 
 void Scheduler::RunEndOfFrame()

@@ -23,6 +23,9 @@ public:
     void RunEndOfFrame();
     /// Cuts the routine's present wait short. False once it has ended.
     bool Advance(const RoutineHandle& routine);
+    /// For a routine that has to go on while there are no frames: asks at once for the condition that it
+    /// waits for. False when there is nothing to go on with yet.
+    bool Poll(const RoutineHandle& routine);
     /// Shows how far the visible waits are.
     void Present();
 
@@ -53,7 +56,8 @@ private:
     void Wake(const WaitingRoutine& who);
     void Step(RoutineRun& run);
     void Finish(RoutineRun& run);
-    /// Runs what a wait asks for outside the routine; what it throws ends the routine. False then.
+    /// Runs what a wait asks for outside the routine. False if that has ended the routine, as what it throws
+    /// does.
     template <typename Asked>
     bool Ask(RoutineRun& run, const Asked& asked);
     void WakeDue(std::priority_queue<Due>& queue, double until, bool exact);

@@ -22,7 +22,7 @@ constexpr float LoosePictureKind = 2;
 constexpr float GlyphKind = 3;
 
 /// Every shape is a quad. Lengths are units of the element, y upwards.
-constexpr std::string_view vertexCode = R"(
+constexpr std::string_view VertexCode = R"(
 layout(location = 0) in vec4 turn;
 layout(location = 1) in vec4 place;   // move, size
 layout(location = 2) in vec4 clipIn;
@@ -79,7 +79,7 @@ void main()
 }
 )";
 
-constexpr std::string_view fragmentCode = R"(
+constexpr std::string_view FragmentCode = R"(
 in vec2 point;
 in vec2 onCanvas;
 flat in vec2 size;
@@ -237,9 +237,9 @@ Image Premultiplied(Image image)
 
 Painter::Painter(GraphicsDevice& drawnOn)
     : device(drawnOn),
-      shader(std::make_unique<Shader>("ui", vertexCode, fragmentCode)),
-      boxShader(std::make_unique<Shader>("ui boxes", vertexCode,
-                                         "#define ONLY_BOXES\n" + std::string(fragmentCode))),
+      shader(std::make_unique<Shader>("ui", VertexCode, FragmentCode)),
+      boxShader(std::make_unique<Shader>("ui boxes", VertexCode,
+                                         "#define ONLY_BOXES\n" + std::string(FragmentCode))),
       pictures(1024, 4, 4),
       glyphs(2048, 1, 4)
 {

@@ -9,9 +9,9 @@ namespace engine::ui {
 /// The uppermost element that catches touches at a point of the screen's canvas.
 Object* PickElement(glm::vec2 onCanvas);
 /// That element, or else the panel or thing in the world which lies there.
+Object* Pick(glm::vec2 onCanvas);
+
 /// Whether an element hangs in the world, where a finger that scrolls passes over it.
 bool IsOnPanel(const Object& element);
-
-Object* Pick(glm::vec2 onCanvas);
 
 } // namespace engine::ui

@@ -360,9 +360,11 @@ void Rect::Remeasure()
 
 void Rect::Settle()
 {
+    // One by one, since who hears of a place may ask for others and change them.
     std::vector<Ref<Rect>>& roots = Unsettled();
-    for (std::size_t i = 0; i < roots.size(); ++i) {
-        Rect* top = roots[i].Get();
+    while (!roots.empty()) {
+        Rect* top = roots.back().Get();
+        roots.pop_back();
         while (top && top->Parent()) {
             top = top->Parent(); // got a parent since
         }
@@ -370,7 +372,6 @@ void Rect::Settle()
             top->PlaceIn({0, 0});
         }
     }
-    roots.clear();
 }
 
 void Rect::PlaceIn(glm::vec2 parentSize)

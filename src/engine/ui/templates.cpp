@@ -20,7 +20,7 @@ namespace {
 
 /// The elements that the engine brings, with the components that each is made of. Further ones are templates
 /// in widgets/.
-const std::map<std::string_view, std::vector<std::string_view>> basics{
+const std::map<std::string_view, std::vector<std::string_view>> Basics{
     {"Element", {}},
     {"Canvas", {"Canvas"}},
     {"Box", {"Box"}},
@@ -169,9 +169,9 @@ private:
                 SetIn(own, name, value);
             }
         }
-        const auto basic = basics.find(kind);
+        const auto basic = Basics.find(kind);
         const bool isPlain = kind == "Object";
-        if (basic == basics.end() && !isPlain) {
+        if (basic == Basics.end() && !isPlain) {
             const pugi::xml_node widget = Find("widgets/" + kind);
             if (!widget) {
                 Fail("there is no element <" + kind + ">");
@@ -266,7 +266,7 @@ private:
                 Words(child.value(), object);
             } else if (child.type() != pugi::node_element) {
                 continue;
-            } else if (!basics.contains(child.name()) && ComponentType::All().contains(child.name())) {
+            } else if (!Basics.contains(child.name()) && ComponentType::All().contains(child.name())) {
                 if (!dressing) {
                     Behaviour(child, object);
                 }

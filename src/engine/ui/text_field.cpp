@@ -1,6 +1,7 @@
 #include "engine/ui/text_field.h"
 
 #include "engine/input/keyboard.h"
+#include "engine/scene/world.h"
 #include "engine/ui/text.h"
 
 #include <string>
@@ -40,6 +41,7 @@ void TextField::Focus()
         before->End();
     }
     focused = this;
+    focusedAt = World::Current().Time().RealTime();
     input::ShowKeyboard({.text = written, .longest = longest, .numbers = numbers});
     Show();
 }
@@ -83,7 +85,8 @@ void TextField::OnEnable()
     Part::OnEnable();
     subscriptions.Clear();
     subscriptions += input::Touches::Get().OnEnd.Subscribe([this](const input::Touch& touch) {
-        if (touch.pressed.Get() != &Owner()) {
+        // The tap on a button that has led here isn't a touch elsewhere.
+        if (touch.pressed.Get() != &Owner() && touch.startTime >= focusedAt) {
             End();
         }
     });

@@ -50,6 +50,7 @@ private:
     void Show();
 
     std::string written;
+    double focusedAt = 0;
 };
 
 } // namespace engine::ui

@@ -21,7 +21,7 @@ struct AssetBundle {
 
 /// What the server offers: for each bundle the hash of its content and what it needs besides.
 struct AssetBundleManifest {
-    static constexpr const char* ASSET_NAME = "assetbundlemanifest";
+    static constexpr const char* AssetName = "assetbundlemanifest";
 
     struct Entry {
         std::string hash; ///< of 128 bits, in hexadecimal digits

@@ -18,8 +18,8 @@ using Operation = std::shared_ptr<AssetBundleLoadOperation>;
 
 namespace {
 
-constexpr const char* manifestName = "android";
-constexpr const char* manifestVersionKey = "manifestVersion";
+constexpr const char* ManifestName = "android";
+constexpr const char* ManifestVersionKey = "manifestVersion";
 
 struct State {
     std::string host;
@@ -84,7 +84,7 @@ void Finish(const Operation& operation)
 
 bool ReadManifest(const AssetBundleLoadResult& result)
 {
-    const std::string* text = result.Bundle ? result.Bundle->Find(AssetBundleManifest::ASSET_NAME) : nullptr;
+    const std::string* text = result.Bundle ? result.Bundle->Find(AssetBundleManifest::AssetName) : nullptr;
     return text && engine::FromJson(*text, Current().manifest);
 }
 
@@ -93,21 +93,21 @@ bool ReadManifest(const AssetBundleLoadResult& result)
 engine::Routine LoadManifest(Operation operation)
 {
     engine::Preferences& preferences = engine::PlayerPreferences();
-    const int version = preferences.GetInt(manifestVersionKey);
+    const int version = preferences.GetInt(ManifestVersionKey);
     engine::WebRequest request(operation->BundleUrl);
     co_await Completion(request, *operation);
     if (request.Succeeded()) {
         operation->Result = ResultOf(request.Body());
     } else {
-        const auto kept = Cache().Read(manifestName, std::to_string(version));
+        const auto kept = Cache().Read(ManifestName, std::to_string(version));
         operation->Result = kept ? ResultOf(*kept) : FailureOf(request);
     }
     if (!operation->Result.Failed() && !ReadManifest(operation->Result)) {
         operation->Result = Failure(AssetBundleResultCode::Unknown, "The bundle holds no manifest");
     }
     if (!operation->Result.Failed() && request.Succeeded()) {
-        Cache().Write(manifestName, std::to_string(version + 1), request.Body());
-        preferences.SetInt(manifestVersionKey, version + 1);
+        Cache().Write(ManifestName, std::to_string(version + 1), request.Body());
+        preferences.SetInt(ManifestVersionKey, version + 1);
     }
     Finish(operation);
 }
@@ -125,7 +125,7 @@ void RequestManifest()
     State& state = Current();
     const Operation& last = state.manifestOperation;
     if (!last || (last->IsDone && last->Result.CanRetry())) {
-        state.manifestOperation = NewOperation(manifestName);
+        state.manifestOperation = NewOperation(ManifestName);
         CoroutineRunner::Instance().StartCoroutine(LoadManifest(state.manifestOperation));
     }
 }

@@ -11,7 +11,7 @@ namespace foundation {
 
 namespace {
 
-constexpr int maxDecimals = 15;
+constexpr int MaxDecimals = 15;
 
 Culture& CurrentCulture()
 {
@@ -44,7 +44,7 @@ std::string Shortest(Float value, const Culture& culture)
 // The digits of a value without its sign, in plain notation.
 std::string Digits(double size, int decimals)
 {
-    decimals = std::clamp(decimals, 0, maxDecimals);
+    decimals = std::clamp(decimals, 0, MaxDecimals);
     const double scale = std::pow(10.0, decimals);
     // Beyond this every double is whole, and scaling could only harm it.
     if (size < 1e15 / scale) {

@@ -7,15 +7,16 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <limits>
 #include <numbers>
 #include <ranges>
 
 namespace foundation::Mathp {
 
-inline constexpr int MINUTES_TO_SECONDS = 60;
-inline constexpr int HOURS_TO_SECONDS = 3600;
-inline constexpr int DAYS_TO_SECONDS = 86400;
-inline constexpr float SQRT_2 = std::numbers::sqrt2_v<float>;
+inline constexpr int MinutesToSeconds = 60;
+inline constexpr int HoursToSeconds = 3600;
+inline constexpr int DaysToSeconds = 86400;
+inline constexpr float Sqrt2 = std::numbers::sqrt2_v<float>;
 
 /// Bonuses add up instead of multiplying, and 1 is no bonus: 1.5 and 1.2 give 2.7, 1 and 1.2 give 1.2.
 constexpr float SumMultipliers(float a, float b)
@@ -80,6 +81,13 @@ constexpr int ToNearestMultiple(int n, int multiple)
 inline float WrapAngle180(float angle)
 {
     return std::fmod(angle + 180 + 360, 360.0f) - 180;
+}
+
+/// Stays at the largest number.
+constexpr int SumUpToLimit(int a, int b)
+{
+    int sum = 0;
+    return __builtin_add_overflow(a, b, &sum) ? std::numeric_limits<int>::max() : sum;
 }
 
 constexpr double Clamp(double value, double min, double max)

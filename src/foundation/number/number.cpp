@@ -17,7 +17,7 @@ struct LeadingDigits {
     int decimals;
 };
 
-constexpr double powersOfTen[] = {1,   1e1, 1e2,  1e3,  1e4,  1e5,  1e6,  1e7,
+constexpr double PowersOfTen[] = {1,   1e1, 1e2,  1e3,  1e4,  1e5,  1e6,  1e7,
                                   1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
 
 // Rounding to `precision` further places gives back what representation took away (1.2399999999 is 1.24).
@@ -27,8 +27,8 @@ LeadingDigits TakeDigits(double mantissa, int precision)
     const int wholeDigits = size < 10 ? 1 : size < 100 ? 2 : 3;
     const int decimals = precision - wholeDigits;
     const double scaled =
-        decimals >= 0 ? mantissa * powersOfTen[decimals] : mantissa / powersOfTen[-decimals];
-    const double noise = powersOfTen[precision];
+        decimals >= 0 ? mantissa * PowersOfTen[decimals] : mantissa / PowersOfTen[-decimals];
+    const double noise = PowersOfTen[precision];
     return {std::trunc(std::round(scaled * noise) / noise), decimals};
 }
 
@@ -53,7 +53,7 @@ Number Truncate(const Number& value, int precision)
         return value;
     }
     const auto [digits, decimals] = TakeDigits(value.DecimalValue(), std::clamp(precision, 1, 15));
-    const double mantissa = decimals >= 0 ? digits / powersOfTen[decimals] : digits * powersOfTen[-decimals];
+    const double mantissa = decimals >= 0 ? digits / PowersOfTen[decimals] : digits * PowersOfTen[-decimals];
     return Number(mantissa, value.PowerValue());
 }
 
@@ -188,7 +188,7 @@ Number Number::Parse(std::string_view text, const Culture& culture)
         }
         const double mantissa = ParseDouble(text.substr(0, mark), culture);
         const auto tens = exponent % 3;
-        return Number(tens < 0 ? mantissa / powersOfTen[-tens] : mantissa * powersOfTen[tens], exponent / 3);
+        return Number(tens < 0 ? mantissa / PowersOfTen[-tens] : mantissa * PowersOfTen[tens], exponent / 3);
     } catch (const FormatError&) {
         std::throw_with_nested(
             FormatError("Failed to parse Number: " + std::string(text) + ", Culture: " + culture.name));

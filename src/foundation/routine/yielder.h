@@ -34,6 +34,8 @@ engine::Routine WaitFrames(int frames);
 class EventAwaiter {
 public:
     explicit EventAwaiter(engine::Event<>& event);
+    EventAwaiter(const EventAwaiter&) = delete;
+    EventAwaiter& operator=(const EventAwaiter&) = delete;
     bool HasArrived() const { return *arrived; }
     engine::Until Task() const;
 

@@ -10,82 +10,82 @@
 namespace foundation::Settings {
 
 namespace IdleRewardSettings {
-inline constexpr int ROCKETS_REQUIRED_TO_ENABLE_FEATURE = 3;
-inline constexpr float MINIMUM_RESUME_TIME = 10;
+inline constexpr int RocketsRequiredToEnableFeature = 3;
+inline constexpr float MinimumResumeTime = 10;
 } // namespace IdleRewardSettings
 
 namespace RandomRewardsSettings {
-inline constexpr bool AUTO_CLOSE_FREE_REWARD = false;
+inline constexpr bool AutoCloseFreeReward = false;
 } // namespace RandomRewardsSettings
 
 namespace SuperWorkerSettings {
-inline constexpr int HARD_CURRENCY_PER_EXCEEDING_CARD = 5;
+inline constexpr int HardCurrencyPerExceedingCard = 3; // less than any card costs in the shop
 namespace TriviaSettings {
-inline constexpr float IDLE_TIME = 40;
-inline constexpr float MAX_LONG_TEXT_TIME = 15;
-inline constexpr float MAX_SHORT_TEXT_TIME = 30;
+inline constexpr float IdleTime = 40;
+inline constexpr float MaxLongTextTime = 15;
+inline constexpr float MaxShortTextTime = 30;
 } // namespace TriviaSettings
 } // namespace SuperWorkerSettings
 
 namespace GameBalanceSettings {
-inline constexpr float FUEL_START = 2 / 3.0f; ///< share of the goal from which on the rocket is fuelled
+inline constexpr float FuelStart = 2 / 3.0f; ///< share of the goal from which on the rocket is fuelled
 }
 
 namespace WorkerSettings {
-inline constexpr float MINIMUM_DISTANCE_FROM_BENCH = 1.5f;
+inline constexpr float MinimumDistanceFromBench = 1.5f;
 } // namespace WorkerSettings
 
 namespace WorkerBoostSettings {
-inline constexpr float COIN_GENERATION_INTERVAL = 5;
-inline constexpr float SUPER_DROP_SCALE = 1.5f;
-inline constexpr float SUPER_DROP_PROBABILITY = 0.8f;
+inline constexpr float CoinGenerationInterval = 5;
+inline constexpr float SuperDropScale = 1.5f;
+inline constexpr float SuperDropProbability = 0.8f;
 } // namespace WorkerBoostSettings
 
 namespace DropItemSettings {
-inline constexpr float HARD_CURRENCY_PROBABILITY = 0.01f;
-inline constexpr float PROBABILITY = 0.4f;
-inline constexpr float FIRST_TRIP_PROBABILITY = 0.75f;
-inline constexpr float LIFETIME = 6;
-inline constexpr float ITEM_SCALE = 1;
-inline constexpr glm::vec2 PRIZE_MULTIPLIER{0.6f, 1.2f};
+inline constexpr float HardCurrencyProbability = 0.01f;
+inline constexpr float Probability = 0.4f;
+inline constexpr float FirstTripProbability = 0.75f;
+inline constexpr float Lifetime = 6;
+inline constexpr float ItemScale = 1;
+inline constexpr glm::vec2 PrizeMultiplier{0.6f, 1.2f};
 } // namespace DropItemSettings
 
 namespace UpgradeWorkArea {
-inline constexpr int ROCKETS_TO_UNLOCK_BOTTLENECK = 1;
-inline constexpr std::array MIN_UPGRADES_PER_INDICATOR{1, 10, 50};
+inline constexpr int RocketsToUnlockBottleneck = 1;
+inline constexpr std::array MinUpgradesPerIndicator{1, 10, 50};
 } // namespace UpgradeWorkArea
 
 namespace AdCurrencySettings {
-inline constexpr int CURRENCY_EARN_PER_AD = 5;
+inline constexpr int CurrencyEarnPerAd = 5;
 }
 
 namespace MinigameSettings {
-inline constexpr int SKIP_BUTTON_ROCKETS_LAUNCHED = 1;
+inline constexpr int SkipButtonRocketsLaunched = 1;
 }
 
 namespace ReviewSettings {
-inline constexpr int ASK_ON_DAILY_REWARD_DAY = 7;
+inline constexpr int AskOnDailyRewardDay = 7;
 }
 
 namespace SeasonSettings {
-inline constexpr int REQUIRED_ROCKETS = 7;
+inline constexpr int RequiredRockets = 7;
 }
 
 namespace CloudSettings {
-inline constexpr float CLOUD_UPLOAD_COOLDOWN = 180;
-inline constexpr float SOCIAL_UPLOAD_COOLDOWN = 300;
-inline constexpr float SOCIAL_DOWNLOAD_COOLDOWN = 300;
-inline constexpr float SOCIAL_CACHE_MAX_AGE = 864000;
+inline constexpr float CloudUploadCooldown = 180;
+inline constexpr float SocialUploadCooldown = 300;
+inline constexpr float SocialDownloadCooldown = 300;
+inline constexpr float SocialCacheMaxAge = 864000;
 } // namespace CloudSettings
 
 namespace AskForCloudSaveSettings {
-inline constexpr int REQUIRED_ROCKETS = 7;
+inline constexpr int RequiredRockets = 7;
 }
 
 /// Totals that are worth an event of their own.
 namespace AnalyticsSettings {
-inline constexpr std::array ANALYTICS_ROCKETS{5, 10, 15, 20, 30, 40, 50};
-inline constexpr std::array ADS_WATCHED{5, 10, 15, 20, 30, 50};
+inline constexpr std::array AnalyticsRockets{5, 10, 15, 20, 30, 40, 50};
+inline constexpr std::array AdsWatched{5, 10, 15, 20, 30, 50};
 } // namespace AnalyticsSettings
 
 } // namespace foundation::Settings

@@ -32,7 +32,7 @@ T Load(const std::string& name)
 
 VersionInfo VersionInfo::LoadVersionInfo()
 {
-    return Load<VersionInfo>(FILE_NAME);
+    return Load<VersionInfo>(FileName);
 }
 
 std::string CloudBuildMetadataInfo::GetMetadata()

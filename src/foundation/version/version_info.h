@@ -6,7 +6,7 @@ namespace foundation {
 
 /// Which build this is, as the build has noted it beside the game's data.
 struct VersionInfo {
-    static constexpr const char* FILE_NAME = "VersionInfo";
+    static constexpr const char* FileName = "VersionInfo";
 
     std::string buildNumber;
 

@@ -16,7 +16,7 @@ using foundation::Number;
 using foundation::SemanticVersion;
 
 // Researches that no longer exist.
-constexpr int removedResearches[] = {12, 13};
+constexpr int RemovedResearches[] = {12, 13};
 
 struct LevelCost {
     int level;
@@ -34,7 +34,7 @@ std::span<const LevelCost> RefundTable(const ActiveResearchModel& research)
     if (research.researchId == ResearchId::CrunchHours) {
         return crunchHours;
     }
-    return std::ranges::count(removedResearches, static_cast<int>(research.researchId)) > 0
+    return std::ranges::count(RemovedResearches, static_cast<int>(research.researchId)) > 0
                ? removed
                : std::span<const LevelCost>();
 }
@@ -68,7 +68,7 @@ void To_1_23_0(GameSaveModel& save)
         }
     }
     std::erase_if(researches, [](const auto& research) {
-        return std::ranges::count(removedResearches, static_cast<int>(research->researchId)) > 0;
+        return std::ranges::count(RemovedResearches, static_cast<int>(research->researchId)) > 0;
     });
     for (const auto& research : researches) {
         auto& bought = save.analyticsModel.researchesBought;

@@ -23,8 +23,8 @@ using economy::CatalogDatabase;
 using foundation::SemanticVersion;
 
 // Far above what anybody played; a damaged number must not keep the game from starting.
-constexpr int mostMissions = 2000;
-constexpr int mostBoxes = 1000;
+constexpr int MostMissions = 2000;
+constexpr int MostBoxes = 1000;
 
 /// The save's inventory as it is while a step runs: boxes draw their leaders from the save's own hangars.
 struct MigrationInventory {
@@ -48,7 +48,7 @@ void ForEachMissionPlayed(const GameSaveModel& save, auto visit)
 {
     const auto& balance = economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets);
     for (const auto& hangar : save.GameInfoModels()) {
-        const int missions = std::clamp(hangar->level, 2, 2 + mostMissions) - 2;
+        const int missions = std::clamp(hangar->level, 2, 2 + MostMissions) - 2;
         for (int mission = 0; mission < missions; ++mission) {
             if (const economy::GameBalance* row = balance.TryGetGameBalance(hangar->hangarId, mission)) {
                 visit(*row);
@@ -79,7 +79,7 @@ void CheckMissionsConsistency(GameSaveModel& save)
 void To_1_13_0(GameSaveModel& save)
 {
     MigrationInventory migration(save);
-    const int boxes = std::min(Count(save.gameSessionModel.totalRocketsLaunched) / 15, mostBoxes);
+    const int boxes = std::min(Count(save.gameSessionModel.totalRocketsLaunched) / 15, MostBoxes);
     for (int i = 0; i < boxes; ++i) {
         migration.inventory.Add("launch_chest_01");
     }
@@ -148,7 +148,7 @@ void To_1_21_0(GameSaveModel& save)
 }
 
 // What the items of the old worker system have become.
-constexpr std::pair<std::string_view, std::string_view> replacedItems[] = {
+constexpr std::pair<std::string_view, std::string_view> ReplacedItems[] = {
     {"launch_chest_02", "launch_chest_00"},
     {"launch_chest_03", "launch_chest_01"},
     {"super_launch_chest_00", "launch_chest_01"},
@@ -162,14 +162,14 @@ constexpr std::pair<std::string_view, std::string_view> replacedItems[] = {
     {"ad_boost_income_local_00", "ad_boost_income_local_04"},
     {"ad_boost_income_local_01", "ad_boost_income_local_04"},
 };
-constexpr std::string_view removedItems[] = {"tutorial_chest_02", "tutorial_chest_03",
+constexpr std::string_view RemovedItems[] = {"tutorial_chest_02", "tutorial_chest_03",
                                              "shop_legendary_worker_chest_00", "test_crate", "test_crate_2"};
 
 std::string_view ReplacementOf(const std::string& itemId)
 {
     const auto found =
-        std::ranges::find(replacedItems, itemId, &std::pair<std::string_view, std::string_view>::first);
-    return found == std::end(replacedItems) ? std::string_view() : found->second;
+        std::ranges::find(ReplacedItems, itemId, &std::pair<std::string_view, std::string_view>::first);
+    return found == std::end(ReplacedItems) ? std::string_view() : found->second;
 }
 
 /// How many leader cards an old worker is worth.
@@ -209,7 +209,7 @@ void ReplaceWorkers(GameSaveModel& save)
     for (const auto& item : owned) {
         if (const std::string_view replacement = ReplacementOf(item->itemId); !replacement.empty()) {
             replacements.emplace_back(replacement);
-        } else if (std::ranges::find(removedItems, item->itemId) != std::end(removedItems)) {
+        } else if (std::ranges::find(RemovedItems, item->itemId) != std::end(RemovedItems)) {
             continue;
         } else if (item->itemClass == "WorkerCatalogItem") {
             cards += CardsFor(*item);

@@ -123,7 +123,7 @@ engine::Routine BaseWorkArea::LetCoinsRain()
         if (amount == Number::Zero) {
             co_return;
         }
-        nextCoins = engine::Now() + foundation::Settings::WorkerBoostSettings::COIN_GENERATION_INTERVAL;
+        nextCoins = engine::Now() + foundation::Settings::WorkerBoostSettings::CoinGenerationInterval;
         for (const engine::Ref<Worker>& worker : Workers()) {
             mission->wallet->EarnSilent(amount, economy::CurrencyEarnSource::CoinGenerationBoost);
             worker->ShowIncome(amount, economy::Context().incomeMultiplier());

@@ -63,14 +63,14 @@ void HangarCameraManager::SetAreas()
 
 float HangarCameraManager::LowestFor(float height) const
 {
-    constexpr float Counters = 200;
-    return height - (engine::ui::PictureSize().y / 2 - Counters) * drag->UnitsPerCanvasUnit();
+    constexpr float counters = 200;
+    return height - (engine::ui::PictureSize().y / 2 - counters) * drag->UnitsPerCanvasUnit();
 }
 
 bool HangarCameraManager::CanShowWithGround(float height) const
 {
-    constexpr float Tolerance = 0.5f;
-    return LowestFor(height) < drag->Bounds().safe.min.y + Tolerance;
+    constexpr float tolerance = 0.5f;
+    return LowestFor(height) < drag->Bounds().safe.min.y + tolerance;
 }
 
 void HangarCameraManager::ShowUpTo(float height)
@@ -80,13 +80,13 @@ void HangarCameraManager::ShowUpTo(float height)
 
 void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)
 {
-    constexpr float AbovePanel = 300; // a storey's height
-    constexpr float Duration = 0.12f;
+    constexpr float abovePanel = 300; // a storey's height
+    constexpr float duration = 0.12f;
     const float unit = drag->UnitsPerCanvasUnit();
     hiddenHeight = panelHeight * unit;
     SetAreas();
-    const float aboveMiddle = panelHeight + AbovePanel - engine::ui::PictureSize().y / 2;
-    drag->AnimateToPosition(place - glm::vec2(0, aboveMiddle * unit), Duration);
+    const float aboveMiddle = panelHeight + abovePanel - engine::ui::PictureSize().y / 2;
+    drag->AnimateToPosition(place - glm::vec2(0, aboveMiddle * unit), duration);
 }
 
 void HangarCameraManager::EndPanel()

@@ -236,11 +236,11 @@ float LaunchController::Ahead(float courseHeight) const
     if (departure < 0) {
         return 0;
     }
-    constexpr float Flame = 12;
+    constexpr float flame = 12;
     const glm::vec3 eye = manager->Camera().Owner().Position();
     const float upperEdge = eye.y - eye.z * std::tan(glm::radians(FieldOfView / 2));
     const auto share = static_cast<float>((engine::Now() - departure) / departureSeconds);
-    return std::max(0.0f, upperEdge - courseHeight + Flame) * engine::ease::InCubic(share);
+    return std::max(0.0f, upperEdge - courseHeight + flame) * engine::ease::InCubic(share);
 }
 
 float LaunchController::AlongTheRocket(float flying) const

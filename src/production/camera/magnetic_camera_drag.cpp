@@ -16,8 +16,8 @@ namespace {
 constexpr float SecondsOnTheWay = 1 / 3.0f;
 constexpr double SecondsBetweenSwipes = 1;
 constexpr float ShortestSwipe = 0.1f; // in heights of the screen
-constexpr float MOVE_UP_SCREEN_RATIO = 0.3f;
-constexpr float MOVE_DOWN_SCREEN_RATIO = 0.6f;
+constexpr float MoveUpScreenRatio = 0.3f;
+constexpr float MoveDownScreenRatio = 0.6f;
 
 } // namespace
 
@@ -75,9 +75,9 @@ void MagneticCameraDrag::HandleEnd(const engine::input::Touch& touch)
     const float swipe = (touch.at.y - touch.start.y) / height;
     if (std::abs(swipe) >= ShortestSwipe) {
         swipe > 0 ? MoveDown() : MoveUp();
-    } else if (touch.start.y < MOVE_UP_SCREEN_RATIO * height) {
+    } else if (touch.start.y < MoveUpScreenRatio * height) {
         MoveUp();
-    } else if (touch.start.y >= MOVE_DOWN_SCREEN_RATIO * height) {
+    } else if (touch.start.y >= MoveDownScreenRatio * height) {
         MoveDown();
     }
 }

@@ -12,7 +12,7 @@ CollectionCenter::CollectionCenter(const SuperWorkerManager& leaders)
 {
     for (const economy::CatalogItem* item :
          economy::CatalogDatabase::Instance().ItemsOf(economy::ItemClass::SuperWorker)) {
-        if (item->ItemId() != SuperWorker::DEFAULT_ID) {
+        if (item->ItemId() != SuperWorker::DefaultId) {
             workers.emplace_back(leaders, item->ItemId());
         }
     }

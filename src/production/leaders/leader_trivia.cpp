@@ -75,7 +75,7 @@ engine::Routine LeaderTrivia::Wait()
 {
     switch (speech) {
     case Speech::None:
-        co_await engine::Seconds{Times::IDLE_TIME};
+        co_await engine::Seconds{Times::IdleTime};
         co_await engine::Until{[] { return !core::Tutorial().InProgress(core::TutorialSequenceId::Main); }};
         term = NextTrivia();
         if (!term.empty()) {
@@ -83,11 +83,11 @@ engine::Routine LeaderTrivia::Wait()
         }
         break;
     case Speech::Short:
-        co_await engine::Seconds{Times::MAX_SHORT_TEXT_TIME};
+        co_await engine::Seconds{Times::MaxShortTextTime};
         Say(Speech::None);
         break;
     case Speech::Long:
-        co_await engine::Seconds{Times::MAX_LONG_TEXT_TIME};
+        co_await engine::Seconds{Times::MaxLongTextTime};
         OnClose();
         Say(Speech::None);
         break;

@@ -16,7 +16,7 @@ namespace production {
 /// boost stronger. He brings his own crew.
 class SuperWorker {
 public:
-    static constexpr const char* DEFAULT_ID = core::GameInfoModel::DefaultSuperWorkerId;
+    static constexpr const char* DefaultId = core::GameInfoModel::DefaultSuperWorkerId;
 
     /// Stands in wherever nobody was sent.
     static const std::shared_ptr<SuperWorker>& DefaultWorker();

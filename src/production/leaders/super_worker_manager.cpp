@@ -47,7 +47,7 @@ void SuperWorkerManager::Register(const ItemReference& item)
 
 std::shared_ptr<SuperWorker> SuperWorkerManager::GetSuperWorker(std::string_view id) const
 {
-    if (id == SuperWorker::DEFAULT_ID) {
+    if (id == SuperWorker::DefaultId) {
         return SuperWorker::DefaultWorker();
     }
     const auto found = superWorkers.find(id);
@@ -66,7 +66,7 @@ void SuperWorkerManager::ChangeHangar(std::string_view id, HangarId target)
     HangarId from = worker->CurrentHangar();
     if (from != HangarId::Invalid && !session.Hangar(from)) {
         // The hangar is closed, as after a season; still it must not keep his name.
-        core::Persistence::GetHangar(from)->superWorkerId = SuperWorker::DEFAULT_ID;
+        core::Persistence::GetHangar(from)->superWorkerId = SuperWorker::DefaultId;
         from = HangarId::Invalid;
     }
     const auto displaced = wanted ? GetSuperWorker(wanted->SuperWorker().Id()) : SuperWorker::DefaultWorker();
@@ -117,7 +117,7 @@ void SuperWorkerManager::HandleObtained(const ItemReference& item, int count)
 int SuperWorkerManager::GetExceedingCardReward(int cardsToMaxLevel, int currentCardAmount, int earnedCount)
 {
     const int surplus = std::clamp(currentCardAmount - cardsToMaxLevel, 0, earnedCount);
-    return surplus * HARD_CURRENCY_PER_EXCEEDING_CARD;
+    return surplus * HardCurrencyPerExceedingCard;
 }
 
 } // namespace production

@@ -23,8 +23,8 @@ struct SuperWorkerChange {
 /// too.
 class SuperWorkerManager {
 public:
-    static constexpr int HARD_CURRENCY_PER_EXCEEDING_CARD =
-        foundation::Settings::SuperWorkerSettings::HARD_CURRENCY_PER_EXCEEDING_CARD;
+    static constexpr int HardCurrencyPerExceedingCard =
+        foundation::Settings::SuperWorkerSettings::HardCurrencyPerExceedingCard;
 
     /// Over the leaders in the inventory, and those who come later.
     explicit SuperWorkerManager(economy::Inventory& inventory);

@@ -27,7 +27,7 @@ public:
     bool IsUnlocked() const { return Level() > 0; }
     bool IsAcquired() const;
     bool IsNew() const;
-    bool IsDefault() const { return id == SuperWorker::DEFAULT_ID; }
+    bool IsDefault() const { return id == SuperWorker::DefaultId; }
     bool IsMaxLevel() const { return Level() >= CurrentBalance().MaxLevel(); }
     core::HangarId CurrentHangar() const;
     bool IsAssigned() const { return CurrentHangar() != core::HangarId::Invalid; }

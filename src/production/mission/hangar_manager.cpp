@@ -19,6 +19,7 @@
 #include "production/rocket/rocket_manager.h"
 #include "production/view/hangar_scenery.h"
 #include "production/view/place.h"
+#include "production/view/upgrade_pivot.h"
 #include "production/workers/worker.h"
 
 #include <algorithm>
@@ -70,6 +71,7 @@ void HangarManager::CreateMission()
     site.SetActive(true);
     mission->Build();
     CountEarnings();
+    PayMilestones();
     SetUpCamera();
     mission->objectives->StartProgress();
     info->SuperWorker().BoostManager().OnStartInSpaceCenter();
@@ -89,6 +91,16 @@ void HangarManager::FollowObjectives()
         }
     });
     objectives.OnLevelState.Always(Analytics::LevelState);
+}
+
+void HangarManager::PayMilestones()
+{
+    subscriptions += events->OnMilestonesPassed.Subscribe([](BaseWorkArea& area, int reward) {
+        const economy::SourcePosition place = UpgradePivot(area).WorldPosition();
+        economy::Player& player = economy::Player::Current();
+        player.piggyBank.Earn(reward, place);
+        player.hardCurrencyWallet.Earn(reward, CurrencyEarnSource::WorkerUpgrade, place);
+    });
 }
 
 void HangarManager::CountEarnings()
@@ -112,8 +124,8 @@ void HangarManager::SetUpCamera()
     camera->ResetInitialPosition();
     const auto fit = [this, camera] {
         // What is for sale on top of the rocket can be reached before every floor is open.
-        constexpr float BelowPayload = 4;
-        const float payload = mission->payload ? mission->payload->Owner().Position().y - BelowPayload : 0;
+        constexpr float belowPayload = 4;
+        const float payload = mission->payload ? mission->payload->Owner().Position().y - belowPayload : 0;
         camera->SetTowerHeight(std::max(payload, mission->scenery->MachineHeight()));
     };
     fit();
@@ -128,15 +140,15 @@ void HangarManager::SetUpCamera()
 engine::Routine HangarManager::ChooseView()
 {
     co_await engine::NextFrame;
-    constexpr float Nose = 4.5f;
-    constexpr float AboveFloor = 6; // its price, over the batteries
+    constexpr float nose = 4.5f;
+    constexpr float aboveFloor = 6; // its price, over the batteries
     HangarCameraManager& camera = core::Get<HangarCameraManager>();
     const auto& floors = mission->engineers;
     const auto locked = std::ranges::find_if(floors, [](const auto& area) { return area->IsLocked(); });
-    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + Nose)) {
+    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + nose)) {
         camera.Drag().MoveToBot();
     } else if (locked != floors.end()) {
-        camera.ShowUpTo((*locked)->Owner().WorldPosition().y + AboveFloor);
+        camera.ShowUpTo((*locked)->Owner().WorldPosition().y + aboveFloor);
     } else if (mission->AwaitsPayload()) {
         camera.Drag().MoveToTop();
     } else {

@@ -34,6 +34,7 @@ private:
     void CreateMission();
     void FollowObjectives();
     void CountEarnings();
+    void PayMilestones();
     void SetUpCamera();
     engine::Routine ChooseView();
     void LaunchRocket();

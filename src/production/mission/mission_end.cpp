@@ -62,6 +62,14 @@ void PayForLaunch(const core::GameInfo& hangar)
     core::GameSession::Current()->Save();
 }
 
+void PayInFlight(int credits, const economy::SourcePosition& place)
+{
+    Player& player = Player::Current();
+    player.hardCurrencyWallet.Earn(credits, CurrencyEarnSource::Minigame, place);
+    player.piggyBank.Earn(credits, place);
+    Saved().hardCurrencyEarned += credits;
+}
+
 bool HasPayToTake()
 {
     return !Saved().collectedRewards;

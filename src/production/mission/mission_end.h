@@ -23,6 +23,8 @@ struct MissionPay {
 /// When the rocket leaves the tower. The chest and the resources are the player's from then on, and he is
 /// shown his pay until he has taken it, also after a restart.
 void PayForLaunch(const core::GameInfo& hangar);
+/// Credits that he catches in flight are his at once.
+void PayInFlight(int credits, const economy::SourcePosition& place);
 bool HasPayToTake();
 
 /// The pay of the mission that is at its end here, or else of the one before: after a restart the next one

@@ -140,7 +140,7 @@ bool ObjectiveManager::IsFuelPhase() const
 {
     // A season's rocket has a part for each floor.
     const float start =
-        info.HangarId().IsSeasonal() ? 1 : foundation::Settings::GameBalanceSettings::FUEL_START;
+        info.HangarId().IsSeasonal() ? 1 : foundation::Settings::GameBalanceSettings::FuelStart;
     return !IsIn(RocketBuildObjectiveState) || RocketBuild().CompletionRatio() >= start;
 }
 

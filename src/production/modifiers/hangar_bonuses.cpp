@@ -7,7 +7,7 @@ namespace production {
 void ConnectBonuses(core::GameInfo& hangar, const std::shared_ptr<ModifierSource>& research)
 {
     if (!hangar.HasSuperWorker()) {
-        hangar.SetSuperWorker(SuperWorker::DefaultWorker(), SuperWorker::DEFAULT_ID);
+        hangar.SetSuperWorker(SuperWorker::DefaultWorker(), SuperWorker::DefaultId);
     }
     const auto sources = [&hangar, research] {
         HangarModifiersManager::Sources all{&hangar.SuperWorker().PassiveBoostManager()};

@@ -134,9 +134,9 @@ void WorkerLook::OnPresent()
 void WorkerLook::Hop()
 {
     // One after the other, as people do.
-    constexpr double Wait = 0.05;
+    constexpr double wait = 0.05;
     if (const double now = engine::Now(); hopStart < 0 || now > hopStart + HopSeconds) {
-        hopStart = now + Wait * worker->SlotIndex();
+        hopStart = now + wait * worker->SlotIndex();
     }
 }
 

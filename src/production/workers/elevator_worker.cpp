@@ -16,7 +16,7 @@ using foundation::Mathn::IsApproximatelyZero;
 namespace {
 
 // What a floor gets at once, in loads of its whole crew.
-constexpr float LOADS_PER_DELIVERY = 2.1f;
+constexpr float LoadsPerDelivery = 2.1f;
 
 Number DropFractions(const Number& amount)
 {
@@ -30,7 +30,7 @@ std::vector<Number> CalculateFloorsCapacities(const Number& load, const std::vec
     std::vector<Number> shares;
     Number rest = load;
     for (const Number& capacity : crewCapacities) {
-        const Number share = foundation::Mathn::Min(rest, capacity * static_cast<double>(LOADS_PER_DELIVERY));
+        const Number share = foundation::Mathn::Min(rest, capacity * static_cast<double>(LoadsPerDelivery));
         rest -= share;
         shares.push_back(DropFractions(share));
     }

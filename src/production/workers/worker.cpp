@@ -230,8 +230,7 @@ Routine Worker::GoToBench(Ref<WorkBench> bench, Ref<WorkBenchPivot> pivot)
         end.z = start.z;
     }
     // The tuning value is a squared distance.
-    if (glm::dot(end - start, end - start) <
-        foundation::Settings::WorkerSettings::MINIMUM_DISTANCE_FROM_BENCH) {
+    if (glm::dot(end - start, end - start) < foundation::Settings::WorkerSettings::MinimumDistanceFromBench) {
         co_return;
     }
     SetOff(end, WalkTime(), Activity::Walk);

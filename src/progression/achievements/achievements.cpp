@@ -52,37 +52,39 @@ int Reached(const Achievement& achievement)
 using enum AchievementId;
 using Statistics = core::AnalyticsModel;
 
-constexpr Achievement Launches(AchievementId id, int goal)
-{
-    return {id, Deed::LaunchRocket, Rockets, goal, "Main/achievement_rockets"};
-}
-constexpr Achievement Earned(AchievementId id, int power)
-{
-    return {id, Deed::EarnCoins, Profits, power, "Main/achievement_profits"};
-}
-constexpr Achievement LeadersAt(AchievementId id, int count, int level)
-{
-    return {id, Deed::UpgradeLeader, Leaders, count, "Main/achievement_leaders", level};
-}
-constexpr Achievement Researches(AchievementId id, int goal)
-{
-    return {id, Deed::BuyResearch, Counted<&Statistics::researchesBought>, goal, "Main/achievement_research"};
-}
-constexpr Achievement FloorAt(AchievementId id, int level)
-{
-    return {id, Deed::UpgradeFloor, Counted<&Statistics::maximumPlatformLevel>, level,
-            "Main/achievement_floor"};
-}
-constexpr Achievement ElevatorAt(AchievementId id, int level)
-{
-    return {id, Deed::UpgradeElevator, Counted<&Statistics::maximumElevatorLevel>, level,
-            "Main/achievement_elevator"};
-}
-constexpr Achievement DelivererAt(AchievementId id, int level)
-{
-    return {id, Deed::UpgradeDeliverer, Counted<&Statistics::maximumDelivererLevel>, level,
-            "Main/achievement_deliverer"};
-}
+/// What can be reached by the same deed in several steps.
+struct Kind {
+    Deed deed;
+    int (*progress)(const Achievement&);
+    std::string_view term;
+    bool isSecret = false;
+
+    constexpr Achievement operator()(AchievementId id, int goal, int level = 0) const
+    {
+        return {id, deed, progress, goal, term, level, {}, isSecret};
+    }
+};
+
+constexpr Kind Launches{Deed::LaunchRocket, Rockets, "Main/achievement_rockets"};
+constexpr Kind Earned{Deed::EarnCoins, Profits, "Main/achievement_profits"};
+constexpr Kind LeadersAt{Deed::UpgradeLeader, Leaders, "Main/achievement_leaders"};
+constexpr Kind Researches{Deed::BuyResearch, Counted<&Statistics::researchesBought>,
+                          "Main/achievement_research"};
+constexpr Kind FloorAt{Deed::UpgradeFloor, Counted<&Statistics::maximumPlatformLevel>,
+                       "Main/achievement_floor"};
+constexpr Kind ElevatorAt{Deed::UpgradeElevator, Counted<&Statistics::maximumElevatorLevel>,
+                          "Main/achievement_elevator"};
+constexpr Kind DelivererAt{Deed::UpgradeDeliverer, Counted<&Statistics::maximumDelivererLevel>,
+                           "Main/achievement_deliverer"};
+constexpr Kind Help{Deed::CatchInLaunch, Counted<&Statistics::minigameSuccessInteractions>,
+                    "Main/achievement_help"};
+constexpr Kind TallRocket{Deed::LaunchRocket, Counted<&Statistics::maximumRocketSizeLaunched>,
+                          "Main/achievement_tall_rocket"};
+constexpr Kind Items{Deed::CollectItem, Counted<&Statistics::dropItemsCollected>, "Main/achievement_items",
+                     true};
+constexpr Kind Misses{Deed::MissInLaunch, Counted<&Statistics::minigameFailureInteractions>,
+                      "Main/achievement_misses", true};
+
 constexpr Achievement Arrival(AchievementId id, int planet, int hangar, bool isSecret = true)
 {
     return {id, Deed::OpenHangar,         Reached, 1, "Main/achievement_reach",
@@ -119,26 +121,10 @@ constexpr Achievement All[] = {
     DelivererAt(ReachLevel300Deliverer, 300),
     DelivererAt(ReachLevel500Deliverer, 500),
     DelivererAt(ReachLevel1000Deliverer, 1000),
-    {HelpLaunch50Times, Deed::CatchInLaunch, Counted<&Statistics::minigameSuccessInteractions>, 50,
-     "Main/achievement_help"},
-    {LaunchRocketWith14Floors, Deed::LaunchRocket, Counted<&Statistics::maximumRocketSizeLaunched>, 14,
-     "Main/achievement_tall_rocket"},
-    {Collect999DroppedItems,
-     Deed::CollectItem,
-     Counted<&Statistics::dropItemsCollected>,
-     999,
-     "Main/achievement_items",
-     0,
-     {},
-     true},
-    {FailToHelpLaunch25Times,
-     Deed::MissInLaunch,
-     Counted<&Statistics::minigameFailureInteractions>,
-     25,
-     "Main/achievement_misses",
-     0,
-     {},
-     true},
+    Help(HelpLaunch50Times, 50),
+    TallRocket(LaunchRocketWith14Floors, 14),
+    Items(Collect999DroppedItems, 999),
+    Misses(FailToHelpLaunch25Times, 25),
     Arrival(ReachMoon, 0, 1, false),
     Arrival(ReachSpaceStation, 0, 2),
     Arrival(ReachMars, 1, 0),

@@ -90,8 +90,8 @@ engine::Routine Galaxy::ReadAhead()
 
 void Galaxy::OnAttach()
 {
-    constexpr float PlanetRadius = 1.25f; // with the light around it
-    constexpr float PathLength = 2.4f;
+    constexpr float planetRadius = 1.25f; // with the light around it
+    constexpr float pathLength = 2.4f;
     const auto& places = Places().GetAllHangarsBalance();
     for (std::size_t i = 0; i < places.size(); ++i) {
         const HangarId hangar = places[i].hangarId;
@@ -108,7 +108,7 @@ void Galaxy::OnAttach()
         const glm::vec2 way = spot.at - before;
         StarPath& path = MapModel::Make<StarPath>(Owner(), {(before + spot.at) / 2.0f, 0.3f}, hangar);
         path.Owner().SetAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
-        path.Owner().SetScale((glm::length(way) - 2 * PlanetRadius) / PathLength);
+        path.Owner().SetScale((glm::length(way) - 2 * planetRadius) / pathLength);
         paths.emplace_back(path);
 
         const glm::vec3 infront{spot.at.x * 0.5f, spot.at.y + 0.3f, -0.6f};
@@ -139,14 +139,14 @@ void Galaxy::AddBackground()
     environment.sky.stars = 160;
 
     // Two layers that move more slowly than the worlds, the farther the less.
-    constexpr float Haze = 15;
-    constexpr float Dust = 13;
+    constexpr float haze = 15;
+    constexpr float dust = 13;
     const float top = planets.back()->Owner().Position().y + 24;
-    for (float y = -8; y < top; y += Haze) {
-        AddLights(HazePicture, Haze, {0, y, 14}, Colour::Hex(0x8A5CF0, 0.5f));
+    for (float y = -8; y < top; y += haze) {
+        AddLights(HazePicture, haze, {0, y, 14}, Colour::Hex(0x8A5CF0, 0.5f));
     }
-    for (float y = -8; y < top; y += Dust) {
-        AddLights(DustPicture, Dust, {0, y, 7}, Colour::Hex(0xC9BEFF, 0.8f));
+    for (float y = -8; y < top; y += dust) {
+        AddLights(DustPicture, dust, {0, y, 7}, Colour::Hex(0xC9BEFF, 0.8f));
     }
 }
 
@@ -214,13 +214,13 @@ void Galaxy::EvaluateState()
 
 production::CameraAreas Galaxy::Areas() const
 {
-    constexpr float Lowest = 3.1f; // the first world stands over the lower buttons
-    constexpr float AboveLast = 0.6f;
-    constexpr float Pull = 2;
+    constexpr float lowest = 3.1f; // the first world stands over the lower buttons
+    constexpr float aboveLast = 0.6f;
+    constexpr float pull = 2;
     const auto locked = std::ranges::find(planets, HangarState::Locked, &Planet::State);
     const Planet& last = locked != planets.end() ? **locked : *planets.back();
-    const float highest = std::max(Lowest, last.Owner().Position().y + AboveLast);
-    return {{{0, Lowest}, {0, highest}}, {{0, Lowest - Pull}, {0, highest + Pull}}};
+    const float highest = std::max(lowest, last.Owner().Position().y + aboveLast);
+    return {{{0, lowest}, {0, highest}}, {{0, lowest - pull}, {0, highest + pull}}};
 }
 
 void Galaxy::OnPresent()

@@ -51,12 +51,12 @@ private:
     /// The light comes with the clip's flash, and the flag is planted in it.
     engine::Routine WakeUp()
     {
-        constexpr double Flash = 1.05;
-        constexpr double Fade = 0.2;
+        constexpr double flash = 1.05;
+        constexpr double fade = 0.2;
         Light(0);
         flag->Owner().SetActive(false);
-        co_await engine::Seconds{Flash - Fade};
-        co_await engine::During{Fade, [this](float share) { Light(share); }};
+        co_await engine::Seconds{flash - fade};
+        co_await engine::During{fade, [this](float share) { Light(share); }};
         flag->Owner().SetActive(true);
         flag->PlayFrom("Unlock", 0);
     }

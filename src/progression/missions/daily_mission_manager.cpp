@@ -193,7 +193,7 @@ bool DailyMissionManager::Claim(std::string_view instanceId)
         economy::Context().itemEarned(reward.Id(), economy::ItemSource::DailyMission);
     }
     Analytics::ClaimDailyMission(mission->missionId, mission->startDate);
-    OnChange();
+    Fill(); // another slot's time may have come just now
     return true;
 }
 

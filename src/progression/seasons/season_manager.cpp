@@ -32,7 +32,7 @@ namespace {
 bool HasEnoughRockets()
 {
     return GameSession::Current()->Model().totalRocketsLaunched >=
-           foundation::Settings::SeasonSettings::REQUIRED_ROCKETS;
+           foundation::Settings::SeasonSettings::RequiredRockets;
 }
 
 production::Mission* SeasonalMission()
@@ -85,6 +85,9 @@ void SeasonManager::Begin(core::SeasonEventModel& record)
             FollowSchedule(); // the clock has moved on, or was set
         }
     });
+    if (Season().IsSeasonRunningLocal()) {
+        Open(); // whatever the server says, or whether it can be reached
+    }
     FollowSchedule();
     if (!Season().IsSeasonRunningLocal()) {
         SendLeadersHome();
@@ -99,9 +102,9 @@ void SeasonManager::FollowSchedule()
 
 engine::Routine SeasonManager::WaitForChanges()
 {
-    constexpr double ShortestPause = 60;
-    constexpr double LongestPause = 15 * 60;
-    double pause = ShortestPause;
+    constexpr double shortestPause = 60;
+    constexpr double longestPause = 15 * 60;
+    double pause = shortestPause;
     for (;;) {
         source(WhichSeason::Now, [self = engine::Ref(this)](const auto& answer) {
             if (self && answer) {
@@ -113,10 +116,10 @@ engine::Routine SeasonManager::WaitForChanges()
         if (due <= now) {
             // Nobody could tell, or the answer isn't there yet.
             co_await engine::RealSeconds{pause};
-            pause = std::min(2 * pause, LongestPause);
+            pause = std::min(2 * pause, longestPause);
             continue;
         }
-        pause = ShortestPause;
+        pause = shortestPause;
         while (engine::UtcNow() < due) {
             co_await engine::RealSeconds{1};
         }

@@ -59,7 +59,7 @@ void SeasonPlanet::Show(HangarState state)
         }
     }
     const bool isKnown = core::GameSession::Current()->Model().totalRocketsLaunched >=
-                         foundation::Settings::SeasonSettings::REQUIRED_ROCKETS;
+                         foundation::Settings::SeasonSettings::RequiredRockets;
     Owner().SetActive(station && state != HangarState::Hidden);
     if (station) {
         station->Show(isKnown ? "Unlocked" : "Locked");

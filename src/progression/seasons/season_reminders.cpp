@@ -30,7 +30,7 @@ std::optional<services::ReminderWish> WishOf(const Moment& moment)
     const auto* seasons = core::Find<SeasonManager>();
     if (!seasons || seasons->Season().IsNone() ||
         core::GameSession::Current()->Model().totalRocketsLaunched <
-            foundation::Settings::SeasonSettings::REQUIRED_ROCKETS) {
+            foundation::Settings::SeasonSettings::RequiredRockets) {
         return std::nullopt;
     }
     const core::CurrentSeasonEventModel& season = seasons->Season();

@@ -5,6 +5,10 @@
 #include <functional>
 #include <optional>
 
+namespace services {
+class Backend;
+}
+
 namespace progression {
 
 enum class WhichSeason {
@@ -19,5 +23,8 @@ using SeasonSource = std::function<void(WhichSeason, const SeasonAnswer&)>;
 
 /// The schedule that ships with the game: its seasons in turn, for ever.
 SeasonSource ShippedSeasons();
+/// The server's. While it doesn't answer, the season that the player knows goes on; from its end on the
+/// shipped schedule stands in.
+SeasonSource ServerSeasons(services::Backend& server);
 
 } // namespace progression

@@ -26,12 +26,12 @@ REGISTER_COMPONENT(IncomeBoostFloorStateInactive);
 
 namespace {
 
-constexpr glm::vec3 placeOnTower{-0.6f, 1.3f, -1.05f};
-constexpr glm::vec3 touchSize{4.4f, 2.8f, 0.2f};
+constexpr glm::vec3 PlaceOnTower{-0.6f, 1.3f, -1.05f};
+constexpr glm::vec3 TouchSize{4.4f, 2.8f, 0.2f};
 
-constexpr double slideSeconds = 0.4;
-constexpr float waitingPlace = 170; // beside its slot
-constexpr double fadeSeconds = 0.5;
+constexpr double SlideSeconds = 0.4;
+constexpr float WaitingPlace = 170; // beside its slot
+constexpr double FadeSeconds = 0.5;
 
 boosts::IncomeBoostManager& Boosts()
 {
@@ -43,8 +43,8 @@ boosts::IncomeBoostManager& Boosts()
 IncomeBoostFloor& IncomeBoostFloor::Make(engine::Object& towerTop, production::Mission& hangar)
 {
     engine::Object& panel = engine::ui::Templates::Make("ui/boosts/boost_panel", &towerTop, false);
-    panel.SetPosition(placeOnTower);
-    panel.Add<engine::input::Collider>().size = touchSize;
+    panel.SetPosition(PlaceOnTower);
+    panel.Add<engine::input::Collider>().size = TouchSize;
     auto& floor = *panel.Get<IncomeBoostFloor>();
     floor.hangar = hangar;
     floor.Setup();
@@ -136,9 +136,9 @@ engine::Routine IncomeBoostFloorStateActive::Carousel()
     while (running.size() > 1) {
         for (const auto& boost : running) {
             icon->ShowBoost(boost->id, boost->multiplier);
-            co_await Slide(waitingPlace, 0);
+            co_await Slide(WaitingPlace, 0);
             co_await engine::Seconds{boost == running.front() ? 10.0 : 3.0};
-            co_await Slide(0, -waitingPlace);
+            co_await Slide(0, -WaitingPlace);
         }
     }
 }
@@ -146,7 +146,7 @@ engine::Routine IncomeBoostFloorStateActive::Carousel()
 engine::Routine IncomeBoostFloorStateActive::Slide(float from, float to)
 {
     co_await engine::During{
-        slideSeconds, [=, this](float share) {
+        SlideSeconds, [=, this](float share) {
             icon->Owner().rect->SetPosition({foundation::Mathfx::Hermite(from, to, share), 0});
         }};
 }
@@ -174,7 +174,7 @@ engine::Routine IncomeBoostFloorStateInactive::ShowInactive(bool fades)
     batteriesAvailableIcon->SetAlpha(0);
     inactiveBoostIcon->SetAlpha(fades ? 0 : 1);
     if (fades) {
-        co_await engine::ui::Fade(inactiveBoostIcon, 1, fadeSeconds);
+        co_await engine::ui::Fade(inactiveBoostIcon, 1, FadeSeconds);
     }
     co_await engine::Seconds{4};
     for (int blink = 0; blink < 3; ++blink) {
@@ -184,16 +184,16 @@ engine::Routine IncomeBoostFloorStateInactive::ShowInactive(bool fades)
         co_await engine::Seconds{0.25};
     }
     if (fades) {
-        co_await engine::ui::Fade(inactiveBoostIcon, 0, fadeSeconds);
+        co_await engine::ui::Fade(inactiveBoostIcon, 0, FadeSeconds);
     }
 }
 
 engine::Routine IncomeBoostFloorStateInactive::ShowAvailable()
 {
     inactiveBoostIcon->SetAlpha(0);
-    co_await engine::ui::Fade(batteriesAvailableIcon, 1, fadeSeconds);
+    co_await engine::ui::Fade(batteriesAvailableIcon, 1, FadeSeconds);
     co_await engine::Seconds{2};
-    co_await engine::ui::Fade(batteriesAvailableIcon, 0, fadeSeconds);
+    co_await engine::ui::Fade(batteriesAvailableIcon, 0, FadeSeconds);
 }
 
 } // namespace ui

@@ -5,7 +5,6 @@
 #include "economy/tables/database_assets.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "progression/analytics.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
@@ -51,7 +50,7 @@ void DailyRewardsUI::OnEnable()
     if (cards.empty()) {
         MakeCards();
     }
-    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe([this] { Refresh(); });
+    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe([this](int) { Refresh(); });
     Refresh();
     Start([this]() -> engine::Routine {
         co_await engine::NextFrame; // every page opens at its top
@@ -75,13 +74,6 @@ void DailyRewardsUI::MakeCards()
         card.Card().OnClick.Always([&card] { Collect(card); });
         cards.emplace_back(&card);
     }
-}
-
-DailyRewardCard* DailyRewardsUI::CurrentCard() const
-{
-    return cards.empty()
-               ? nullptr
-               : cards[static_cast<std::size_t>(Player::Current().rewards.CurrentDailyRewardIndex())].Get();
 }
 
 void DailyRewardsUI::Refresh()
@@ -113,14 +105,10 @@ engine::Routine DailyRewardsUI::WaitForReward()
 
 void DailyRewardsUI::Collect(const DailyRewardCard& card)
 {
-    const economy::DailyReward* reward = Player::Current().rewards.GetNextDailyReward();
-    if (!reward) {
-        return;
+    const auto given = Player::Current().rewards.ClaimDailyReward(PositionOf(*card.Owner().rect));
+    if (!given.empty()) {
+        PlaySound(Sound::GainHardCurrency);
     }
-    const auto given =
-        core::Get<economy::DailyRewardManager>().Apply(*reward, PositionOf(*card.Owner().rect));
-    PlaySound(Sound::GainHardCurrency);
-    progression::Analytics::LoginRewardClaimed(reward->day);
     for (const economy::DailyRewardPrizeSummary& prize : given) {
         Show(prize);
     }

@@ -9,7 +9,7 @@
 #include "production/mission/mission.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/rocket_transport.h"
-#include "screens/hangar/upgrade_pivot.h"
+#include "production/view/upgrade_pivot.h"
 #include "ui/looks/item_picture.h"
 
 namespace ui {
@@ -28,7 +28,8 @@ void PayloadResourcesIndicatorUI::Setup(const production::Mission& mission)
     subscriptions += core::Get<production::ObjectiveManager>().OnSubObjectiveStart.Subscribe(
         [this](core::RocketBuildObjectiveStateEnum) { EvaluateVisibility(); });
     subscriptions += transport->OnDestinationReached.Subscribe([this] { EvaluateVisibility(); });
-    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(*mission.engineers.back()));
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(
+        &production::UpgradePivot(*mission.engineers.back()));
 
     amount->SetText(std::to_string(mission.Terms().resourceRewardAmount));
     icon->SetSource(ResourcePicture(mission.Terms().resourceRewardType));

@@ -76,6 +76,7 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
             Puff();
         }
     });
+    subscriptions += hidden.OnChange().Subscribe([this] { EvaluateVisibility(); });
     skip->OnClick.Always([this] { BuyWithHardCurrency(); });
 
     if (hangar->info->HangarId().IsSeasonal()) {
@@ -84,9 +85,8 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
         buy->Owner().Child("Icon")->Get<engine::ui::Picture>()->SetSource(
             CurrencyPicture(hangar->wallet->CurrencyType()));
         skip->Owner().SetActive(false);
-        for (production::BaseWorkArea* area : hangar->WorkAreas()) {
-            subscriptions += area->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
-        }
+        subscriptions += hangar->objectives->OnUpdateProgress.Subscribe(
+            [this](const Number&, const Number&) { EvaluateVisibility(); });
         EvaluateVisibility();
     } else {
         ShowWhatItBrings();
@@ -97,36 +97,36 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
 // While the payload itself is above the picture, its price hangs over the rocket, clear of the crews.
 void PayloadUI::OnPresent()
 {
-    constexpr float Way = 160;
-    constexpr float Beside = 1; // the pivot's place, in widths
-    constexpr float OverRocket = 0.18f;
-    constexpr float SmallerThere = 0.8f;
+    constexpr float way = 160;
+    constexpr float beside = 1; // the pivot's place, in widths
+    constexpr float overRocket = 0.18f;
+    constexpr float smallerThere = 0.8f;
     const engine::Camera* camera = engine::Camera::Main();
     if (!tip || !camera) {
         return;
     }
     // It comes in with the rocket, not before it.
-    constexpr float LastSeen = 0.98f;
-    constexpr float FullySeen = 0.86f;
+    constexpr float lastSeen = 0.98f;
+    constexpr float fullySeen = 0.86f;
     const glm::vec2 seen = camera->ToPicture(tip->WorldPosition()).at;
     Owner().rect->SetAlpha(
-        foundation::Mathfx::Hermite(0.0f, 1.0f, (LastSeen - seen.x) / (LastSeen - FullySeen)));
+        foundation::Mathfx::Hermite(0.0f, 1.0f, (lastSeen - seen.x) / (lastSeen - fullySeen)));
 
     const float above = engine::ui::FromPicture(seen).y - engine::ui::PictureBounds().max.y + headroom;
-    MakeRoomForBadges(above / Way);
-    Owner().rect->SetScale(foundation::Mathfx::Hermite(1.0f, SmallerThere, above / Way));
+    MakeRoomForBadges(above / way);
+    Owner().rect->SetScale(foundation::Mathfx::Hermite(1.0f, smallerThere, above / way));
     Owner().rect->SetPivot(
-        {foundation::Mathfx::Hermite(Beside, OverRocket, above / Way), Owner().rect->Place().pivot.y});
+        {foundation::Mathfx::Hermite(beside, overRocket, above / way), Owner().rect->Place().pivot.y});
 }
 
 // They hang at the same edge of the screen.
 void PayloadUI::MakeRoomForBadges(float share) const
 {
-    constexpr float Gap = 40;
+    constexpr float gap = 40;
     const PersistentUI* hud = PersistentUI::Current();
     const float badges = hud ? hud->Badges().rect->Size().y : 0;
     Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom =
-        foundation::Mathfx::Hermite(headroom, headroom + (badges > 0 ? badges + Gap : 0), share);
+        foundation::Mathfx::Hermite(headroom, headroom + (badges > 0 ? badges + gap : 0), share);
 }
 
 void PayloadUI::ShowWhatItBrings()
@@ -156,8 +156,10 @@ void PayloadUI::Evaluate()
 
 void PayloadUI::EvaluateVisibility()
 {
-    const core::GameInfo& info = core::HangarSession::Current()->Info();
-    Owner().SetActive(info.SeasonCurrentObjective() >= info.SeasonGoalObjective() - 1);
+    const core::GameInfo& info = *hangar->info;
+    const bool isDue =
+        !info.HangarId().IsSeasonal() || info.SeasonCurrentObjective() >= info.SeasonGoalObjective() - 1;
+    Owner().SetActive(isDue && !hidden.IsHeld());
 }
 
 void PayloadUI::BuyWithHardCurrency()

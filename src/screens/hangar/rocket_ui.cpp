@@ -9,7 +9,6 @@
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "screens/hangar/payload_ui.h"
-#include "screens/hangar/upgrade_pivot.h"
 #include "screens/leaders/leader_in_hangar.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -81,11 +80,6 @@ WorkAreaUI* RocketUI::Find(const production::BaseWorkArea& area) const
         }
     }
     return nullptr;
-}
-
-economy::SourcePosition RocketUI::MilestoneSource(const production::BaseWorkArea& area)
-{
-    return UpgradePivot(area).WorldPosition();
 }
 
 void RocketUI::SetWorkAreaActive(bool active)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "economy/currency/wallet.h"
 #include "engine/scene/component.h"
 #include "screens/hangar/payload_resources_indicator_ui.h"
 #include "screens/hangar/work_area_ui.h"
@@ -22,8 +21,6 @@ public:
     /// None for an area without a button.
     WorkAreaUI* Find(const production::BaseWorkArea& area) const;
     const std::vector<engine::Ref<WorkAreaUI>>& WorkAreas() const { return workAreas; }
-    /// From where what the area's milestones pay flies to its counter.
-    static economy::SourcePosition MilestoneSource(const production::BaseWorkArea& area);
     void SetWorkAreaActive(bool active);
     /// Out of sight while a panel shows the hangar.
     void SetVisible(bool visible);

@@ -130,7 +130,7 @@ struct ArrowLook {
     const char* icon;
     const char* style;
 };
-// For the levels of MIN_UPGRADES_PER_INDICATOR.
+// For the levels of MinUpgradesPerIndicator.
 constexpr std::array Arrows{ArrowLook{"up1", "upgradeArrow"}, ArrowLook{"up2", "upgradeArrow"},
                             ArrowLook{"up3", "upgradeArrowMany"}};
 
@@ -157,9 +157,9 @@ void WorkAreaUnlockedStateUI::Follow()
     subscriptions += area.OnLevelUpgrade.Subscribe([this](int levels) {
         Evaluate();
         if (levels > 0) {
-            constexpr float Largest = 1.15f;
+            constexpr float largest = 1.15f;
             pop.Stop();
-            pop = Start(engine::ui::Pop(Owner().rect, Largest));
+            pop = Start(engine::ui::Pop(Owner().rect, largest));
         }
     });
     subscriptions += Button().OnClick.Subscribe([this] { Owner().FindAbove<WorkAreaUI>()->OnClick(); });
@@ -176,8 +176,8 @@ void WorkAreaUnlockedStateUI::Follow()
 
 void WorkAreaUnlockedStateUI::Upgrade()
 {
-    constexpr float AboveTheFinger = 90;
-    level->Area().SetLift(AboveTheFinger);
+    constexpr float aboveTheFinger = 90;
+    level->Area().SetLift(aboveTheFinger);
     if (WorkArea().UpgradeFloor(1)) {
         PlaySound(Sound::UpgradeButtonShort);
     }
@@ -193,7 +193,7 @@ void WorkAreaUnlockedStateUI::Evaluate()
     const bool isResting = area.IsMaxLevel() || area.Mission().AwaitsPayload();
     const int affordable = isResting ? 0 : area.MaxUpgradeAmount();
     const auto arrows = static_cast<int>(std::ranges::count_if(
-        Settings::MIN_UPGRADES_PER_INDICATOR, [&](int levels) { return affordable >= levels; }));
+        Settings::MinUpgradesPerIndicator, [&](int levels) { return affordable >= levels; }));
     if (arrows != shownArrows) {
         const bool isNew = shownArrows == 0;
         shownArrows = arrows;
@@ -223,7 +223,7 @@ void WorkAreaUnlockedStateUI::EvaluateBottleneck()
     const auto& bottlenecks = area.Mission().bottlenecks;
     const core::GameSession* session = core::GameSession::Current();
     const bool known = bottlenecks && session &&
-                       session->Model().totalRocketsLaunched >= Settings::ROCKETS_TO_UNLOCK_BOTTLENECK &&
+                       session->Model().totalRocketsLaunched >= Settings::RocketsToUnlockBottleneck &&
                        area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
     // One sign at a time: the elevator can't help while the delivery is late.
     sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()) &&

@@ -5,7 +5,7 @@
 #include "engine/ui/styles.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
-#include "screens/hangar/upgrade_pivot.h"
+#include "production/view/upgrade_pivot.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
 
@@ -25,18 +25,19 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     workArea = &area;
     states.Setup(Owner());
     engine::ui::ApplyStyle(unlocked->Owner(), WorkAreaStyle(area.Workstation()));
-    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&UpgradePivot(area));
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&production::UpgradePivot(area));
     Owner().Child("Coin")->Get<engine::ui::Picture>()->SetSource(
         CurrencyPicture(area.Mission().wallet->CurrencyType()));
     if (area.Workstation() == core::Workstation::Platform) {
-        constexpr float AboveBatteries = 96; // they stand where the next storey is to come
-        locked->Owner().rect->SetLift(AboveBatteries);
+        constexpr float aboveBatteries = 96; // they stand where the next storey is to come
+        locked->Owner().rect->SetLift(aboveBatteries);
     }
 
     if (area.FloorNumber() > 0) {
         previousWorkArea = area.Mission().engineers[static_cast<std::size_t>(area.FloorNumber() - 1)].Get();
         subscriptions += previousWorkArea->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
     }
+    subscriptions += hidden.OnChange().Subscribe([this] { EvaluateVisibility(); });
     subscriptions += area.OnWorkAreaDestroyed.Subscribe([this] { Owner().Destroy(); });
     subscriptions += area.OnUnlock.Subscribe([this] { EvaluateState(); });
     EvaluateState();
@@ -81,7 +82,7 @@ bool WorkAreaUI::IsBehindLockedFloor() const
 
 void WorkAreaUI::EvaluateVisibility()
 {
-    Owner().SetActive(shown && !IsBehindLockedFloor());
+    Owner().SetActive(shown && !hidden.IsHeld() && !IsBehindLockedFloor());
 }
 
 } // namespace ui

@@ -9,7 +9,8 @@
 #include "production/areas/base_work_area.h"
 #include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
-#include "screens/hangar/rocket_ui.h"
+
+#include <utility>
 
 namespace ui {
 
@@ -17,56 +18,44 @@ REGISTER_COMPONENT(IdleGainUI);
 
 void IdleGainUI::OnCreate()
 {
-    if (core::GameSession* session = core::GameSession::Current()) {
-        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized,
-                                       &session->Get<production::MissionEvents>().OnMissionStart}) {
-            always += event->Subscribe([this] {
-                if (IsRunning()) {
-                    Setup();
-                }
-            });
-        }
-    }
-}
-
-void IdleGainUI::Setup()
-{
-    subscriptions.Clear();
-    const core::HangarSession* hangar = core::HangarSession::Current();
-    if (!hangar || !hangar->Find<RocketUI>()) {
+    core::GameSession* session = core::GameSession::Current();
+    if (!session) {
         return;
     }
-    for (const auto& button : hangar->Get<RocketUI>().WorkAreas()) {
-        production::BaseWorkArea& area = button->WorkArea();
-        subscriptions += area.OnLevelUpgrade.Subscribe([this](int) {
-            if (RefreshIdleGain()) {
-                Start(engine::ui::Pop(label->Owner().rect));
-            }
-        });
-        subscriptions += area.OnUnlock.Subscribe([this] { RefreshIdleGain(); });
+    auto& missions = session->Get<production::MissionEvents>();
+    subscriptions += missions.OnMissionStart.Subscribe([this] { FollowHangar(); });
+    subscriptions += missions.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea&) { Refresh(); });
+    subscriptions += missions.OnWorkAreaUpgraded.Subscribe([this](production::BaseWorkArea&, int levels) {
+        if (levels != 0 && Refresh()) {
+            Start(engine::ui::Pop(label->Owner().rect));
+        }
+    });
+    auto& boosts = session->Get<boosts::IncomeBoostManager>();
+    for (engine::Event<>* event : {&boosts.OnBoostActivated, &boosts.OnBoostExpired,
+                                   &session->Get<production::HangarModifiersManager>().OnChange}) {
+        subscriptions += event->Subscribe([this] { Refresh(); });
     }
-    const core::GameSession& session = *core::GameSession::Current();
-    for (engine::Event<>* event : {&session.Get<boosts::IncomeBoostManager>().OnBoostActivated,
-                                   &session.Get<boosts::IncomeBoostManager>().OnBoostExpired}) {
-        subscriptions += event->Subscribe([this] { RefreshIdleGain(); });
-    }
-    // Research and leaders
-    for (production::HangarModifiersManager* modifiers :
-         {hangar->Info().modifiersManager.get(), session.Find<production::HangarModifiersManager>()}) {
-        subscriptions += modifiers->OnChange.Subscribe([this] { RefreshIdleGain(); });
-    }
-    RefreshIdleGain();
 }
 
-bool IdleGainUI::RefreshIdleGain()
+void IdleGainUI::FollowHangar()
 {
-    const foundation::Number gain =
-        boosts::GetProductionPerSecond(core::HangarSession::Current()->Info()) *
-        static_cast<double>(core::Get<boosts::IncomeBoostManager>().TotalMultiplier());
+    if (const core::HangarSession* hangar = core::HangarSession::Current()) {
+        ofHangar = hangar->Info().modifiersManager->OnChange.Subscribe([this] { Refresh(); });
+        Refresh();
+    }
+}
+
+bool IdleGainUI::Refresh()
+{
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (!hangar) {
+        return false;
+    }
+    const foundation::Number before = std::exchange(
+        gain, boosts::GetProductionPerSecond(hangar->Info()) *
+                  static_cast<double>(core::Get<boosts::IncomeBoostManager>().TotalMultiplier()));
     label->SetText(gain.ToNiceString(false, "0.00") + "/" + foundation::Translate("Main/time_format_second"));
-    const bool risen = gain > previousIdleGain;
-    previousIdleGain = gain;
-    return risen;
+    return gain > before;
 }
 
 } // namespace ui

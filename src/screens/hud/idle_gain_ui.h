@@ -11,18 +11,16 @@ class IdleGainUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts) { parts.Bind("PerSecond", label); }
     void OnCreate() override;
-    void OnEnable() override { Setup(); }
-    void OnDisable() override { subscriptions.Clear(); }
-
-    /// Returns whether it has risen.
-    bool RefreshIdleGain();
+    void OnEnable() override { FollowHangar(); }
 
 private:
-    void Setup();
+    void FollowHangar();
+    /// Returns whether it has risen.
+    bool Refresh();
 
     engine::Ref<engine::ui::Text> label;
-    foundation::Number previousIdleGain;
-    engine::Subscriptions always; ///< whether it is shown or not
+    foundation::Number gain;
+    engine::Subscription ofHangar; // to its own research and leader
 };
 
 } // namespace ui

@@ -3,6 +3,7 @@
 #include "boosts/idle_reward_manager.h"
 #include "core/game_info.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "engine/scene/object.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -32,20 +33,14 @@ void LaunchPhaseChangeFeedback::OnCreate()
     subscriptions += session->OnRocketLaunched.Subscribe([this] { wasTriggeredThisLaunch = false; });
     subscriptions += session->Get<boosts::IdleRewardManager>().OnIdleObjectiveAdvancement.Subscribe(
         [this](core::HangarId hangar) { ShowIdlePhaseChange(hangar); });
-    for (engine::Event<>* event :
-         {&session->OnSpaceCenterInitialized, &session->Get<production::MissionEvents>().OnMissionStart}) {
-        subscriptions += event->Subscribe([this] {
-            using State = core::ObjectiveStateEnum;
-            objectives =
-                core::Get<production::ObjectiveManager>().OnObjectiveStart.Subscribe([this](State state) {
-                    if (state == State::RocketLaunchObjectiveState) {
-                        Show();
-                    } else if (state == State::MissionEndObjectiveState) {
-                        Hide(); // it has been launched
-                    }
-                });
+    subscriptions += session->Get<production::MissionEvents>().OnObjectiveCompleted.Subscribe(
+        [this](core::ObjectiveStateEnum completed) {
+            if (completed == core::ObjectiveStateEnum::RocketBuildObjectiveState) {
+                Show();
+            } else {
+                Hide();
+            }
         });
-    }
 }
 
 void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
@@ -63,7 +58,8 @@ void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
 
 void LaunchPhaseChangeFeedback::Show()
 {
-    if (wasTriggeredThisLaunch) {
+    // Of the first rocket the guide tells.
+    if (wasTriggeredThisLaunch || !core::Tutorial().IsStepComplete(core::TutorialStepId::LaunchFirstRocket)) {
         return;
     }
     wasTriggeredThisLaunch = true;
@@ -86,7 +82,7 @@ engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
     const bool isReady =
         core::Get<production::ObjectiveManager>().IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
     message->SetText(
-        foundation::Translate(isReady ? "Main/label_ready_to_launch" : "Main/main_ui_buy_payload_info"));
+        foundation::Translate(isReady ? "Main/label_rocket_complete" : "Main/main_ui_buy_payload_info"));
     banner->SetActive(true);
     PlaySound(Sound::BuildComplete);
     co_await engine::ui::Appear(banner->rect);

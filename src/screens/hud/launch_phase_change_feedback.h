@@ -25,7 +25,6 @@ private:
     engine::Ref<engine::Object> banner;
     engine::Ref<engine::ui::Text> message;
     engine::RoutineHandle showing;
-    engine::Subscription objectives; ///< of the mission on the screen
     bool wasTriggeredThisLaunch = false;
 };
 

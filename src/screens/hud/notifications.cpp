@@ -74,7 +74,7 @@ void DailyRewardsNotification::AddListeners()
         timer.Stop();
         timer = Start(WaitForReward());
     };
-    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe(refresh);
+    subscriptions += Player::Current().rewards.OnDailyRewardObtained.Subscribe([refresh](int) { refresh(); });
     refresh();
 }
 
@@ -96,17 +96,6 @@ engine::Routine DailyRewardsNotification::WaitForReward()
 
 namespace {
 
-void FollowResources(engine::Subscriptions& subscriptions, const std::function<void()>& refresh)
-{
-    subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnArtifactResourceUpgraded.Subscribe(
-        [refresh](core::ArtifactResource) { refresh(); });
-    for (int i = 0; i < core::ArtifactResourceCount; ++i) {
-        const auto resource = static_cast<core::ArtifactResource>(i);
-        subscriptions += Player::Current().artifactResourcesWallets.GetWallet(resource).OnChange.Subscribe(
-            [refresh](int) { refresh(); });
-    }
-}
-
 int ReadyResources()
 {
     const progression::ArtifactObjectiveManager& manager = core::Get<progression::ArtifactObjectiveManager>();
@@ -125,10 +114,10 @@ void FollowMissions(engine::Subscriptions& subscriptions, const std::function<vo
 
 int ReadyMissions()
 {
-    constexpr int RocketsBeforeFirstVisit = 3;
+    constexpr int rocketsBeforeFirstVisit = 3;
     const DailyMissionManager& missions = core::Get<DailyMissionManager>();
     if (!missions.HasVisited()) {
-        return GameSession::Current()->Model().totalRocketsLaunched >= RocketsBeforeFirstVisit;
+        return GameSession::Current()->Model().totalRocketsLaunched >= rocketsBeforeFirstVisit;
     }
     const auto complete = std::ranges::count_if(
         missions.Missions(), [](const auto& mission) { return DailyMissionManager::IsComplete(*mission); });
@@ -142,7 +131,8 @@ int ReadyMissions()
 
 void ArtifactNotifications::AddListeners()
 {
-    FollowResources(subscriptions, [this] { EvaluateNotifications(); });
+    subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnChange.Subscribe(
+        [this] { EvaluateNotifications(); });
 }
 
 int ArtifactNotifications::GetNotificationCount() const
@@ -162,7 +152,8 @@ int DailyMissionNotifications::GetNotificationCount() const
 
 void MissionCenterNotifications::AddListeners()
 {
-    FollowResources(subscriptions, [this] { EvaluateNotifications(); });
+    subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnChange.Subscribe(
+        [this] { EvaluateNotifications(); });
     FollowMissions(subscriptions, [this] { EvaluateNotifications(); });
 }
 

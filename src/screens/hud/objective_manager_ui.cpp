@@ -1,5 +1,6 @@
 #include "screens/hud/objective_manager_ui.h"
 
+#include "core/game_info.h"
 #include "core/session.h"
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
@@ -25,38 +26,26 @@ void ObjectiveManagerUI::OnCreate()
 {
     launch->OnClick.Always([this] { Launch(); });
     if (core::GameSession* session = core::GameSession::Current()) {
-        for (engine::Event<>* event : {&session->OnSpaceCenterInitialized,
-                                       &session->Get<production::MissionEvents>().OnMissionStart}) {
-            always += event->Subscribe([this] {
-                if (IsRunning()) {
-                    Setup();
-                }
-            });
-        }
+        subscriptions += session->Get<production::MissionEvents>().OnObjectiveStart.Subscribe(
+            [this](ObjectiveStateEnum state) { Show(state); });
     }
 }
 
-void ObjectiveManagerUI::Setup()
+void ObjectiveManagerUI::OnEnable()
 {
-    subscriptions.Clear();
-    const core::HangarSession* hangar = core::HangarSession::Current();
-    if (!hangar || !hangar->Find<production::ObjectiveManager>()) {
-        return;
-    }
-    subscriptions += hangar->Get<production::ObjectiveManager>().OnObjectiveStart.Subscribe(
-        [this](ObjectiveStateEnum state) { HandleObjectiveStart(state); });
-    HandleObjectiveStart(hangar->Get<production::ObjectiveManager>().CurrentState());
-    if (goal->IsRunning()) {
-        goal->Setup();
+    if (const auto* objectives = core::Find<production::ObjectiveManager>()) {
+        Show(objectives->CurrentState());
     }
 }
 
-void ObjectiveManagerUI::HandleObjectiveStart(ObjectiveStateEnum state)
+void ObjectiveManagerUI::Show(ObjectiveStateEnum state)
 {
     const bool launches = state == ObjectiveStateEnum::RocketLaunchObjectiveState;
     goal->Owner().SetActive(state != ObjectiveStateEnum::MissionEndObjectiveState);
     launch->Owner().SetActive(launches);
-    rewards->SetActive(launches);
+    // A season's rocket pays no chest: its floors have paid.
+    const auto* hangar = core::HangarSession::Current();
+    rewards->SetActive(launches && hangar && !hangar->Info().HangarId().IsSeasonal());
 }
 
 void ObjectiveManagerUI::Launch() const

@@ -12,20 +12,15 @@ class ObjectiveManagerUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
-    void OnEnable() override { Setup(); }
-    void OnDisable() override { subscriptions.Clear(); }
-
-    void Setup();
-    engine::ui::Button& RocketLaunchButton() const { return *launch; }
+    void OnEnable() override;
 
 private:
-    void HandleObjectiveStart(core::ObjectiveStateEnum state);
+    void Show(core::ObjectiveStateEnum state);
     void Launch() const;
 
     engine::Ref<TechGoalUI> goal;
     engine::Ref<engine::ui::Button> launch;
     engine::Ref<engine::Object> rewards;
-    engine::Subscriptions always;
 };
 
 } // namespace ui

@@ -6,6 +6,7 @@
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 
 namespace ui {
@@ -27,25 +28,26 @@ void TechGoalUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Hint", hint);
 }
 
-void TechGoalUI::OnEnable()
+void TechGoalUI::OnCreate()
 {
-    Setup();
+    if (core::GameSession* session = core::GameSession::Current()) {
+        subscriptions +=
+            session->Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { FollowMission(); });
+    }
 }
 
-void TechGoalUI::Setup()
+void TechGoalUI::FollowMission()
 {
-    subscriptions.Clear();
-    const core::HangarSession* hangar = core::HangarSession::Current();
-    if (!hangar || !hangar->Find<production::ObjectiveManager>()) {
+    ofMission.Clear();
+    auto* objectives = core::Find<production::ObjectiveManager>();
+    if (!objectives) {
         return;
     }
-    production::ObjectiveManager& objectives = hangar->Get<production::ObjectiveManager>();
-    subscriptions +=
-        objectives.OnUpdateProgress.Subscribe([this](const Number&, const Number&) { Evaluate(); });
-    subscriptions += objectives.OnResetProgress.Subscribe([this] { Evaluate(); });
-    subscriptions +=
-        objectives.OnSubObjectiveStart.Subscribe([this](core::RocketBuildObjectiveStateEnum) { Evaluate(); });
-    subscriptions += objectives.OnObjectiveStart.Subscribe([this](core::ObjectiveStateEnum) { Evaluate(); });
+    ofMission += objectives->OnUpdateProgress.Subscribe([this](const Number&, const Number&) { Evaluate(); });
+    ofMission += objectives->OnResetProgress.Subscribe([this] { Evaluate(); });
+    ofMission += objectives->OnSubObjectiveStart.Subscribe(
+        [this](core::RocketBuildObjectiveStateEnum) { Evaluate(); });
+    ofMission += objectives->OnObjectiveStart.Subscribe([this](core::ObjectiveStateEnum) { Evaluate(); });
     Evaluate();
 }
 

@@ -11,13 +11,11 @@ namespace ui {
 class TechGoalUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
-    void OnEnable() override;
-    void OnDisable() override { subscriptions.Clear(); }
-
-    /// After another mission has begun.
-    void Setup();
+    void OnCreate() override;
+    void OnEnable() override { FollowMission(); }
 
 private:
+    void FollowMission();
     void Evaluate();
     void UpdateGoal(const foundation::Number& current, const foundation::Number& goal);
     void ShowComplete(bool complete);
@@ -26,6 +24,7 @@ private:
     engine::Ref<engine::ui::Text> progress;
     engine::Ref<engine::Object> hint;
     bool isComplete = false;
+    engine::Subscriptions ofMission;
 };
 
 } // namespace ui

@@ -16,13 +16,13 @@ namespace ui {
 namespace {
 
 // Far from every hangar and from the chests, so that nothing of them is in the picture.
-constexpr glm::vec3 stage{6000, 0, 0};
-constexpr float figureDepth = 12;
-constexpr float lightDepth = 16;
-constexpr float backdropDepth = 30;
-constexpr float tallestHat = 2.9f;
-constexpr float pictureShape = 9.0f / 16;
-constexpr float standsAt = 0.07f; // of the picture's height
+constexpr glm::vec3 Stage{6000, 0, 0};
+constexpr float FigureDepth = 12;
+constexpr float LightDepth = 16;
+constexpr float BackdropDepth = 30;
+constexpr float TallestHat = 2.9f;
+constexpr float PictureShape = 9.0f / 16;
+constexpr float StandsAt = 0.07f; // of the picture's height
 
 } // namespace
 
@@ -32,7 +32,7 @@ void LeaderStage::OnAttach()
     environment.sky.steps = {{0, engine::Colour::Hex(0x120C2E)}, {1, engine::Colour::Hex(0x3B2C8C)}};
 
     engine::Object& eye = engine::Object::Create("Camera", &Owner());
-    eye.SetPosition(stage + glm::vec3(0, 1, -figureDepth));
+    eye.SetPosition(Stage + glm::vec3(0, 1, -FigureDepth));
     eye.SetAngles({4, 0, 0});
     camera = eye.Add<engine::Camera>();
     camera->fieldOfView = 24;
@@ -119,22 +119,22 @@ void LeaderStage::OnPresent()
     const float middle = (room.min.x + room.max.x) / 2;
     const glm::vec2 feet = engine::ui::ToPicture({middle, room.min.y});
     const glm::vec2 hat = engine::ui::ToPicture({middle, room.max.y});
-    const glm::vec3 ground = seenAt(feet, figureDepth);
+    const glm::vec3 ground = seenAt(feet, FigureDepth);
     figure->Owner().SetWorldPosition(ground);
-    figure->Owner().SetScale(glm::distance(ground, seenAt(hat, figureDepth)) / tallestHat);
+    figure->Owner().SetScale(glm::distance(ground, seenAt(hat, FigureDepth)) / TallestHat);
 
     // He stands at the lower edge of the picture, whose sky reaches out of the screen.
-    const float width = glm::distance(seenAt({0, 0}, backdropDepth), seenAt({1, 0}, backdropDepth));
-    const float height = glm::distance(seenAt({0, 0}, backdropDepth), seenAt({0, 1}, backdropDepth));
-    backdrop->size = {width, width / pictureShape};
-    const float centre = feet.y + (0.5f - standsAt) * backdrop->size.y / height;
-    backdrop->Owner().SetWorldPosition(seenAt({0.5f, centre}, backdropDepth));
+    const float width = glm::distance(seenAt({0, 0}, BackdropDepth), seenAt({1, 0}, BackdropDepth));
+    const float height = glm::distance(seenAt({0, 0}, BackdropDepth), seenAt({0, 1}, BackdropDepth));
+    backdrop->size = {width, width / PictureShape};
+    const float centre = feet.y + (0.5f - StandsAt) * backdrop->size.y / height;
+    backdrop->Owner().SetWorldPosition(seenAt({0.5f, centre}, BackdropDepth));
 
     constexpr double degreesPerSecond = 8;
     const double angle = engine::World::Current().Time().Time() * degreesPerSecond;
     rays->Owner().SetAngles({0, 0, static_cast<float>(std::fmod(angle, 360))});
     for (const auto& light : {rays, glow}) {
-        light->Owner().SetWorldPosition(seenAt((feet + hat) / 2.0f, lightDepth));
+        light->Owner().SetWorldPosition(seenAt((feet + hat) / 2.0f, LightDepth));
     }
 }
 

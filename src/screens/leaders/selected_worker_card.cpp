@@ -23,7 +23,7 @@ using production::SuperWorkerManager;
 namespace {
 
 /// Over the HUD and its pages.
-constexpr int questionOrder = 20;
+constexpr int QuestionOrder = 20;
 
 } // namespace
 
@@ -99,7 +99,7 @@ void SelectedWorkerCard::Assign() const
                                       foundation::FormatText(Translate("Main/collection_unassign_leader"),
                                                              other ? other->Name() : "", leader->Name()),
                                       {}, send, Translate("Main/generic_no"), Translate("Main/generic_yes"),
-                                      questionOrder);
+                                      QuestionOrder);
 }
 
 } // namespace ui

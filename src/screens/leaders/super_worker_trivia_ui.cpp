@@ -13,10 +13,10 @@ REGISTER_COMPONENT(SuperWorkerTriviaUI);
 
 namespace {
 
-constexpr float shortWidth = 150;
-constexpr float longWidth = 600;
-constexpr double fadeTime = 0.12;
-constexpr double growTime = 0.2;
+constexpr float ShortWidth = 150;
+constexpr float LongWidth = 600;
+constexpr double FadeTime = 0.12;
+constexpr double GrowTime = 0.2;
 
 } // namespace
 
@@ -70,28 +70,28 @@ void SuperWorkerTriviaUI::Show(Speech speech)
     bubble->SetActive(true);
     bubble->rect->SetAlpha(1);
     if (speech == Speech::Long && wasThere) {
-        moving = Start(GrowTo(longWidth, speaker->Text()));
+        moving = Start(GrowTo(LongWidth, speaker->Text()));
         return;
     }
     text->SetText(speech == Speech::Short ? "•••" : speaker->Text());
-    bubble->rect->SetWidth(speech == Speech::Short ? shortWidth : longWidth);
+    bubble->rect->SetWidth(speech == Speech::Short ? ShortWidth : LongWidth);
     moving = Start(engine::ui::Appear(bubble->rect));
 }
 
 engine::Routine SuperWorkerTriviaUI::GrowTo(float width, std::string words)
 {
-    co_await engine::ui::Fade(&text->Area(), 0, fadeTime);
+    co_await engine::ui::Fade(&text->Area(), 0, FadeTime);
     const float before = bubble->rect->Size().x;
     text->SetText(words);
-    co_await engine::During{growTime, [=, this](float share) {
+    co_await engine::During{GrowTime, [=, this](float share) {
                                 bubble->rect->SetWidth(foundation::Mathfx::Hermite(before, width, share));
                             }};
-    co_await engine::ui::Fade(&text->Area(), 1, fadeTime);
+    co_await engine::ui::Fade(&text->Area(), 1, FadeTime);
 }
 
 engine::Routine SuperWorkerTriviaUI::Leave()
 {
-    co_await engine::ui::Fade(bubble->rect, 0, fadeTime);
+    co_await engine::ui::Fade(bubble->rect, 0, FadeTime);
     bubble->SetActive(false);
 }
 

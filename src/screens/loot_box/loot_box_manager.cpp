@@ -22,10 +22,10 @@ namespace ui {
 namespace {
 
 // Far from every hangar, so that nothing of it is in the picture.
-constexpr glm::vec3 stage{4000, 0, 0};
-constexpr float distance = 7.5f;
+constexpr glm::vec3 Stage{4000, 0, 0};
+constexpr float Distance = 7.5f;
 /// Into its opening, when the lid lets the light out.
-constexpr float lidOpens = 0.66f;
+constexpr float LidOpens = 0.66f;
 
 engine::Ref<StageOverGame> opened;
 
@@ -47,18 +47,18 @@ engine::Animator& BuildBox(engine::Object& scene, const std::string& boxId)
     environment.sky.stars = 120;
 
     engine::Object& eye = engine::Object::Create("Camera", &scene);
-    eye.SetPosition(stage + glm::vec3(0, 1.9f, -distance));
+    eye.SetPosition(Stage + glm::vec3(0, 1.9f, -Distance));
     eye.SetAngles({8, 0, 0});
     eye.Add<engine::Camera>().order = 10;
 
     engine::Object& box = engine::Object::Create("Box", &scene);
-    box.SetPosition(stage + glm::vec3(0, -1.2f, 0));
+    box.SetPosition(Stage + glm::vec3(0, -1.2f, 0));
     box.SetAngles({0, -18, 0});
     const std::string picture = ItemPicture(boxId); // its look has the same name
     auto& model = box.Add<engine::ModelRenderer>("box_" + picture.substr(picture.find('/') + 1));
     model.shadow = 2;
     auto& animator = box.Add<engine::Animator>();
-    animator.AddState({.name = "Open", .clip = "Open", .marks = {{lidOpens, "Light"}}});
+    animator.AddState({.name = "Open", .clip = "Open", .marks = {{LidOpens, "Light"}}});
     animator.AddState({.name = "Reopen", .clip = "Reopen", .marks = {{0.05f, "Light"}}});
     scene.Add<BoxLight>().Setup(animator, ColourOf(boxId));
     return animator;

@@ -9,7 +9,6 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/super_worker_view.h"
-#include "screens/shop/shop_card.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/palette.h"
 
@@ -28,7 +27,7 @@ using production::SuperWorkerView;
 
 namespace {
 
-constexpr double countingTime = 0.8;
+constexpr double CountingTime = 0.8;
 
 const economy::CatalogItem* FindItem(std::string_view instanceId)
 {
@@ -125,7 +124,7 @@ engine::Routine RewardCard::CountUp()
     const int now = view.CurrentCardAmountCapped();
     const int before = std::clamp(now - earned, 0, now);
     if (!view.IsMaxLevel()) {
-        co_await engine::During{countingTime,
+        co_await engine::During{CountingTime,
                                 [=, this](float at) { ShowCards(std::lerp(float(before), float(now), at)); }};
     }
     const int surplus = production::SuperWorkerManager::GetExceedingCardReward(

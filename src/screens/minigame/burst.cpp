@@ -14,7 +14,7 @@ using engine::ui::Rect;
 
 namespace {
 
-constexpr float fall = 120;
+constexpr float Fall = 120;
 
 struct Piece {
     engine::Ref<Rect> rect;
@@ -32,7 +32,7 @@ engine::Routine Fly(std::vector<Piece> pieces, double seconds)
                                     }
                                     const glm::vec2 at = piece.start +
                                                          piece.way * engine::ease::OutCubic(share) -
-                                                         glm::vec2(0, fall * share * share);
+                                                         glm::vec2(0, Fall * share * share);
                                     piece.rect->SetCanvasPosition(at);
                                     piece.rect->SetAngle(piece.turn * share);
                                     piece.rect->SetScale(1 - share * share);

@@ -2,7 +2,6 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/player/player.h"
 #include "engine/animation/easing.h"
 #include "engine/scene/world.h"
 #include "engine/ui/motion.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/text.h"
 #include "foundation/object/rect_extensions.h"
 #include "foundation/random/random_provider.h"
+#include "production/mission/mission_end.h"
 #include "screens/minigame/burst.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
@@ -26,10 +26,10 @@ REGISTER_COMPONENT(MinigameCollectible);
 
 namespace {
 
-constexpr double secondsToLeave = 1;
-constexpr float hurrySeconds = 1;
-constexpr float haste = 26; // of the ring of taps: two thirds of the way in a twenty-fifth of a second
-const engine::Colour gold = engine::Colour::Hex(0xFFC93C);
+constexpr double SecondsToLeave = 1;
+constexpr float HurrySeconds = 1;
+constexpr float Haste = 26; // of the ring of taps: two thirds of the way in a twenty-fifth of a second
+const engine::Colour Gold = engine::Colour::Hex(0xFFC93C);
 
 } // namespace
 
@@ -46,7 +46,7 @@ void MinigameCollectible::Bind(engine::ui::Parts& parts)
 void MinigameCollectible::Setup(int itsReward)
 {
     reward = itsReward;
-    targetTaps = foundation::RandomProvider::Instance().Range(MINIMUM_TAPS, MAXIMUM_TAPS + 1);
+    targetTaps = foundation::RandomProvider::Instance().Range(MinimumTaps, MaximumTaps + 1);
     tapHint->SetActive(core::GameSession::Current()->Model().totalRocketsLaunched == 0);
     engine::ui::Rect& own = *Owner().rect;
     own.SetPosition(foundation::GetRandomAnchoredPosition(*own.Parent(), own.Size() / 2.0f));
@@ -58,7 +58,7 @@ void MinigameCollectible::Setup(int itsReward)
 
 engine::Routine MinigameCollectible::Live()
 {
-    co_await engine::Seconds{LIFE_TIME_SECONDS};
+    co_await engine::Seconds{LifeTimeSeconds};
     End(false);
 }
 
@@ -67,18 +67,18 @@ void MinigameCollectible::OnPresent()
     if (expired) {
         return;
     }
-    const float left = LIFE_TIME_SECONDS - static_cast<float>(engine::Now() - born);
-    timeRing->look.sweep = std::clamp(left / LIFE_TIME_SECONDS, 0.0f, 1.0f);
+    const float left = LifeTimeSeconds - static_cast<float>(engine::Now() - born);
+    timeRing->look.sweep = std::clamp(left / LifeTimeSeconds, 0.0f, 1.0f);
     timeRing->look.face.top =
-        left > hurrySeconds ? engine::Colour::Hex(0xFFFFFF) : engine::Colour::Hex(0xFF4D5E);
+        left > HurrySeconds ? engine::Colour::Hex(0xFFFFFF) : engine::Colour::Hex(0xFF4D5E);
     timeRing->Refresh();
     // The ring catches up with the taps, so that it runs rather than jumps.
     const float missing = static_cast<float>(currentTaps) - shownTaps;
     shownTaps +=
-        missing * (1 - std::exp(-haste * static_cast<float>(engine::World::Current().Time().Delta())));
+        missing * (1 - std::exp(-Haste * static_cast<float>(engine::World::Current().Time().Delta())));
     tapRing->look.sweep = shownTaps / static_cast<float>(targetTaps);
     tapRing->Refresh();
-    const float hurry = std::max(0.0f, hurrySeconds - left);
+    const float hurry = std::max(0.0f, HurrySeconds - left);
     body->SetAngle(hurry * 5 * std::sin(left * 40));
 }
 
@@ -96,7 +96,7 @@ void MinigameCollectible::ClickCollectible()
     } else {
         bouncing = Start(ShowTap());
         Throw(*this, body->CanvasPosition(),
-              {.tint = gold, .count = 6, .size = 56, .start = 130, .distance = 130, .seconds = 0.4});
+              {.tint = Gold, .count = 6, .size = 56, .start = 130, .distance = 130, .seconds = 0.4});
     }
 }
 
@@ -118,7 +118,7 @@ void MinigameCollectible::End(bool completed)
     if (completed) {
         PlaySound(Sound::MinigameCollect);
         PlaySound(Sound::MinigameAffirmativeRadio);
-        Pay();
+        production::PayInFlight(reward, PositionOf(*body));
     } else {
         PlaySound(Sound::MinigameWrong);
         PlaySound(Sound::MinigameNegativeRadio);
@@ -127,20 +127,12 @@ void MinigameCollectible::End(bool completed)
     OnCollectibleExpired(completed);
 }
 
-void MinigameCollectible::Pay()
-{
-    economy::Player& player = economy::Player::Current();
-    const economy::SourcePosition position = PositionOf(*body);
-    player.hardCurrencyWallet.Earn(reward, economy::CurrencyEarnSource::Minigame, position);
-    player.piggyBank.Earn(reward, position);
-}
-
 engine::Routine MinigameCollectible::Leave(bool completed)
 {
     if (completed) {
         const glm::vec2 centre = body->CanvasPosition();
         Throw(*this, centre, {.picture = "cash", .count = 9, .size = 110, .distance = 360, .seconds = 0.8});
-        Throw(*this, centre, {.tint = gold, .count = 14, .size = 84, .distance = 460, .seconds = 0.7});
+        Throw(*this, centre, {.tint = Gold, .count = 14, .size = 84, .distance = 460, .seconds = 0.7});
         amount->SetActive(true);
         tapRing->look.sweep = 1;
         tapRing->Refresh();
@@ -148,7 +140,7 @@ engine::Routine MinigameCollectible::Leave(bool completed)
         engine::ui::ApplyStyle(tapRing->Owner(), "greyFace");
         body->SetGrey(true);
     }
-    co_await engine::During{secondsToLeave, [this, completed](float share) {
+    co_await engine::During{SecondsToLeave, [this, completed](float share) {
                                 const float quick = std::min(share * 4, 1.0f);
                                 if (completed) {
                                     body->SetScale(1 + 0.5f * ease::OutCubic(quick));

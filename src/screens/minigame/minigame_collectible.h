@@ -10,9 +10,9 @@ namespace ui {
 /// A mishap of the flight with a reward in it: tapped often enough before its time is up, it pays.
 class MinigameCollectible : public engine::Component, public engine::input::TouchHandler {
 public:
-    static constexpr int MINIMUM_TAPS = 7;
-    static constexpr int MAXIMUM_TAPS = 12;
-    static constexpr float LIFE_TIME_SECONDS = 3;
+    static constexpr int MinimumTaps = 7;
+    static constexpr int MaximumTaps = 12;
+    static constexpr float LifeTimeSeconds = 3;
 
     /// Once, when it ends: whether it was completed.
     engine::Event<bool> OnCollectibleExpired;
@@ -32,7 +32,6 @@ private:
     engine::Routine ShowTap();
     engine::Routine Leave(bool completed);
     void End(bool completed);
-    void Pay();
 
     engine::Ref<engine::ui::Rect> body;
     engine::Ref<engine::ui::Box> timeRing;
@@ -43,7 +42,7 @@ private:
     engine::RoutineHandle bouncing;
 
     int currentTaps = 0;
-    int targetTaps = MINIMUM_TAPS;
+    int targetTaps = MinimumTaps;
     int reward = 0;
     double born = 0;
     float shownTaps = 0;

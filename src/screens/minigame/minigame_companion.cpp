@@ -17,8 +17,8 @@ REGISTER_COMPONENT(MinigameCompanion);
 
 namespace {
 
-constexpr float bubbleMargin = 66;
-constexpr std::string_view tutorialMishap = "Main/minigame_29_message";
+constexpr float BubbleMargin = 66;
+constexpr std::string_view TutorialMishap = "Main/minigame_29_message";
 
 std::size_t Draw(std::size_t count)
 {
@@ -46,7 +46,7 @@ void MinigameCompanion::Show(LaunchPhase phase, engine::Object& area, std::optio
     Owner().SetParent(&area);
     Owner().SetActive(true);
     speech->SetText(words);
-    bubble->SetWidth(std::min(speech->ContentWidth() + bubbleMargin, Owner().rect->Size().x));
+    bubble->SetWidth(std::min(speech->ContentWidth() + BubbleMargin, Owner().rect->Size().x));
     character->SetSource(!positive   ? "portraits/orrin_small_calm"
                          : *positive ? "portraits/orrin_small_happy"
                                      : "portraits/orrin_small_worried");
@@ -78,7 +78,7 @@ void MinigameCompanion::NextMishap()
     std::size_t next = Draw(mishaps.size());
     if (core::GameSession::Current()->Model().totalRocketsLaunched == 0) {
         // The first flight only says what to do.
-        for (next = mishaps.size() - 1; next > 0 && mishaps[next].message != tutorialMishap;) {
+        for (next = mishaps.size() - 1; next > 0 && mishaps[next].message != TutorialMishap;) {
             --next;
         }
         mishap = mishaps[next];

@@ -27,7 +27,7 @@ REGISTER_COMPONENT(RocketLaunchMinigame);
 
 namespace {
 
-constexpr float musicFade = 0.005f;
+constexpr float MusicFade = 0.005f;
 
 int CountCollectibles()
 {
@@ -64,15 +64,9 @@ void RocketLaunchMinigame::OnDestroy()
     SetTimeScale(1);
 }
 
-int RocketLaunchMinigame::StarCreditsEarned() const
-{
-    return collectiblesCollected * Remote::StarCreditsReward.Value();
-}
-
 void RocketLaunchMinigame::StartGame(production::LaunchController& launch)
 {
     collectiblesToBeSpawned = CountCollectibles();
-    core::GameSession::Current()->Model().endGameModel.hardCurrencyEarned = 0;
     launchController = launch;
     subscriptions += launch.OnPlatformReached.Subscribe([this] { Speak(LaunchPhase::Preparation); });
     subscriptions += launch.OnReadyToLaunch.Subscribe([this] { Start(LaunchRocket()); });
@@ -89,7 +83,6 @@ engine::Routine RocketLaunchMinigame::LaunchRocket()
     skipText->SetText(foundation::Translate("Main/end_mission_skip"));
     SetCanSkip(true);
     ready = true;
-    OnMinigameReadyToStart();
     Spawn();
 }
 
@@ -115,13 +108,9 @@ void RocketLaunchMinigame::Spawn()
 
 void RocketLaunchMinigame::HandleCollectibleExpired(bool completed)
 {
-    core::GameSession& session = *core::GameSession::Current();
-    session.Get<services::PlayStatistics>().CompleteMinigameInteraction(completed);
+    core::Get<services::PlayStatistics>().CompleteMinigameInteraction(completed);
     launchController->React(completed);
-    if (completed) {
-        ++collectiblesCollected;
-        session.Model().endGameModel.hardCurrencyEarned += Remote::StarCreditsReward.Value();
-    } else {
+    if (!completed) {
         Start(ShowNegativeFeedback());
     }
     foundation::DelayCall(*this, 0.5, [this, completed] { Speak(LaunchPhase::Minigame, completed); });
@@ -188,7 +177,7 @@ engine::Routine RocketLaunchMinigame::EndGame(bool skipped)
     }
     launchController->EndMinigame(endUIDelay);
     if (audio) {
-        audio->Music().FadeVolumeIn(musicFade, true);
+        audio->Music().FadeVolumeIn(MusicFade, true);
     }
     PlaySound(Sound::LaunchSuccess);
     co_await engine::Seconds{endUIDelay};
@@ -201,7 +190,7 @@ void RocketLaunchMinigame::SetCanSkip(bool to)
     canSkip = to;
     skipButton->Owner().SetActive(canSkip &&
                                   core::GameSession::Current()->Model().totalRocketsLaunched >=
-                                      foundation::Settings::MinigameSettings::SKIP_BUTTON_ROCKETS_LAUNCHED);
+                                      foundation::Settings::MinigameSettings::SkipButtonRocketsLaunched);
 }
 
 void RocketLaunchMinigame::SetTimeScale(float to)

@@ -23,7 +23,6 @@ public:
     /// A collectible has ended in any launch: whether it was completed.
     static engine::Event<bool>& OnCollectibleExpired();
 
-    engine::Event<> OnMinigameReadyToStart;
     engine::Event<> OnMinigameEnd;
 
     static void Describe(auto& self, auto& fields)
@@ -42,8 +41,6 @@ public:
     /// Before the controller stages the launch.
     void StartGame(production::LaunchController& launch);
     void Skip();
-    bool CanSkip() const { return canSkip; }
-    int StarCreditsEarned() const;
     /// Still to appear.
     int CollectiblesLeft() const { return collectiblesToBeSpawned; }
 
@@ -67,7 +64,6 @@ private:
     float endUIDelay = 2;
 
     int collectiblesToBeSpawned = 0;
-    int collectiblesCollected = 0;
     bool ready = false;
     bool canSkip = true;
     engine::RoutineHandle spawning;

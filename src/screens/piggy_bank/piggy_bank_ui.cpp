@@ -34,9 +34,9 @@ using foundation::Translate;
 namespace {
 
 // Far from every hangar, so that nothing of it is in the picture.
-constexpr glm::vec3 stage{4000, 100, 0};
-constexpr double timeToBurst = 2.4;
-constexpr double restBetweenTickles = 0.5;
+constexpr glm::vec3 Stage{4000, 100, 0};
+constexpr double TimeToBurst = 2.4;
+constexpr double RestBetweenTickles = 0.5;
 
 economy::PiggyBankManager& Bank()
 {
@@ -125,14 +125,14 @@ void PiggyBankUI::BuildScene()
     environment.sky.stars = 80;
 
     engine::Object& eye = engine::Object::Create("Camera", &*scene);
-    eye.SetPosition(stage + glm::vec3(0, 1.9f, -12.5f));
+    eye.SetPosition(Stage + glm::vec3(0, 1.9f, -12.5f));
     eye.SetAngles({5, 0, 0});
     eye.Add<engine::Camera>().order = 10;
-    scene->Add<TurningRays>(stage + glm::vec3(0, 1.4f, 4), engine::Colour::Hex(0x21184A));
+    scene->Add<TurningRays>(Stage + glm::vec3(0, 1.4f, 4), engine::Colour::Hex(0x21184A));
 
     // The warm light that it stands in
     engine::Object& ground = engine::Object::Create("Ground", &*scene);
-    ground.SetPosition(stage + glm::vec3(0, -0.05f, 0));
+    ground.SetPosition(Stage + glm::vec3(0, -0.05f, 0));
     ground.SetAngles({90, 0, 0});
     auto& light = ground.Add<engine::Sprite>("pictures/particles/glow.png", glm::vec2(9),
                                              engine::Colour::Hex(0xFF8A3D));
@@ -140,7 +140,7 @@ void PiggyBankUI::BuildScene()
 
     const auto add = [this](const char* model, const glm::vec3& place, float angle) -> engine::Object& {
         engine::Object& thing = engine::Object::Create(model, &*scene);
-        thing.SetPosition(stage + place);
+        thing.SetPosition(Stage + place);
         thing.SetAngles({0, angle, 0});
         thing.Add<engine::ModelRenderer>(model).shadow = 2;
         return thing;
@@ -179,7 +179,7 @@ void PiggyBankUI::OnDestroy()
 void PiggyBankUI::Tickle()
 {
     const double now = engine::World::Current().Time().Time();
-    if (!pig || now - lastTickle < restBetweenTickles || StageOverGame::IsOpen()) {
+    if (!pig || now - lastTickle < RestBetweenTickles || StageOverGame::IsOpen()) {
         return;
     }
     lastTickle = now;
@@ -196,7 +196,7 @@ engine::Routine PiggyBankUI::Burst()
     const BackdropEntry bursting = Worlds::Enter(Backdrop::Stage, scene->Find<engine::Camera>());
     PlaySound(Sound::PigOpen);
     pig->PlayFrom("Open", 0);
-    co_await engine::Seconds{timeToBurst};
+    co_await engine::Seconds{TimeToBurst};
     if (pig) {
         pig->CrossFade("Idle", 0.3f);
     }

@@ -2,8 +2,8 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/player/player.h"
 #include "economy/remote_settings.h"
-#include "economy/rewards/rewards.h"
 #include "engine/app/open_url.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/tuning.h"
@@ -43,20 +43,18 @@ ReviewPrompt::ReviewPrompt()
             Ask(ReviewSource::RocketLaunched);
         }
     });
-    if (auto* daily = session.Find<economy::DailyRewardManager>()) {
-        subscriptions += daily->OnDailyRewardObtained.Subscribe([this](int day) {
-            if (day == foundation::Settings::ReviewSettings::ASK_ON_DAILY_REWARD_DAY) {
-                Ask(ReviewSource::DailyReward);
-            }
-        });
-    }
+    subscriptions += session.Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe([this](int day) {
+        if (day == foundation::Settings::ReviewSettings::AskOnDailyRewardDay) {
+            Ask(ReviewSource::DailyReward);
+        }
+    });
 }
 
 bool ReviewPrompt::IsDueAfter(int launches)
 {
-    constexpr int First = 4; // the rhythm begins after these
+    constexpr int first = 4; // the rhythm begins after these
     const int rhythm = Remote::AskAfterLaunches.Value();
-    return rhythm > 0 && launches > First && (launches - First) % rhythm == 0;
+    return rhythm > 0 && launches > first && (launches - first) % rhythm == 0;
 }
 
 void ReviewPrompt::Ask(ReviewSource source)

@@ -29,16 +29,16 @@ struct Run {
 
 Run Simulate(float from, float span, float brake, double step)
 {
-    constexpr int Substeps = 2;
-    constexpr float LongestSeconds = 12;
-    const float seconds = static_cast<float>(step) / Substeps;
+    constexpr int substeps = 2;
+    constexpr float longestSeconds = 12;
+    const float seconds = static_cast<float>(step) / substeps;
     Run run;
     run.turns.reserve(900);
     run.turns.push_back(from);
     float turn = from;
     float speed = WheelStop::FreeSpeed;
     float peg = std::floor(turn / span);
-    for (int i = 1; static_cast<float>(i) * seconds < LongestSeconds; ++i) {
+    for (int i = 1; static_cast<float>(i) * seconds < longestSeconds; ++i) {
         const float toPeg = std::remainder(turn, span); // below 0 before it
         const float hold = std::abs(toPeg) < PegWidth
                                ? PegForce * std::sin(std::numbers::pi_v<float> * toPeg / PegWidth)
@@ -54,7 +54,7 @@ Run Simulate(float from, float span, float brake, double step)
             peg = passed;
             run.speedOverLastPeg = speed;
         }
-        if (i % Substeps == 0) {
+        if (i % substeps == 0) {
             run.turns.push_back(turn);
         }
         if (speed == 0 && before == 0) {

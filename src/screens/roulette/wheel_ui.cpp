@@ -145,14 +145,6 @@ void WheelUI::Stop()
     braked.Raise();
 }
 
-void WheelUI::RestAt(int target)
-{
-    phase = Phase::Rest;
-    const float span = 360 / static_cast<float>(slices.size());
-    turnedBefore = -span * (static_cast<float>(target) + 0.5f);
-    ShowTurn(turnedBefore, 0);
-}
-
 engine::Routine WheelUI::Award(int index)
 {
     Light(index);
@@ -243,9 +235,9 @@ void WheelUI::BendPointer(float turn, float speed, double seconds)
     const float toPeg = std::remainder(turn, span);
     const bool isTouched = phase != Phase::Rest && toPeg < 0 && toPeg > -PegReach;
     const float wanted = isTouched ? MostBend * (1 + toPeg / PegReach) : 0;
-    constexpr double LongestStep = 1 / 120.0;
-    for (double left = std::min(seconds, 1.0); left > 0; left -= LongestStep) {
-        const auto step = static_cast<float>(std::min(left, LongestStep));
+    constexpr double longestStep = 1 / 120.0;
+    for (double left = std::min(seconds, 1.0); left > 0; left -= longestStep) {
+        const auto step = static_cast<float>(std::min(left, longestStep));
         bendSpeed += ((wanted - bend) * Stiffness - bendSpeed * Damping) * step;
         bend += bendSpeed * step;
     }

@@ -59,12 +59,12 @@ void Build(engine::Object& scene)
     ship.Add<Sway>();
 
     // As near as the whole rocket allows.
-    constexpr float FieldOfView = 60;
+    constexpr float fieldOfView = 60;
     const float height = rocket.Height();
     engine::Object& eye = engine::Object::Create("Camera", &scene);
     eye.SetPosition(Sky + glm::vec3(0, height * 0.45f, -height * 1.215f));
     auto& camera = eye.Add<engine::Camera>();
-    camera.fieldOfView = FieldOfView;
+    camera.fieldOfView = fieldOfView;
     camera.order = 10;
     engine::Object& stars = engine::Object::Create("Stars", &scene);
     stars.SetPosition(Sky + glm::vec3(0, height * 1.2f, height * 0.2f));

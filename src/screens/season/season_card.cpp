@@ -87,7 +87,7 @@ void SeasonCard::OnEnable()
 void SeasonCard::Evaluate()
 {
     const auto& seasons = core::Get<progression::SeasonManager>();
-    const int missing = foundation::Settings::SeasonSettings::REQUIRED_ROCKETS -
+    const int missing = foundation::Settings::SeasonSettings::RequiredRockets -
                         core::GameSession::Current()->Model().totalRocketsLaunched;
     waiting->SetActive(!seasons.IsOpen() && missing > 0);
     closed->Owner().SetActive(!seasons.IsOpen() && missing <= 0);
@@ -117,12 +117,12 @@ void SeasonCard::HandleClick()
     if (seasons.IsOpen()) {
         SeasonUI::Show();
     } else if (seasons.Season().IsSeasonRunningServer() && closed->Owner().IsActiveSelf()) {
-        constexpr int AboveMap = 11;
+        constexpr int aboveMap = 11;
         PopupManager::DisplayDialog(Translate("Main/generic_attention"),
                                     Translate(seasons.Season().IsSeasonRunningLocal()
                                                   ? "Main/liveops_season_download_error"
                                                   : "Main/liveops_season_time_error"),
-                                    AboveMap);
+                                    aboveMap);
     }
 }
 

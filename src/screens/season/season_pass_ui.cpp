@@ -12,8 +12,6 @@
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 
-#include <stdexcept>
-
 namespace ui {
 
 REGISTER_COMPONENT(SeasonPassUI);
@@ -23,10 +21,13 @@ using progression::SeasonManager;
 
 namespace {
 
+/// The season's own pass, where it is one that the store sells.
 std::string ProductOf(const SeasonManager& seasons)
 {
     const std::string& own = seasons.Season().seasonPassId;
-    return core::Get<shop::IAPManager>().GetProduct(own) ? own : std::string(shop::ProductIds::SeasonPass);
+    const bool isForSale =
+        own.starts_with(shop::ProductIds::SeasonPass) && core::Get<shop::IAPManager>().GetProduct(own);
+    return isForSale ? own : std::string(shop::ProductIds::SeasonPass);
 }
 
 } // namespace
@@ -88,18 +89,6 @@ void SeasonPassUI::Appear()
     const bool isForSale = iap.IsAvailable() && product;
     buy->SetInteractable(isForSale);
     price->SetText(isForSale ? product->priceText : Translate("Main/generic_no_internet"));
-}
-
-void SellSeasonPass(shop::IAPManager& iap)
-{
-    iap.SetFulfiller(shop::ProductIds::SeasonPass, [](const shop::Product&, core::IAPPurchaseHistory&) {
-        auto& seasons = core::Get<SeasonManager>();
-        if (!seasons.CanUnlockPass()) {
-            // The payment comes again at each start: it brings the next season's.
-            throw std::logic_error("no season is open that lacks its pass");
-        }
-        return [&seasons] { seasons.UnlockPass(); };
-    });
 }
 
 } // namespace ui

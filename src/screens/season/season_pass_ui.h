@@ -6,10 +6,6 @@
 #include "ui/framework/closeable.h"
 #include "ui/hud/persistent_ui.h"
 
-namespace shop {
-class IAPManager;
-}
-
 namespace ui {
 
 /// Sells the season's pass.
@@ -25,8 +21,5 @@ private:
     engine::Ref<engine::ui::Button> buy;
     engine::Ref<engine::ui::Text> price;
 };
-
-/// Teaches the shop what the pass brings.
-void SellSeasonPass(shop::IAPManager& iap);
 
 } // namespace ui

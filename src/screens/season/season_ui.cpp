@@ -9,6 +9,7 @@
 #include "foundation/text/localization.h"
 #include "progression/seasons/season_manager.h"
 #include "progression/seasons/season_prizes.h"
+#include "screens/friends/friends_ui.h"
 #include "screens/season/last_flight.h"
 #include "screens/season/season_pass_ui.h"
 #include "screens/season/season_step.h"
@@ -37,9 +38,9 @@ SeasonManager& Seasons()
 void TellOfEnd(const std::string& season, bool wasThere)
 {
     if (wasThere) {
-        constexpr int AboveMap = 11;
+        constexpr int aboveMap = 11;
         PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
-                                   Translate("Main/generic_ok"), AboveMap);
+                                   Translate("Main/generic_ok"), aboveMap);
     }
 }
 
@@ -87,6 +88,9 @@ void SeasonUI::Connect(PersistentUI& hud)
         Close();
     });
     Owner().Child("Enter")->Get<engine::ui::Button>()->OnClick.Always([this] { Enter(); });
+    engine::Object& ranking = *Owner().Child("Ranking");
+    ranking.SetActive(FriendsUI::CanMeet());
+    ranking.Get<engine::ui::Button>()->OnClick.Always([&hud] { hud.Find<FriendsUI>()->ShowSeason(); });
     pass->OnClick.Always([&hud] { hud.Find<SeasonPassUI>()->Open(); });
     subscriptions += Seasons().OnChange.Subscribe([this] {
         if (IsOpen()) {
@@ -166,10 +170,12 @@ void SeasonUI::Refresh()
 engine::Routine SeasonUI::ScrollToNow()
 {
     co_await engine::NextFrame;
-    constexpr std::ptrdiff_t Above = 4; // what comes next can be seen
+    constexpr std::ptrdiff_t above = 4; // what comes next can be seen
     const auto now = std::ranges::find_if(rows, [](const Row& row) { return row.step->IsNow(); });
     if (now != rows.end()) {
-        const auto first = rows.begin() + std::max<std::ptrdiff_t>(0, now - rows.begin() - Above);
+        // Only of this rocket, whose number stands above.
+        const auto top = std::ranges::find(rows, now->hangar, &Row::hangar);
+        const auto first = top + std::max<std::ptrdiff_t>(0, now - top - above);
         ScrollTo(*first->step->Owner().rect);
     }
 }

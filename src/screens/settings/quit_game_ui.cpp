@@ -26,7 +26,7 @@ void QuitGameUI::Open()
             core::ObjectiveStateEnum::MissionEndObjectiveState) {
         const bool isPaidForTimeAway =
             core::GameSession::Current()->Model().totalRocketsLaunched >=
-            foundation::Settings::IdleRewardSettings::ROCKETS_REQUIRED_TO_ENABLE_FEATURE;
+            foundation::Settings::IdleRewardSettings::RocketsRequiredToEnableFeature;
         SetTexts(foundation::Translate("Main/quit_title"),
                  foundation::Translate(isPaidForTimeAway ? "Main/quit_description"
                                                          : "Main/quit_description_early"));

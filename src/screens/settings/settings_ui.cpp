@@ -9,6 +9,7 @@
 #include "foundation/version/version_info.h"
 #include "screens/achievements/achievements_ui.h"
 #include "screens/cloud_save/cloud_save_ui.h"
+#include "screens/friends/friends_ui.h"
 #include "screens/hud/header_button.h"
 #include "screens/review/review_prompt.h"
 #include "screens/settings/language_collection_ui.h"
@@ -39,6 +40,7 @@ constexpr Link Links[] = {
     {"Achievements", [] { return true; }, [] { PersistentUI::Current()->Find<AchievementsUI>()->Open(); }},
     {"CloudSave", [] { return core::Find<services::CloudSave>() != nullptr; },
      [] { PersistentUI::Current()->Find<CloudSaveUI>()->Open(); }},
+    {"Friends", FriendsUI::CanMeet, [] { PersistentUI::Current()->Find<FriendsUI>()->Open(); }},
     {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
      [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
     {"Review", [] { return !ProductLinks::Get().reviews.empty(); },

@@ -8,10 +8,11 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "screens/shop/shop_card.h"
-#include "screens/shop/shop_section.h"
 #include "shop/value.h"
+#include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 
@@ -99,14 +100,6 @@ void BundleCard::OnCreate()
         core::Get<shop::IAPManager>().Buy(bundle.bundle.iapId,
                                           {.source = source, .bundle = bundle.instanceId});
     });
-    subscriptions += core::Get<shop::BundleManager>().OnBundleConsumed.Subscribe(
-        [this](const shop::BundleInstance&) { Owner().SetActive(CanBeBought()); });
-}
-
-bool BundleCard::CanBeBought() const
-{
-    return core::Get<shop::IAPManager>().IsOnSale(bundle.bundle.iapId) &&
-           !core::Get<shop::BundleManager>().HasConsumed(bundle.instanceId);
 }
 
 void BundleCard::Setup(const shop::BundleInstance& shown)

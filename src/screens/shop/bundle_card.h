@@ -10,7 +10,7 @@
 
 namespace ui {
 
-/// A bundle with everything in it, to buy. Gone once the player has had it.
+/// A bundle with everything in it, to buy.
 class BundleCard : public engine::Component {
 public:
     shop::IAPSource source = shop::IAPSource::Shop;
@@ -19,7 +19,6 @@ public:
 
     static void Describe(auto& self, auto& fields) { fields("item", self.item); }
     void Setup(const shop::BundleInstance& shown);
-    bool CanBeBought() const;
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;

@@ -119,15 +119,10 @@ public:
     {
         std::vector<shop::BundleInstance> bundles;
         if (core::Tutorial().WasStepTriggered(core::TutorialStepId::UseBattery) && Store().IsAvailable()) {
-            bundles = core::Get<shop::BundleManager>().ActiveShopBundles();
+            bundles = shop::ForSale(core::Get<shop::BundleManager>().ActiveShopBundles());
         }
         ShowCards<BundleCard>(Owner(), "ui/shop/bundle", bundles);
-        bool any = false;
-        for (const BundleCard* card : Owner().FindAll<BundleCard>()) {
-            card->Owner().SetActive(card->Owner().IsActiveSelf() && card->CanBeBought());
-            any |= card->Owner().IsActiveSelf();
-        }
-        Owner().SetActive(any);
+        Owner().SetActive(!bundles.empty());
     }
 };
 REGISTER_COMPONENT(BundleSection);

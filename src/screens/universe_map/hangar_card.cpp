@@ -1,5 +1,6 @@
 #include "screens/universe_map/hangar_card.h"
 
+#include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
@@ -15,6 +16,7 @@
 #include "production/camera/universe_camera_drag.h"
 #include "production/leaders/super_worker.h"
 #include "progression/map/hangar_preview.h"
+#include "screens/friends/friends_here.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
@@ -49,6 +51,7 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Rocket", rocket);
     parts.Bind("RocketText", rocketText);
     parts.Bind("Warning", warning);
+    parts.Bind("Friends", friends);
 }
 
 void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
@@ -71,6 +74,7 @@ void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
             map->ChangeHangar(planet->hangar);
         });
     }
+    friends->Setup(planet->hangar);
     planet->OnStateChange.Always([this] {
         if (IsRunning()) {
             Evaluate();
@@ -137,12 +141,12 @@ void HangarCard::ShowUnlocked(const core::GameInfo& info)
 void HangarCard::OnPresent()
 {
     // Cards float in space as well, each in its own time.
-    constexpr double Length = 5;
-    constexpr float Height = 0.045f;
-    const double time = engine::World::Current().Time().RealTime() / Length + planet->hangar.planet * 0.37 +
+    constexpr double length = 5;
+    constexpr float height = 0.045f;
+    const double time = engine::World::Current().Time().RealTime() / length + planet->hangar.planet * 0.37 +
                         planet->hangar.hangar * 0.21;
     Owner().Get<engine::ui::WorldSpaceAnchor>()->offset.y =
-        Height * static_cast<float>(std::sin(2 * std::numbers::pi * (time - std::floor(time))));
+        height * static_cast<float>(std::sin(2 * std::numbers::pi * (time - std::floor(time))));
 }
 
 engine::Routine HangarCard::FollowHangar(core::GameInfo& info)
@@ -161,20 +165,20 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));
-    warning->SetActive(map->isInTrouble(info.HangarId()));
+    warning->SetActive(core::Get<boosts::IncidentManager>().Find(info.HangarId()) != nullptr);
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
 }
 
 // Grows a little too far at first.
 engine::Routine HangarCard::BounceIn()
 {
-    constexpr double Duration = 0.5;
-    static constexpr float Small = 0.5f; // a finger finds it already
+    constexpr double duration = 0.5;
+    static constexpr float small = 0.5f; // a finger finds it already
     const auto grow = [this](float share) {
-        Owner().rect->SetScale(foundation::Mathfx::Berp(Small, 1.0f, share));
+        Owner().rect->SetScale(foundation::Mathfx::Berp(small, 1.0f, share));
     };
     grow(0);
-    co_await engine::During{Duration, grow};
+    co_await engine::During{duration, grow};
 }
 
 } // namespace ui

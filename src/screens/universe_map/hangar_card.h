@@ -12,6 +12,7 @@
 
 namespace ui {
 
+class FriendsHere;
 class UniverseMap;
 
 /// Hangs at a planet of the map: what the next place costs, and what the player's hangars are doing.
@@ -33,7 +34,6 @@ public:
 private:
     engine::Routine BounceIn();
     void Evaluate();
-    void ShowLocked();
     void ShowUnlocked(const core::GameInfo& info);
     engine::Routine FollowHangar(core::GameInfo& info);
     void ShowProgress(const core::GameInfo& info);
@@ -59,6 +59,7 @@ private:
     engine::Ref<engine::ui::Bar> rocket;
     engine::Ref<engine::ui::Text> rocketText;
     engine::Ref<engine::Object> warning;
+    engine::Ref<FriendsHere> friends;
 };
 
 } // namespace ui

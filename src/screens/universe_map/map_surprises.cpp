@@ -19,7 +19,6 @@ namespace ui {
 MapSurprises::MapSurprises(UniverseMap& universe) : map(universe)
 {
     auto& incidents = core::Get<boosts::IncidentManager>();
-    map.isInTrouble = [&incidents](core::HangarId hangar) { return incidents.Find(hangar) != nullptr; };
     subscriptions += incidents.OnBreakOut.Subscribe([this](const boosts::Incident&) { Warn(); });
     subscriptions +=
         incidents.OnSettled.Subscribe([this](const boosts::Incident&, const economy::Currency&) { Warn(); });

@@ -9,6 +9,7 @@
 #include "engine/ui/templates.h"
 #include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
+#include "screens/friends/friend_beyond.h"
 #include "screens/season/season_card.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
@@ -75,6 +76,7 @@ void UniverseMap::Build()
     screen->Setup(*this);
     screen->OnClose.Always([this](Closeable&) { HandleClosed(); });
     SeasonCard::PlaceOn(*this);
+    FriendBeyond::PlaceOn(*this);
 }
 
 progression::Galaxy& UniverseMap::Galaxy()
@@ -128,9 +130,9 @@ void UniverseMap::PlaceCamera()
 {
     // As much as a phone of the usual form shows; narrower ones see more above and below instead of less at
     // the sides.
-    constexpr float Height = progression::Galaxy::Width * 16 / 9;
+    constexpr float height = progression::Galaxy::Width * 16 / 9;
     const auto& camera = *drag->Owner().Get<engine::Camera>();
-    const float seen = std::max(Height, progression::Galaxy::Width / engine::Camera::Aspect());
+    const float seen = std::max(height, progression::Galaxy::Width / engine::Camera::Aspect());
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(camera.fieldOfView / 2))});
     drag->SetOriginalBounds(galaxy->Areas());
     drag->SetEnabled(true);

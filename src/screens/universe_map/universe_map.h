@@ -6,8 +6,6 @@
 #include "engine/scene/component.h"
 #include "ui/worlds/worlds.h"
 
-#include <functional>
-
 namespace production {
 class UniverseCameraDrag;
 }
@@ -28,9 +26,6 @@ public:
     engine::Event<> OnClose;
     engine::Event<> OnCinematicStart;
     engine::Event<> OnCinematicEnd;
-
-    /// Asked once a second by the cards in view: whether something there waits for the player's help.
-    std::function<bool(core::HangarId)> isInTrouble = [](core::HangarId) { return false; };
 
     void Open();
     void Close();

@@ -78,7 +78,7 @@ void UniverseUI::OnBeginDrag(engine::input::Touch& touch)
 
 engine::Routine UniverseUI::SetCinematicMode(bool active)
 {
-    constexpr double Duration = 1;
+    constexpr double duration = 1;
     if (active) {
         hud = PersistentUI::Current()->Hide();
         cinematicCards = HideCards();
@@ -91,7 +91,7 @@ engine::Routine UniverseUI::SetCinematicMode(bool active)
     slide(0);
     upperBar->SetActive(true);
     lowerBar->SetActive(true);
-    co_await engine::During{Duration, slide};
+    co_await engine::During{duration, slide};
     if (!active) {
         EndCinematic();
     }

@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "production/leaders/collection_center.h"
+#include "production/research/research_table.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
@@ -22,7 +23,7 @@ void UnlockFeedback::Collect(core::HangarId hangar)
     if (hangar == core::HangarId::FirstHangar) {
         return;
     }
-    if (opensResearches(hangar)) {
+    if (production::ResearchTable::Instance().IsOpenedBy(hangar)) {
         waiting.emplace_back([] { FeedbackManager::Current()->ItemEarned().ShowResearchUnlocked(); });
     }
     const auto& leaders = core::Get<production::CollectionCenter>().AllWorkers();

@@ -20,9 +20,6 @@ class UnlockFeedback {
 public:
     UnlockFeedback(core::GameSession& session, UniverseMap& map);
 
-    /// Whether a hangar opens new researches.
-    std::function<bool(core::HangarId)> opensResearches = [](core::HangarId) { return false; };
-
 private:
     void Collect(core::HangarId hangar);
     void Show();

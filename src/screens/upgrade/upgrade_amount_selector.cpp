@@ -25,7 +25,7 @@ void UpgradeAmountSelector::OnCreate()
 
 int UpgradeAmountSelector::CurrentUpgradeAmount() const
 {
-    constexpr std::array amounts{1, 10, 50, MAX_AMOUNT}; // in the order of the buttons
+    constexpr std::array amounts{1, 10, 50, MaxAmount}; // in the order of the buttons
     return amounts.at(static_cast<std::size_t>(toggles->ActiveToggle()));
 }
 

@@ -9,7 +9,7 @@ namespace ui {
 /// The row of buttons that chooses how many levels one purchase buys.
 class UpgradeAmountSelector : public engine::Component {
 public:
-    static constexpr int MAX_AMOUNT = -1; // as many as the player can pay
+    static constexpr int MaxAmount = -1; // as many as the player can pay
     static constexpr int RocketsToUnlock = 2;
 
     engine::Event<int> OnUpgradeAmountChanged;

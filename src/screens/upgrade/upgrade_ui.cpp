@@ -12,8 +12,8 @@
 #include "production/leaders/skill_effects.h"
 #include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
+#include "production/view/upgrade_pivot.h"
 #include "screens/hangar/rocket_ui.h"
-#include "screens/hangar/upgrade_pivot.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
@@ -48,6 +48,7 @@ void UpgradeUI::Bind(engine::ui::Parts& parts)
 
 void UpgradeUI::OnCreate()
 {
+    closeEverythingOnTop = false; // its hangar may go while the player is asked something
     switcher->OnTargetChanged.Always([this](production::BaseWorkArea* const& next) {
         Setup(*next);
         ShowWorkArea();
@@ -87,7 +88,7 @@ void UpgradeUI::ShowWorkArea() const
 {
     if (workArea) {
         core::Get<production::HangarCameraManager>().ShowAbovePanel(
-            glm::vec2(UpgradePivot(*workArea).WorldPosition()),
+            glm::vec2(production::UpgradePivot(*workArea).WorldPosition()),
             Owner().rect->Corner().y + Owner().rect->Size().y);
     }
 }
@@ -108,6 +109,9 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
     costIcon->Get<engine::ui::Picture>()->SetSource(CurrencyPicture(area.Mission().wallet->CurrencyType()));
     following.Clear();
     following += area.Mission().wallet->OnChange.Subscribe([this](const foundation::Number&) {
+        if (!workArea) {
+            return; // its hangar is being left
+        }
         // With more money "max" buys more levels, and they bring more.
         if (CurrentUpgradeAmount() != shownAmount) {
             Refresh();
@@ -135,7 +139,7 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
 int UpgradeUI::CurrentUpgradeAmount() const
 {
     const int amount = amounts->CurrentUpgradeAmount();
-    return amount == UpgradeAmountSelector::MAX_AMOUNT ? workArea->MaxUpgradeAmount() : amount;
+    return amount == UpgradeAmountSelector::MaxAmount ? workArea->MaxUpgradeAmount() : amount;
 }
 
 void UpgradeUI::ShowTitle()
@@ -153,7 +157,7 @@ void UpgradeUI::Refresh()
     crew->SetText(foundation::Translate("Main/label_workers") + " " + std::to_string(workArea->SlotsCount()));
     UpdateButton();
     shownAmount = CurrentUpgradeAmount();
-    info->Setup(*workArea, shownAmount);
+    info->Setup(*workArea, std::max(1, shownAmount));
     ShowMilestone();
 }
 
@@ -195,9 +199,9 @@ void UpgradeUI::ShowMilestone()
 
 void UpgradeUI::Celebrate()
 {
-    constexpr float Largest = 1.15f;
+    constexpr float largest = 1.15f;
     pop.Stop();
-    pop = Start(engine::ui::Pop(sign->rect, Largest));
+    pop = Start(engine::ui::Pop(sign->rect, largest));
     info->Celebrate();
 }
 
@@ -205,7 +209,6 @@ void UpgradeUI::Upgrade()
 {
     if (workArea->UpgradeFloor(CurrentUpgradeAmount())) {
         PlaySound(Sound::UpgradeButton);
-        OnUpgradeClick(CurrentUpgradeAmount());
     }
 }
 

@@ -16,7 +16,7 @@ namespace ui {
 REGISTER_COMPONENT(WorkAreaInfo);
 
 using foundation::Number;
-using Look = WorkAreaInfoElement::Look;
+using Look = Statistic::Look;
 
 namespace {
 
@@ -36,7 +36,7 @@ bool IsHoldingBack(const production::BaseWorkArea& area)
     const core::GameSession* session = core::GameSession::Current();
     return bottlenecks && session &&
            session->Model().totalRocketsLaunched >=
-               foundation::Settings::UpgradeWorkArea::ROCKETS_TO_UNLOCK_BOTTLENECK &&
+               foundation::Settings::UpgradeWorkArea::RocketsToUnlockBottleneck &&
            area.Workstation() != core::Workstation::Platform &&
            bottlenecks->IsBottlenecking(area.Workstation());
 }

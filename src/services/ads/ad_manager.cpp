@@ -138,7 +138,7 @@ void AdManager::HandleReward(IRewardedAd& ad)
     }
     if (!ad.IsDummy()) {
         const int watched = localAnalytics ? localAnalytics->Model().totalAdsWatched : 0;
-        if (std::ranges::count(foundation::Settings::AnalyticsSettings::ADS_WATCHED, watched) > 0) {
+        if (std::ranges::count(foundation::Settings::AnalyticsSettings::AdsWatched, watched) > 0) {
             parts.remoteAnalytics->AdsWatched(watched);
         }
         parts.remoteAnalytics->AdRewarded(ad.MediationAdapterClassName(), ad.Source());

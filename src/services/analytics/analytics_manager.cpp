@@ -13,7 +13,7 @@
 namespace services {
 
 namespace {
-constexpr std::size_t longestPlace = 500;
+constexpr std::size_t LongestPlace = 500;
 } // namespace
 
 AnalyticsManager::AnalyticsManager()
@@ -59,7 +59,7 @@ void AnalyticsManager::LogException(const std::string& message, std::string_view
                                     std::string_view comment)
 {
     SendSafeEvent([&] {
-        Parameters parameters{{"message", message}, {"stack_trace", place.substr(0, longestPlace)}};
+        Parameters parameters{{"message", message}, {"stack_trace", place.substr(0, LongestPlace)}};
         if (!comment.empty()) {
             parameters.emplace_back("comment", comment);
         }

@@ -10,7 +10,7 @@
 namespace services {
 
 namespace {
-constexpr std::size_t mostReports = 50; // a line with a counter in it is new each time
+constexpr std::size_t MostReports = 50; // a line with a counter in it is new each time
 }
 
 engine::Subscription ReportErrors()
@@ -18,7 +18,7 @@ engine::Subscription ReportErrors()
     // Lines come one at a time, whichever thread writes them.
     const auto reported = std::make_shared<std::set<std::string>>();
     return engine::Log::OnLine().Subscribe([reported](engine::LogLevel level, const std::string& line) {
-        if (level == engine::LogLevel::Error && reported->size() < mostReports &&
+        if (level == engine::LogLevel::Error && reported->size() < MostReports &&
             reported->insert(line).second) {
             AnalyticsManager::Instance().LogException(line, {});
         }

@@ -11,14 +11,14 @@
 namespace services {
 
 namespace {
-constexpr std::uintmax_t largestFile = 4 << 20;
+constexpr std::uintmax_t LargestFile = 4 << 20;
 }
 
 void WriteToEventFile(const AnalyticsEvent& event)
 {
     const std::filesystem::path file = engine::DataFolder() / "events.jsonl";
     std::error_code none;
-    if (std::filesystem::file_size(file, none) > largestFile && !none) {
+    if (std::filesystem::file_size(file, none) > LargestFile && !none) {
         std::filesystem::rename(file, engine::DataFolder() / "events.old.jsonl", none);
     }
     std::filesystem::create_directories(engine::DataFolder(), none);

@@ -5,6 +5,8 @@
 #include "engine/data/crypto.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
+#include "foundation/thread/background.h"
+#include "foundation/thread/main_thread.h"
 
 #include <algorithm>
 #include <utility>
@@ -15,11 +17,11 @@ namespace services {
 
 namespace {
 
-constexpr std::size_t secretSize = 32;
+constexpr std::size_t SecretSize = 32;
 
 bool IsSecret(std::string_view text)
 {
-    return text.size() == 2 * secretSize &&
+    return text.size() == 2 * SecretSize &&
            text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
 }
 
@@ -27,6 +29,21 @@ void WriteSecret(const fs::path& file, const std::string& secret)
 {
     engine::WriteFile(file, secret);
     fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+}
+
+/// A key that can't be used is kept: it may be the only one to an account.
+std::string ReadSecret(const fs::path& file)
+{
+    if (auto kept = engine::ReadFile(file)) {
+        if (IsSecret(*kept)) {
+            return *kept;
+        }
+        engine::Log::Error("[Account] The key is damaged; a new one takes its place");
+        fs::rename(file, file.string() + ".damaged");
+    }
+    std::string fresh = engine::ToHex(engine::RandomBytes(SecretSize));
+    WriteSecret(file, fresh);
+    return fresh;
 }
 
 /// {"result": {…}} of the functions that deal with words.
@@ -73,21 +90,6 @@ std::string Account::Id() const
     return state == State::SignedIn ? player : User::Id();
 }
 
-/// A key that can't be used is kept: it may be the only one to an account.
-std::string Account::Secret()
-{
-    if (auto kept = engine::ReadFile(file)) {
-        if (IsSecret(*kept)) {
-            return *kept;
-        }
-        engine::Log::Error("[Account] The key is damaged; a new one takes its place");
-        fs::rename(file, file.string() + ".damaged");
-    }
-    std::string fresh = engine::ToHex(engine::RandomBytes(secretSize));
-    WriteSecret(file, fresh);
-    return fresh;
-}
-
 void Account::Set(State to)
 {
     if (state != to) {
@@ -98,16 +100,18 @@ void Account::Set(State to)
 
 engine::Routine Account::SignIn()
 {
-    std::string secret;
-    try {
-        secret = Secret();
-    } catch (const std::exception& error) {
-        engine::Log::Error("[Account] {}", error.what());
-        co_return;
-    }
     Set(State::SigningIn);
     Backend::Answer answer;
-    co_await server.SignIn(std::move(secret), answer);
+    auto reading = foundation::InBackground([file = file] { return ReadSecret(file); });
+    co_await foundation::Completion(reading);
+    try {
+        secret = reading.get();
+    } catch (const std::exception& error) {
+        engine::Log::Error("[Account] {}", error.what());
+        Set(State::SignedOut);
+        co_return;
+    }
+    co_await server.SignIn(secret, answer);
     if (answer.outcome != Backend::Outcome::Done) {
         Set(State::SignedOut);
         co_return;
@@ -120,7 +124,7 @@ engine::Routine Account::SignIn()
 engine::Routine Account::ShowWord(std::string& word)
 {
     Backend::Answer answer;
-    co_await server.Call("shareAccount", Parameter("secret", Secret()), answer);
+    co_await server.Call("shareAccount", Parameter("secret", secret), answer);
     word = Read(answer).word;
 }
 
@@ -129,19 +133,29 @@ engine::Routine Account::TakeWord(std::string word, Backend::Outcome& outcome)
     Backend::Answer answer;
     co_await server.Call("takeAccount", Parameter("word", word), answer);
     outcome = answer.outcome;
-    const std::string secret = Read(answer).secret;
+    const std::string taken = Read(answer).secret;
     if (outcome != Backend::Outcome::Done) {
         co_return;
     }
-    if (!IsSecret(secret)) {
+    if (!IsSecret(taken)) {
         outcome = Backend::Outcome::Failed;
         co_return;
     }
-    if (secret == Secret()) {
+    if (taken == secret) {
         co_return;
     }
-    fs::rename(file, file.string() + ".before");
-    WriteSecret(file, secret);
+    auto writing = foundation::InBackground([file = file, taken] {
+        fs::copy_file(file, file.string() + ".before", fs::copy_options::overwrite_existing);
+        WriteSecret(file, taken);
+    });
+    co_await foundation::Completion(writing);
+    try {
+        writing.get();
+    } catch (const std::exception& error) {
+        engine::Log::Error("[Account] {}", error.what());
+        outcome = Backend::Outcome::Failed;
+        co_return;
+    }
     co_await server.SignOut();
     Set(State::SignedOut);
 }

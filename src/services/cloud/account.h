@@ -27,11 +27,11 @@ public:
     engine::Routine TakeWord(std::string word, Backend::Outcome& outcome);
 
 private:
-    std::string Secret();
     void Set(State to);
 
     Backend& server;
     std::filesystem::path file;
+    std::string secret; // from the first sign-in on
     std::string player;
     State state = State::SignedOut;
 };

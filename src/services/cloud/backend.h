@@ -34,6 +34,8 @@ public:
     virtual engine::Routine SignOut() = 0;
     /// Calls a function by its name with a JSON object; the answer is {"result": …}.
     virtual engine::Routine Call(std::string function, std::string parameters, Answer& answer) = 0;
+    /// The remote values, as {"params": {…}}. Also answered to who isn't signed in.
+    virtual engine::Routine Values(Answer& answer) = 0;
 
     /// Writes an object only if its update time is still the one given; the earliest of all dates stands for
     /// an object that doesn't exist yet.

@@ -4,12 +4,12 @@
 #include "core/save/persistence_file_manager.h"
 #include "engine/app/device.h"
 #include "engine/base/log.h"
-#include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/data/new_id.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
+#include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 
@@ -24,11 +24,11 @@ namespace services {
 
 namespace {
 
-constexpr double secondsBetweenUploads = 180;
-constexpr double firstRetry = 10;
-constexpr double lastRetry = 600;
-constexpr std::size_t mostCopies = 8; // that wait for a connection
-constexpr int triesForCopy = 4;
+constexpr double SecondsBetweenUploads = 180;
+constexpr double FirstRetry = 10;
+constexpr double LastRetry = 600;
+constexpr std::size_t MostCopies = 8; // that wait for a connection
+constexpr int TriesForCopy = 4;
 
 /// Each upload bears a name of its own, noted here before it starts. So an upload whose answer was lost isn't
 /// taken for the work of another device.
@@ -59,18 +59,9 @@ bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& objec
            upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
 }
 
-template <class Work>
-auto InBackground(Work work)
-{
-    auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Work>()>>(std::move(work));
-    auto result = task->get_future();
-    engine::Files().Do([task] { (*task)(); });
-    return result;
-}
-
 std::future<std::string> Pack(std::string text)
 {
-    return InBackground([text = std::move(text)] { return engine::Gzip(text); });
+    return foundation::InBackground([text = std::move(text)] { return engine::Gzip(text); });
 }
 
 std::shared_ptr<GameSaveFile> Unpack(const std::string& bytes)
@@ -113,9 +104,11 @@ bool CloudSave::HasWork() const
 
 engine::Routine CloudSave::Run()
 {
-    double retry = firstRetry;
+    double retry = FirstRetry;
     for (;;) {
+        isBusy = false;
         co_await engine::Until{[this] { return HasWork(); }};
+        isBusy = true;
         bool succeeded = false;
         if (account.CurrentState() != User::State::SignedIn) {
             co_await account.SignIn();
@@ -128,10 +121,11 @@ engine::Routine CloudSave::Run()
             co_await SendSave(succeeded);
         }
         if (succeeded) {
-            retry = firstRetry;
+            retry = FirstRetry;
         } else {
+            isBusy = false;
             co_await engine::RealSeconds{retry};
-            retry = std::min(retry * 2, lastRetry);
+            retry = std::min(retry * 2, LastRetry);
         }
     }
 }
@@ -190,7 +184,7 @@ engine::Routine CloudSave::Fetch(std::string path, std::shared_ptr<GameSaveFile>
     if (!Succeeded(answer)) {
         co_return;
     }
-    auto unpacking = InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
+    auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
     co_await foundation::Completion(unpacking);
     try {
         save = unpacking.get();
@@ -219,11 +213,11 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     co_await foundation::Completion(packing);
     Backend::Answer answer;
     co_await server.Put(PathFor(player), packing.get(),
-                        {{core::GameSaveMetadata::DEVICE_ID_KEY, engine::DeviceId()}, {UploadKey, upload}},
+                        {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()}, {UploadKey, upload}},
                         lastKnown, answer);
     succeeded = Succeeded(answer);
     if (succeeded) {
-        nextUpload = RealTime() + secondsBetweenUploads;
+        nextUpload = RealTime() + SecondsBetweenUploads;
         lastKnown = answer.object.updatedTime;
         if (core::Persistence::SaveFile() == save) {
             core::Persistence::WriteMetadata(answer.object);
@@ -243,7 +237,7 @@ void CloudSave::Backup(const std::string& occasion)
         return;
     }
     std::erase_if(copies, [&](const Copy& copy) { return copy.occasion == occasion; });
-    if (copies.size() < mostCopies) {
+    if (copies.size() < MostCopies) {
         copies.push_back({occasion, account.Id(), engine::ToJson(save->model)});
     }
 }
@@ -252,15 +246,15 @@ engine::Routine CloudSave::SendCopy(bool& succeeded)
 {
     const Copy copy = copies.front();
     // A copy that the server doesn't take mustn't hold up the save.
-    const bool isLastTry = ++copies.front().tries == triesForCopy;
+    const bool isLastTry = ++copies.front().tries == TriesForCopy;
     succeeded = true;
     if (copy.player == account.Id()) {
         auto packing = Pack(copy.text);
         co_await foundation::Completion(packing);
         Backend::Answer answer;
         co_await server.Replace(PathFor(copy.player, "Backup_" + copy.occasion + "_"), packing.get(),
-                                {{core::GameSaveMetadata::DEVICE_ID_KEY, engine::DeviceId()},
-                                 {core::GameSaveMetadata::USER_ID_KEY, copy.player}},
+                                {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
+                                 {core::GameSaveMetadata::UserIdKey, copy.player}},
                                 answer);
         succeeded = Succeeded(answer);
         if (!succeeded && !isLastTry) {

@@ -22,9 +22,13 @@ public:
 
     /// All that is ever sent or fetched, one thing after the other. Runs as long as the game.
     engine::Routine Run();
+    /// Something is being sent or fetched.
+    bool IsBusy() const { return isBusy; }
 
     /// The save has changed. It is sent every three minutes at most, unless that is urgent.
     void Upload(bool urgent);
+    /// What has changed goes without a delay.
+    void Hurry() { isUrgent = isUrgent || changed; }
     /// Keeps a copy of the running save beside the other; it replaces the last one of that occasion.
     void Backup(const std::string& occasion);
 
@@ -64,6 +68,7 @@ private:
     engine::DateTime lastKnown; // its update time; the earliest of all when there is none
     std::shared_ptr<core::GameSaveFile> rival;
 
+    bool isBusy = false;
     bool changed = false;
     bool isUrgent = false;
     double nextUpload = 0;

@@ -4,6 +4,8 @@
 #include "engine/base/log.h"
 #include "engine/data/crypto.h"
 #include "engine/data/json.h"
+#include "foundation/thread/background.h"
+#include "foundation/thread/main_thread.h"
 
 #include <algorithm>
 #include <chrono>
@@ -12,7 +14,9 @@ namespace services {
 
 namespace {
 
-constexpr std::uint64_t longestAnswer = 8 << 20;
+// What the game reads on the spot is short, so that no answer holds a frame.
+constexpr std::uint64_t LongestAnswer = 128 << 10;
+constexpr std::uint64_t LargestObject = 8 << 20;
 
 /// A player as the server answers with him.
 struct Player {
@@ -119,7 +123,7 @@ engine::WebCall ServerBackend::Prepare(std::string method, const std::string& pl
         .method = std::move(method),
         .headers = {{"X-Parse-Application-Id", "cobaltline"}, {"Content-Type", "application/json"}},
         .secondsAtMost = 30,
-        .bytesAtMost = longestAnswer};
+        .bytesAtMost = LongestAnswer};
     if (!session.empty()) {
         call.headers["X-Parse-Session-Token"] = session;
     }
@@ -128,9 +132,9 @@ engine::WebCall ServerBackend::Prepare(std::string method, const std::string& pl
 
 engine::Routine ServerBackend::Send(engine::WebCall call, Answer& answer) const
 {
-    engine::WebRequest request(call);
+    engine::WebRequest request(std::move(call));
     co_await engine::Until{[&request] { return request.IsDone(); }};
-    answer = {.outcome = OutcomeOf(request), .body = request.Body()};
+    answer = {.outcome = OutcomeOf(request), .object = {}, .body = request.TakeBody()};
     if (answer.outcome == Outcome::Failed) {
         engine::Log::Warning("[Server] {}", request.Error());
     } else if (const std::string about = request.Header("X-Object"); !about.empty()) {
@@ -141,10 +145,12 @@ engine::Routine ServerBackend::Send(engine::WebCall call, Answer& answer) const
 engine::Routine ServerBackend::SignIn(std::string secret, Answer& answer)
 {
     session.clear();
+    auto hashing = foundation::InBackground(
+        [secret] { return engine::ToHex(engine::Sha256(secret)); }); // the first takes long
+    co_await foundation::Completion(hashing);
     engine::WebCall call = Prepare("POST", "/services/users");
     call.headers["X-Parse-Installation-Id"] = engine::DeviceId(); // its earlier session ends
-    call.body = R"({"authData":{"device":{"id":")" + engine::ToHex(engine::Sha256(secret)) +
-                R"(","secret":")" + secret + R"("}}})";
+    call.body = R"({"authData":{"device":{"id":")" + hashing.get() + R"(","secret":")" + secret + R"("}}})";
     co_await Send(std::move(call), answer);
     if (answer.outcome != Outcome::Done) {
         co_return;
@@ -179,6 +185,11 @@ engine::Routine ServerBackend::Call(std::string function, std::string parameters
     co_await Send(std::move(call), answer);
 }
 
+engine::Routine ServerBackend::Values(Answer& answer)
+{
+    co_await Send(Prepare("GET", "/services/config"), answer);
+}
+
 engine::Routine ServerBackend::Write(engine::WebCall call, std::string bytes, const Keys& keys,
                                      Answer& answer) const
 {
@@ -208,7 +219,9 @@ engine::Routine ServerBackend::Replace(std::string path, std::string bytes, Keys
 
 engine::Routine ServerBackend::Get(std::string path, Answer& answer)
 {
-    co_await Send(Prepare("GET", "/objects/" + path), answer);
+    engine::WebCall call = Prepare("GET", "/objects/" + path);
+    call.bytesAtMost = LargestObject;
+    co_await Send(std::move(call), answer);
     if (answer.outcome == Outcome::Done && answer.object.name.empty()) {
         answer.outcome = Outcome::Failed;
     }

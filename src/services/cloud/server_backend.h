@@ -18,6 +18,7 @@ public:
     engine::Routine SignIn(std::string secret, Answer& answer) override;
     engine::Routine SignOut() override;
     engine::Routine Call(std::string function, std::string parameters, Answer& answer) override;
+    engine::Routine Values(Answer& answer) override;
     engine::Routine Put(std::string path, std::string bytes, Keys keys, engine::DateTime expected,
                         Answer& answer) override;
     engine::Routine Replace(std::string path, std::string bytes, Keys keys, Answer& answer) override;

@@ -15,7 +15,11 @@ struct Person {
     std::string id;
     std::string name;
     PlayerProgress progress;
+    std::vector<int>
+        achievements{}; ///< the numbers of those that he has reached; empty for the player himself
     bool isMe = false;
+
+    friend bool operator==(const Person&, const Person&) = default;
 };
 
 /// The player among his friends: whoever gave the same word when he joined. Exists also without a server,
@@ -37,6 +41,7 @@ public:
     /// There is a server to meet friends on.
     virtual bool CanJoin() const = 0;
     virtual bool HasJoined() const = 0;
+    /// Missing when the word can't be had: it is shorter than four characters, or too many people know it.
     virtual engine::Routine Join(std::string firstName, std::string word, Backend::Outcome& outcome) = 0;
     virtual engine::Routine Leave(Backend::Outcome& outcome) = 0;
     /// The player joined or left.

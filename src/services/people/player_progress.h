@@ -11,6 +11,8 @@ struct SeasonProgress {
     std::string seasonId;
     int workstationLevels = 0;
 
+    friend bool operator==(const SeasonProgress&, const SeasonProgress&) = default;
+
     static void Describe(auto& self, auto& fields)
     {
         fields("seasonId", self.seasonId);
@@ -31,6 +33,8 @@ struct PlayerProgress {
     int missionsCompleted = 0;
     std::string portraitId;
     SeasonProgress seasonStats;
+
+    friend bool operator==(const PlayerProgress&, const PlayerProgress&) = default;
 
     static void Describe(auto& self, auto& fields)
     {

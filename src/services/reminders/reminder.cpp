@@ -20,26 +20,26 @@ using engine::TimeSpan;
 
 namespace {
 
-constexpr int firstHour = 8;
-constexpr int lastHour = 22; // no more from then on
-constexpr TimeSpan shortestWait = TimeSpan::FromHours(1);
-constexpr TimeSpan distance = TimeSpan::FromMinutes(15);
+constexpr int FirstHour = 8;
+constexpr int LastHour = 22; // no more from then on
+constexpr TimeSpan ShortestWait = TimeSpan::FromHours(1);
+constexpr TimeSpan Distance = TimeSpan::FromMinutes(15);
 
 // By kind; each is the middle of its texts' names.
-constexpr std::string_view texts[] = {"daily_return", "build_finished",  "missing_payload",
+constexpr std::string_view Texts[] = {"daily_return", "build_finished",  "missing_payload",
                                       "daily_reward", "daily_mission",   "ad_boost",
                                       "batteries",    "season_end_soon", "season_end_tomorrow",
                                       "season_start", "season_running",  "season_completed"};
 
 bool IsDay(DateTime local)
 {
-    return local.Hour() >= firstHour && local.Hour() < lastHour;
+    return local.Hour() >= FirstHour && local.Hour() < LastHour;
 }
 
 /// Of the same day, or of the next one.
 DateTime NextMorning(DateTime local)
 {
-    const DateTime morning = local.Date().AddHours(firstHour);
+    const DateTime morning = local.Date().AddHours(FirstHour);
     return local <= morning ? morning : morning.AddDays(1);
 }
 
@@ -64,17 +64,17 @@ std::optional<TimeSpan> WaitOf(TimeSpan wished, DateTime utcNow, const std::vect
         }
         wait = std::max(wait, morning.ToUniversalTime() - utcNow);
     }
-    wait = std::max(wait, shortestWait);
+    wait = std::max(wait, ShortestWait);
     // Each one in the way pushes the end of the queue further back.
-    TimeSpan last = wait - distance;
-    TimeSpan reach = distance;
+    TimeSpan last = wait - Distance;
+    TimeSpan reach = Distance;
     for (const TimeSpan other : planned) {
         if (other >= wait && other - wait <= reach) {
             last = other;
-            reach += distance;
+            reach += Distance;
         }
     }
-    return last + distance;
+    return last + Distance;
 }
 
 bool IsDue(const Reminder& reminder, DateTime utcNow)
@@ -85,7 +85,7 @@ bool IsDue(const Reminder& reminder, DateTime utcNow)
 Reminder WordsFor(ReminderKind kind)
 {
     const auto term = [kind](int number, std::string_view part) {
-        return fmt::format("Main/reminder_{}_{:02}_{}", texts[static_cast<int>(kind)], number, part);
+        return fmt::format("Main/reminder_{}_{:02}_{}", Texts[static_cast<int>(kind)], number, part);
     };
     int count = 1;
     while (foundation::Localization::Has(term(count + 1, "title"))) {

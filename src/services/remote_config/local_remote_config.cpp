@@ -8,44 +8,6 @@
 
 namespace services {
 
-namespace {
-
-void Copy(const engine::JsonValue& from, engine::JsonWriter& to)
-{
-    if (from.IsNull()) {
-        to.Null();
-    } else if (from.IsText()) {
-        to.Text(from.Text());
-    } else if (from.IsNumber()) {
-        to.Double(from.Double());
-    } else if (from.IsObject()) {
-        to.BeginObject();
-        from.ForEachMember([&to](std::string_view name, const engine::JsonValue& member) {
-            to.Key(name);
-            Copy(member, to);
-        });
-        to.EndObject();
-    } else if (from.IsList()) {
-        to.BeginList();
-        from.ForEachElement([&to](const engine::JsonValue& element) { Copy(element, to); });
-        to.EndList();
-    } else {
-        to.Bool(from.Bool());
-    }
-}
-
-std::string TextOf(const engine::JsonValue& value)
-{
-    if (value.IsText()) {
-        return std::string(value.Text());
-    }
-    engine::JsonWriter text;
-    Copy(value, text);
-    return text.Take();
-}
-
-} // namespace
-
 LocalRemoteConfig::LocalRemoteConfig(std::filesystem::path itsSource) : source(std::move(itsSource))
 {
     Read();
@@ -65,14 +27,8 @@ std::optional<std::string> LocalRemoteConfig::RemoteValue(std::string_view key) 
 bool LocalRemoteConfig::Read()
 {
     try {
-        Values found;
-        if (const auto text = engine::ReadFile(source)) {
-            engine::JsonDocument(*text).Root().ForEachMember(
-                [&found](std::string_view key, const engine::JsonValue& value) {
-                    found.emplace(key, TextOf(value));
-                });
-        }
-        fetched = std::move(found);
+        const auto text = engine::ReadFile(source);
+        fetched = text ? ReadRemoteTexts(engine::JsonDocument(*text).Root()) : RemoteTexts();
         return true;
     } catch (const std::exception& error) {
         engine::Log::Error("[Remote config] {}: {}", source.string(), error.what());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "services/remote_config/remote_config_manager.h"
+#include "services/remote_config/remote_values.h"
 
 #include <filesystem>
 
@@ -19,13 +20,11 @@ public:
     void SetDefaults(const std::map<std::string, std::string>&) override {}
 
 private:
-    using Values = std::map<std::string, std::string, std::less<>>;
-
     bool Read();
 
     std::filesystem::path source;
-    Values fetched;
-    Values active;
+    RemoteTexts fetched;
+    RemoteTexts active;
 };
 
 } // namespace services

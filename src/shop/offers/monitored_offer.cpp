@@ -109,14 +109,9 @@ std::vector<BundleInstance> BundlesToOffer()
 {
     std::vector<BundleInstance> found;
     for (const BundleOffer& offer : BundleOffers(BundleOfferType::Monitored)) {
-        if (offer.Hangar() > core::GameSession::Current()->HighestHangar()) {
-            continue;
-        }
-        for (BundleInstance& bundle : InstancesOf(BundleOfferType::Monitored, offer)) {
-            if (!core::Get<BundleManager>().HasConsumed(bundle.instanceId) &&
-                core::Get<IAPManager>().IsOnSale(bundle.bundle.iapId)) {
-                found.push_back(std::move(bundle));
-            }
+        if (offer.Hangar() <= core::GameSession::Current()->HighestHangar()) {
+            std::ranges::move(ForSale(InstancesOf(BundleOfferType::Monitored, offer)),
+                              std::back_inserter(found));
         }
     }
     return found;

@@ -67,13 +67,7 @@ std::optional<IOffer::Window> RegionalBundleOffer::Time() const
 
 std::vector<BundleInstance> RegionalBundleOffer::Bundles() const
 {
-    const BundleManager& bundles = core::Get<BundleManager>();
-    std::vector<BundleInstance> left = bundles.ActiveRegionBundles();
-    std::erase_if(left, [&](const BundleInstance& bundle) {
-        return bundles.HasConsumed(bundle.instanceId) ||
-               !core::Get<IAPManager>().IsOnSale(bundle.bundle.iapId);
-    });
-    return left;
+    return ForSale(core::Get<BundleManager>().ActiveRegionBundles());
 }
 
 } // namespace shop

@@ -3,6 +3,7 @@
 #include "tutorial/steps/first_flight.h"
 #include "tutorial/steps/first_worlds.h"
 #include "tutorial/steps/hints.h"
+#include "tutorial/steps/meet_friends.h"
 #include "tutorial/steps/new_pages.h"
 
 namespace tutorial {
@@ -34,6 +35,7 @@ std::span<const Step> MainSteps()
 std::span<const Step> DynamicSteps()
 {
     static constexpr Step steps[] = {
+        {Id::EnableElevatorDelivererButtons, 0, ShowButtonsOneByOne},
         {Id::HelpWithCoreLoop, 0, HelpWithCoreLoop},
         {Id::HelpWithBottleneck, 1, HelpWithBottleneck},
         {Id::HelpLaunch, 1, HelpWithLaunch},
@@ -46,6 +48,7 @@ std::span<const Step> DynamicSteps()
         {Id::GearOfFortune, 5, ShowWheel},
         {Id::ResourceMission, 4, ClaimSupplies},
         {Id::UpgradeLeader, 4, TeachLeader},
+        {Id::FacebookInvite, 4, MeetFriends},
         {Id::FirstAdCurrency, 0, ShowFirstGems},
         {Id::SecondAdCurrency, 0, ShowMoreGems},
         {Id::FirstDynamicEvent, 6, FightFirstFire},

@@ -62,7 +62,7 @@ bool VisitorOfferUI::Give(Payment payment)
         visitor->claimed = true;
     }
     Reward();
-    economy::Player::Current().EarnAdCurrency(foundation::Settings::AdCurrencySettings::CURRENCY_EARN_PER_AD,
+    economy::Player::Current().EarnAdCurrency(foundation::Settings::AdCurrencySettings::CurrencyEarnPerAd,
                                               offer.adSource);
     return true;
 }

@@ -9,9 +9,9 @@
 namespace ui {
 
 namespace {
-constexpr auto tracks = std::to_array<const char*>({"music_hangar", "music_universe", "music_launch"});
-constexpr auto partyBeats = std::to_array<const char*>({"music_party", "music_party_2", "music_party_3"});
-constexpr double mufflingTime = 0.1;
+constexpr auto Tracks = std::to_array<const char*>({"music_hangar", "music_universe", "music_launch"});
+constexpr auto PartyBeats = std::to_array<const char*>({"music_party", "music_party_2", "music_party_3"});
+constexpr double MufflingTime = 0.1;
 
 template <std::size_t Count>
 const char* AnyOf(const std::array<const char*, Count>& clips)
@@ -49,9 +49,9 @@ void MusicManager::Stop()
 std::string MusicManager::ChooseMusic(int playCount)
 {
     if (playCount < 4) {
-        return tracks[playCount < 3 ? 0 : 1];
+        return Tracks[playCount < 3 ? 0 : 1];
     }
-    return AnyOf(tracks);
+    return AnyOf(Tracks);
 }
 
 engine::Routine MusicManager::PlayOnRepeat()
@@ -99,7 +99,7 @@ void MusicManager::FadeVolumeIn(float speed, bool fadeParty)
 void MusicManager::PlayPartyMusicBeats()
 {
     if (player->IsMusicActive()) {
-        party->Play(AnyOf(partyBeats), 1, true);
+        party->Play(AnyOf(PartyBeats), 1, true);
         SetPartyMusicMuffledActive(false);
     }
 }
@@ -108,7 +108,7 @@ void MusicManager::SetPartyMusicMuffledActive(bool muffle)
 {
     muffling.Stop();
     muffling = Start([this, from = muffled, to = muffle ? 1.0f : 0.0f]() -> engine::Routine {
-        co_await engine::During{mufflingTime, [=, this](float at) {
+        co_await engine::During{MufflingTime, [=, this](float at) {
                                     muffled = from + (to - from) * at;
                                     party->SetMuffled(muffled);
                                 }};

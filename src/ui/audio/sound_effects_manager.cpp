@@ -21,7 +21,7 @@ struct Effect {
     float volume = 1;
 };
 
-constexpr auto effects = std::to_array<Effect>({
+constexpr auto Effects = std::to_array<Effect>({
     {Sound::LaunchRadio, "launch_radio"},
     {Sound::FireRocket, "fire_rocket"},
     {Sound::LaunchSuccess, "launch_success"},
@@ -75,11 +75,11 @@ constexpr auto effects = std::to_array<Effect>({
 
 const Effect& Find(Sound sound)
 {
-    const Effect& effect = effects[static_cast<std::size_t>(sound)];
+    const Effect& effect = Effects[static_cast<std::size_t>(sound)];
     static_assert(
         [] {
-            for (std::size_t i = 0; i < effects.size(); ++i) {
-                if (effects[i].sound != static_cast<Sound>(i)) {
+            for (std::size_t i = 0; i < Effects.size(); ++i) {
+                if (Effects[i].sound != static_cast<Sound>(i)) {
                     return false;
                 }
             }

@@ -31,8 +31,8 @@ using foundation::Translate;
 namespace {
 
 // Nobody taps away what he hasn't seen.
-constexpr double timeToSee = 1;
-constexpr std::string_view leaderCardsBox = economy::ItemIds::SuperMissionLootBox;
+constexpr double TimeToSee = 1;
+constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBox;
 
 std::string Yellow(std::string text)
 {
@@ -97,11 +97,11 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
             item.ItemId() != economy::ItemIds::PermanentBoost) {
             name += " " + Translate("Main/boost_item_battery");
         }
-        return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
+        return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
     }});
 }
 
-void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards, bool showBackgroundBox)
+void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
 {
     const CatalogItem& leader = CatalogDatabase::Instance().GetCatalogItem(leaderId);
     const economy::ItemReference owned = economy::Player::Current().inventory.FindByItemId(leaderId);
@@ -112,9 +112,9 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards, b
               icon->ShowItem(leader.ItemId());
               return YouGot(fmt::format("{} x{}", leader.LocalizedName(), cards));
           },
-          std::string(leaderCardsBox),
+          std::string(LeaderCardsBox),
           {{owned->itemInstanceId, cards}},
-          showBackgroundBox});
+          true});
 }
 
 void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards)
@@ -127,7 +127,7 @@ void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& ca
               icon->ShowPicture("3d/leader_cards");
               return YouGot(FormatText(Translate("Main/leader_cards_amount"), fmt::format("x{}", sum)));
           },
-          std::string(leaderCardsBox), cards});
+          std::string(LeaderCardsBox), cards});
 }
 
 void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents)
@@ -137,15 +137,6 @@ void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::Open
               return YouGot(CatalogDatabase::Instance().GetCatalogItem(id).LocalizedName());
           },
           std::string(boxId), contents});
-}
-
-void ItemEarnedFeedback::ShowIAPPackage(int spaceCash)
-{
-    Show({[this, spaceCash] {
-        icon->ShowCurrency(core::CurrencyType::Hard);
-        return YouGot(
-            fmt::format("+{} {}", spaceCash, Translate("Main/shop_screen_star_credits_category_title")));
-    }});
 }
 
 void ItemEarnedFeedback::ShowSeasonPass()
@@ -178,14 +169,6 @@ void ItemEarnedFeedback::ShowResearchUnlocked()
     Show({[this] {
         icon->ShowPicture("flask");
         return Translate("Main/earned_research");
-    }});
-}
-
-void ItemEarnedFeedback::ShowChallengeUnlocked()
-{
-    Show({[this] {
-        icon->ShowPicture("missions");
-        return Translate("Main/earned_challenge");
     }});
 }
 
@@ -228,7 +211,7 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
     PlaySound(Sound::ReceiveLootbox);
     container->SetActive(true);
     Start(engine::ui::OpenPopup(panel->rect));
-    co_await engine::Seconds{timeToSee};
+    co_await engine::Seconds{TimeToSee};
     tapToContinue->SetActive(true);
     co_await close;
     if (!earned.boxId.empty() && openLootBox) {

@@ -14,15 +14,15 @@ using engine::ui::ScreenSize;
 
 namespace {
 
-constexpr double creationTimeSpan = 0.5;
-constexpr double flightTime = 0.5;
-constexpr double shineTime = 0.25;
-constexpr float iconSize = 72;
-constexpr float scatter = 60;
-constexpr float scaleVariance = 0.2f;
-constexpr float safeBorder = 200;
+constexpr double CreationTimeSpan = 0.5;
+constexpr double FlightTime = 0.5;
+constexpr double ShineTime = 0.25;
+constexpr float IconSize = 72;
+constexpr float Scatter = 60;
+constexpr float ScaleVariance = 0.2f;
+constexpr float SafeBorder = 200;
 // Closer together, the single sounds become a buzz.
-constexpr double timeBetweenSounds = 0.05;
+constexpr double TimeBetweenSounds = 0.05;
 
 // In and out, but always on its way.
 float Path(float share)
@@ -66,11 +66,11 @@ int UIFakeParticles::CreateAndPlay(int amount, const economy::SourcePosition& or
     const std::optional<glm::vec2> centre = ToScreen(origin);
     for (int i = 0; i < amount; ++i) {
         const glm::vec2 from = centre
-                                   ? *centre + glm::vec2(Random(-scatter, scatter), Random(-scatter, scatter))
-                                   : glm::vec2(Random(safeBorder, ScreenSize.x - safeBorder),
-                                               Random(safeBorder, ScreenSize.y - safeBorder));
-        flying.push_back({from, engine::Now() + i * creationTimeSpan / amount,
-                          Random(1 - scaleVariance, 1 + scaleVariance)});
+                                   ? *centre + glm::vec2(Random(-Scatter, Scatter), Random(-Scatter, Scatter))
+                                   : glm::vec2(Random(SafeBorder, ScreenSize.x - SafeBorder),
+                                               Random(SafeBorder, ScreenSize.y - SafeBorder));
+        flying.push_back({from, engine::Now() + i * CreationTimeSpan / amount,
+                          Random(1 - ScaleVariance, 1 + ScaleVariance)});
     }
     if (!arriving) {
         arriving = Start(Fly());
@@ -83,7 +83,7 @@ engine::Routine UIFakeParticles::Fly()
     while (!flying.empty()) {
         // All take equally long: the first to start is the first to arrive, whichever swarm it belongs to.
         const auto next = std::ranges::min_element(flying, {}, &Particle::start);
-        co_await engine::Seconds{next->start + flightTime - engine::Now()};
+        co_await engine::Seconds{next->start + FlightTime - engine::Now()};
         Arrive();
     }
 }
@@ -92,7 +92,7 @@ void UIFakeParticles::Arrive()
 {
     flying.erase(std::ranges::min_element(flying, {}, &Particle::start));
     lastArrival = engine::Now();
-    if (lastArrival - lastSound >= timeBetweenSounds) {
+    if (lastArrival - lastSound >= TimeBetweenSounds) {
         lastSound = lastArrival;
         PlaySound(arrivalSound);
     }
@@ -116,7 +116,7 @@ void UIFakeParticles::OnDisable()
 
 void UIFakeParticles::OnPresent()
 {
-    if (lastArrival >= 0 && engine::Now() > lastArrival + shineTime) {
+    if (lastArrival >= 0 && engine::Now() > lastArrival + ShineTime) {
         lastArrival = -1;
         MarkChanged();
     }
@@ -137,11 +137,11 @@ void UIFakeParticles::Draw(engine::ui::Painter& painter) const
         }
     };
     if (lastArrival >= 0) {
-        const auto share = static_cast<float>((now - lastArrival) / shineTime);
+        const auto share = static_cast<float>((now - lastArrival) / ShineTime);
         draw("particles/glow", target, 260, std::clamp(1 - share, 0.0f, 1.0f));
     }
     for (const Particle& particle : flying) {
-        const auto share = static_cast<float>((now - particle.start) / flightTime);
+        const auto share = static_cast<float>((now - particle.start) / FlightTime);
         if (share >= 0) {
             const float way = Path(std::min(share, 1.0f));
             const float grown = std::min(share * 6, 1.0f);
@@ -149,7 +149,7 @@ void UIFakeParticles::Draw(engine::ui::Painter& painter) const
             const glm::vec2 across = glm::vec2(particle.from.y - target.y, target.x - particle.from.x);
             const float bow = (particle.scale - 1) * 1.5f * way * (1 - way) * 4;
             draw(picture, glm::mix(particle.from, target, way) + across * bow,
-                 iconSize * particle.scale * grown, 1);
+                 IconSize * particle.scale * grown, 1);
         }
     }
 }

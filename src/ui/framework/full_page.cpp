@@ -59,9 +59,9 @@ void BaseFullscreenUI::OnClosed()
 
 void BaseFullscreenUI::ScrollTo(const engine::ui::Rect& element)
 {
-    constexpr double Duration = 0.2;
+    constexpr double duration = 0.2;
     if (auto* view = element.Owner().FindAbove<engine::ui::ScrollView>()) {
-        view->ScrollTo(view->OffsetOf(element), Duration);
+        view->ScrollTo(view->OffsetOf(element), duration);
     }
 }
 

@@ -1,8 +1,10 @@
 #include "ui/indicators/actor_indicator_ui.h"
 
+#include "core/session.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
+#include "production/camera/hangar_camera_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <utility>
@@ -14,7 +16,7 @@ REGISTER_COMPONENT(ActorIndicatorUI);
 using engine::ui::ScreenSize;
 
 namespace {
-constexpr glm::vec2 outOfSight{-1000};
+constexpr glm::vec2 OutOfSight{-1000};
 // The badges' columns at both edges, and the launch button beneath the header, stay free.
 constexpr float BadgesWidth = 176;
 constexpr float BelowHeader = 176;
@@ -23,8 +25,11 @@ constexpr float BelowHeader = 176;
 ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& camera,
                                          const std::string& portrait, std::function<void()> onClick)
 {
+    const PersistentUI& hud = *PersistentUI::Current();
+    const auto* hangar = core::Find<production::HangarCameraManager>();
+    const bool isInHangar = !hangar || &camera == &hangar->Camera();
     engine::Object& made =
-        engine::ui::Templates::Make("ui/actor_indicator", &PersistentUI::Current()->Body());
+        engine::ui::Templates::Make("ui/actor_indicator", isInHangar ? &hud.Body() : &hud.Pages());
     auto& marker = *made.Get<ActorIndicatorUI>();
     marker.target = actor;
     marker.view = &camera;
@@ -39,7 +44,7 @@ void ActorIndicatorUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Disc", button);
     parts.Bind("LowerTail", lowerTail);
     parts.Bind("UpperTail", upperTail);
-    Area().SetCanvasPosition(outOfSight);
+    Area().SetCanvasPosition(OutOfSight);
 }
 
 void ActorIndicatorUI::OnUpdate()
@@ -63,7 +68,7 @@ glm::vec2 ActorIndicatorUI::TargetPoint(bool& isAbove) const
 void ActorIndicatorUI::OnPresent()
 {
     if (!target.referencePivot || !view || !view->IsRunning()) {
-        Area().SetCanvasPosition(outOfSight);
+        Area().SetCanvasPosition(OutOfSight);
         return;
     }
     const PersistentUI& hud = *PersistentUI::Current();
@@ -79,7 +84,7 @@ void ActorIndicatorUI::OnPresent()
     const float highest = customScreenTop ? top : top - BelowHeader;
     Area().SetCanvasPosition(
         isHidden ? glm::vec2(glm::clamp(at.x, side, ScreenSize.x - side), glm::clamp(at.y, bottom, highest))
-                 : outOfSight);
+                 : OutOfSight);
 }
 
 } // namespace ui

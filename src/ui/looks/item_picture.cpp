@@ -18,7 +18,7 @@ namespace ui {
 namespace {
 
 // By the beginning of their ids; the first that fits counts.
-constexpr std::pair<std::string_view, std::string_view> boxLooks[] = {
+constexpr std::pair<std::string_view, std::string_view> BoxLooks[] = {
     {"shop_worker_chest_00", "common"},
     {"shop_worker_chest_01", "rare"},
     {"shop_worker_chest_03", "cosmic"},
@@ -33,7 +33,7 @@ constexpr std::pair<std::string_view, std::string_view> boxLooks[] = {
 };
 
 // What no item's class tells.
-constexpr std::pair<std::string_view, std::string_view> ownLooks[] = {
+constexpr std::pair<std::string_view, std::string_view> OwnLooks[] = {
     {economy::ItemIds::SpaceDogBoost, "batteries/space_dog"},
     {economy::ItemIds::RouletteBoost, "batteries/gear"},
     {economy::ItemIds::PermanentBoost, "3d/permanent_boost"},
@@ -56,7 +56,7 @@ std::string PictureName(std::string_view name)
 
 std::string ItemPicture(std::string_view itemId)
 {
-    for (const auto& [id, look] : ownLooks) {
+    for (const auto& [id, look] : OwnLooks) {
         if (itemId == id) {
             return std::string(look);
         }
@@ -69,7 +69,7 @@ std::string ItemPicture(std::string_view itemId)
     case economy::ItemClass::IncomeBoost:
         return "batteries/" + PictureName(foundation::EnumName(item->Get<economy::IncomeBoost>().color));
     case economy::ItemClass::LootBox:
-        for (const auto& [beginning, look] : boxLooks) {
+        for (const auto& [beginning, look] : BoxLooks) {
             if (itemId.starts_with(beginning)) {
                 return "boxes/" + std::string(look);
             }
@@ -118,12 +118,6 @@ std::string LargeCurrencyPicture(core::CurrencyType currency)
     return currency == core::CurrencyType::Soft         ? "3d/coins"
            : currency == core::CurrencyType::SeasonSoft ? SeasonPicture("coins", "3d/season_coin")
                                                         : "3d/" + CurrencyPicture(currency);
-}
-
-std::string HardCurrencyPicture(int amount)
-{
-    constexpr int pile = 25;
-    return amount < pile ? "cash" : "cash_pile";
 }
 
 std::string RewardPicture(const economy::Reward& reward)

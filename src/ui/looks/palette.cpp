@@ -6,7 +6,6 @@
 
 namespace ui {
 
-using core::ArtifactResource;
 using core::CurrencyType;
 using economy::IncomeBoostColor;
 using economy::Tier;
@@ -14,17 +13,17 @@ using engine::Colour;
 
 namespace {
 
-constexpr Colour night = Colour::Hex(0x120C2E);
-constexpr Colour white;
+constexpr Colour Night = Colour::Hex(0x120C2E);
+constexpr Colour White;
 
-constexpr Colour orange = Colour::Hex(0xFF8A3D);
-constexpr Colour yellow = Colour::Hex(0xFFC93C);
-constexpr Colour gold = Colour::Hex(0xFFB323);
-constexpr Colour red = Colour::Hex(0xFF4D5E);
-constexpr Colour green = Colour::Hex(0x4CD787);
-constexpr Colour teal = Colour::Hex(0x2ED3C6);
-constexpr Colour sky = Colour::Hex(0x4DB6FF);
-constexpr Colour purple = Colour::Hex(0xB06CFF);
+constexpr Colour Orange = Colour::Hex(0xFF8A3D);
+constexpr Colour Yellow = Colour::Hex(0xFFC93C);
+constexpr Colour Gold = Colour::Hex(0xFFB323);
+constexpr Colour Red = Colour::Hex(0xFF4D5E);
+constexpr Colour Green = Colour::Hex(0x4CD787);
+constexpr Colour Teal = Colour::Hex(0x2ED3C6);
+constexpr Colour Sky = Colour::Hex(0x4DB6FF);
+constexpr Colour Purple = Colour::Hex(0xB06CFF);
 
 Colour Mix(const Colour& a, const Colour& b, float share)
 {
@@ -36,11 +35,11 @@ Colour Mix(const Colour& a, const Colour& b, float share)
 
 Palette::Palette(const Colour& base)
     : colour(base),
-      innerFrame(Mix(base, white, 0.35f)),
-      outerFrame(Mix(base, night, 0.35f)),
-      background(Mix(base, night, 0.72f)),
-      glow(Mix(base, white, 0.2f)),
-      detail(Mix(base, night, 0.5f))
+      innerFrame(Mix(base, White, 0.35f)),
+      outerFrame(Mix(base, Night, 0.35f)),
+      background(Mix(base, Night, 0.72f)),
+      glow(Mix(base, White, 0.2f)),
+      detail(Mix(base, Night, 0.5f))
 {
 }
 
@@ -51,38 +50,38 @@ Palette PaletteOf(IncomeBoostColor colour)
         return Palette(Colour::Hex(0xC9C3D6));
     case IncomeBoostColor::Blue:
     case IncomeBoostColor::SpaceDog:
-        return Palette(sky);
+        return Palette(Sky);
     case IncomeBoostColor::Green:
-        return Palette(green);
+        return Palette(Green);
     case IncomeBoostColor::Red:
-        return Palette(red);
+        return Palette(Red);
     case IncomeBoostColor::Yellow:
-        return Palette(yellow);
+        return Palette(Yellow);
     case IncomeBoostColor::Orange:
     case IncomeBoostColor::Gear:
-        return Palette(orange);
+        return Palette(Orange);
     case IncomeBoostColor::Pink:
         return Palette(Colour::Hex(0xFF7AC6));
     case IncomeBoostColor::Golden:
-        return Palette(gold);
+        return Palette(Gold);
     case IncomeBoostColor::Purple:
     case IncomeBoostColor::Mystery:
         break;
     }
-    return Palette(purple);
+    return Palette(Purple);
 }
 
 Palette PaletteOf(Tier tier)
 {
     switch (tier) {
     case Tier::Common:
-        return Palette(green);
+        return Palette(Green);
     case Tier::Rare:
-        return Palette(sky);
+        return Palette(Sky);
     case Tier::Epic:
-        return Palette(purple);
+        return Palette(Purple);
     case Tier::Legendary:
-        return Palette(gold);
+        return Palette(Gold);
     case Tier::Default:
         break;
     }
@@ -93,33 +92,14 @@ Palette PaletteOf(CurrencyType currency)
 {
     switch (currency) {
     case CurrencyType::Hard:
-        return Palette(purple);
+        return Palette(Purple);
     case CurrencyType::Ad:
-        return Palette(sky);
+        return Palette(Sky);
     case CurrencyType::Skill:
-        return Palette(teal);
+        return Palette(Teal);
     default:
-        return Palette(yellow);
+        return Palette(Yellow);
     }
-}
-
-Palette PaletteOf(ArtifactResource resource)
-{
-    switch (resource) {
-    case ArtifactResource::Rocks:
-        return Palette(orange);
-    case ArtifactResource::Metal:
-        return Palette(Colour::Hex(0x5C6FA8));
-    case ArtifactResource::Tools:
-        return Palette(red);
-    case ArtifactResource::Stardust:
-        return Palette(purple);
-    case ArtifactResource::AlienPart:
-        return Palette(green);
-    case ArtifactResource::Water:
-        break;
-    }
-    return Palette(sky);
 }
 
 Palette BoostPalette(std::string_view boostId)
@@ -135,17 +115,16 @@ Palette BoostPalette(std::string_view boostId)
     return PaletteOf(isBattery ? item->Get<economy::IncomeBoost>().color : IncomeBoostColor::Mystery);
 }
 
-Palette PaletteOf(ObjectivePhase phase)
+void Paint(engine::ui::Box& card, const Palette& palette)
 {
-    switch (phase) {
-    case ObjectivePhase::Build:
-        return Palette(orange);
-    case ObjectivePhase::Fuel:
-        return Palette(sky);
-    case ObjectivePhase::Complete:
-        break;
-    }
-    return Palette(yellow);
+    // Darker, and a little warmer: plain shades of yellow look like olives.
+    const auto shade = [&palette](float light) {
+        const engine::Colour& from = palette.colour;
+        return engine::Colour{from.r * light, from.g * light * 0.82f, from.b * light, 1};
+    };
+    card.look.face = {shade(0.72f), shade(0.48f)};
+    card.look.edge = palette.innerFrame;
+    card.Refresh();
 }
 
 } // namespace ui

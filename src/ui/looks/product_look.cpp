@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 // By the beginning of their ids; the first that fits counts.
-constexpr std::pair<std::string_view, std::string_view> looks[] = {
+constexpr std::pair<std::string_view, std::string_view> Looks[] = {
     {shop::ProductIds::PiggyBank, "3d/pig"},
     {shop::ProductIds::SeasonPass, "3d/season_pass"},
     {shop::ProductIds::RouletteSpin, "3d/wheel"},
@@ -44,7 +44,7 @@ std::string ProductPicture(const shop::Product& product)
         const std::string number = product.id.substr(shop::ProductIds::HardCurrencyPack.size());
         return number == "1" ? "3d/cash" : "3d/cash_" + number; // ever larger heaps
     }
-    for (const auto& [id, look] : looks) {
+    for (const auto& [id, look] : Looks) {
         if (product.id.starts_with(id)) {
             return std::string(look);
         }

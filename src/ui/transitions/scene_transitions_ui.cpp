@@ -50,7 +50,7 @@ void SceneTransitionsUI::TransitionTo(float alpha)
 
 engine::Routine SceneTransitionsUI::Fade(float alpha)
 {
-    co_await engine::ui::Fade(cover->rect, alpha, TRANSITION_TIME);
+    co_await engine::ui::Fade(cover->rect, alpha, TransitionTime);
     cover->SetActive(alpha > 0);
 }
 

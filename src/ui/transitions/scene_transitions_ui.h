@@ -9,14 +9,12 @@ namespace ui {
 /// The black cover between two scenes, or two things that fill the screen.
 class SceneTransitionsUI : public engine::Component {
 public:
-    static constexpr double TRANSITION_TIME = 0.2;
+    static constexpr double TransitionTime = 0.2;
 
     static SceneTransitionsUI* Current();
     /// Lets what now fills the screen appear out of the dark.
     static void Reveal();
 
-    /// Covers the screen.
-    void FadeIn() { TransitionTo(1); }
     /// Uncovers it; when nothing covered it, from black all the same.
     void FadeOut();
 

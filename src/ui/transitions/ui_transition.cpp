@@ -16,7 +16,7 @@ REGISTER_COMPONENT(UITransition);
 namespace {
 
 UITransition* current = nullptr;
-constexpr double halfTime = 0.2;
+constexpr double HalfTime = 0.2;
 
 } // namespace
 
@@ -58,14 +58,14 @@ engine::Routine UITransition::Slide(float from, std::function<void()> midTransit
 {
     Place(from);
     cover->SetActive(true);
-    co_await engine::During{halfTime,
+    co_await engine::During{HalfTime,
                             [&](float share) { Place(from * (1 - engine::ease::OutCubic(share))); }};
     try {
         midTransition();
     } catch (const std::exception& error) {
         engine::Log::Error("Failed behind the cover: {}", error.what()); // which must go away all the same
     }
-    co_await engine::During{halfTime, [&](float share) { Place(-from * engine::ease::InCubic(share)); }};
+    co_await engine::During{HalfTime, [&](float share) { Place(-from * engine::ease::InCubic(share)); }};
     cover->SetActive(false);
 }
 

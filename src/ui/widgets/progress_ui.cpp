@@ -1,5 +1,6 @@
 #include "ui/widgets/progress_ui.h"
 
+#include "engine/ui/layout.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/format/value_format.h"
@@ -33,7 +34,11 @@ void ProgressUI::SetMaximum(std::string_view words)
 
 void ProgressUI::SetLook(bool isGold, bool hasArrow)
 {
+    constexpr float arrowCovers = 56;
     full->SetActive(hasArrow);
+    auto& layout = *Owner().Get<engine::ui::Layout>();
+    layout.padding.right = hasArrow ? arrowCovers : 0;
+    layout.Refresh();
     if (isGold != gold) {
         gold = isGold;
         engine::ui::ApplyStyle(Owner(), gold ? "barFull" : "barFilling");

@@ -4,6 +4,8 @@
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/data/preferences.h"
+#include "engine/scene/world.h"
+#include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 #include "save_folder.h"
 
@@ -197,10 +199,16 @@ TEST_CASE("while writes are held the file stays as it is")
     engine::WriteFile(folder.save, before);
     Persistence::HoldWrites();
     Persistence::GetGameSession().totalRocketsLaunched = 2;
-    Persistence::Flush();
+    engine::World world;
+    foundation::MainThread::Initialize();
+    bool isTold = false; // as the store is that a purchase has been given
+    Persistence::Flush(false, [&] { isTold = true; });
     Persistence::WaitForDisk();
     CHECK(engine::ReadFile(folder.save) == before);
     Persistence::AllowWrites();
+    Persistence::WaitForDisk();
+    world.Step(0.1);
+    CHECK(isTold);
     Persistence::Unload();
     CHECK(Rockets() == 2);
 }

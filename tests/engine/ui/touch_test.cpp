@@ -130,6 +130,24 @@ TEST_CASE_FIXTURE(Fixture, "A list scrolls under a finger that began on one of i
     CHECK(List(&canvas.Owner()).size() == 5);
 }
 
+TEST_CASE_FIXTURE(Fixture, "Who hears that a list has scrolled may change what lies beside it")
+{
+    Rect& canvas = Rect::Create("Hud");
+    canvas.Owner().Add<Canvas>();
+    ScrollView& view = Filling("List", canvas.Owner()).Owner().Add<ScrollView>();
+    Rect& content = Rect::Create("Content", &view.Owner());
+    content.SetHeight(ScreenSize.y + 1000);
+    Rect& mark = Rect::Create("Mark", &canvas.Owner());
+    mark.SetSize({10, 10});
+    view.SetNormalizedPosition({0, 0});
+    const Subscription listening = view.OnScroll.Subscribe([&] { mark.SetWidth(mark.Size().x + 10); });
+    content.SetHeight(ScreenSize.y); // which brings the list back to its beginning
+    CHECK(canvas.Size().y == ScreenSize.y);
+    CHECK(mark.Size().x == 20);
+    mark.SetWidth(50);
+    CHECK(mark.Size().x == 50);
+}
+
 TEST_CASE_FIXTURE(Fixture, "The canvas with the higher order lies on top, whatever the tree says")
 {
     Rect& canvas = Rect::Create("Hud");

@@ -9,7 +9,9 @@
 
 #include <doctest/doctest.h>
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 using namespace foundation;
 namespace fs = std::filesystem;
@@ -42,7 +44,7 @@ struct Fixture {
     }
     void PublishManifest() const
     {
-        const AssetBundle bundle{{{AssetBundleManifest::ASSET_NAME, engine::ToJson(manifest)}}};
+        const AssetBundle bundle{{{AssetBundleManifest::AssetName, engine::ToJson(manifest)}}};
         engine::WriteFile(server / "android", bundle.Pack());
     }
     void Start()
@@ -54,8 +56,9 @@ struct Fixture {
     {
         const auto operation = AssetBundleManager::LoadAssetBundle(name);
         REQUIRE(operation);
-        for (int i = 0; i < 1000 && !operation->IsDone; ++i) {
+        for (int i = 0; i < 10000 && !operation->IsDone; ++i) {
             world.Step(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // requests take place elsewhere
         }
         REQUIRE(operation->IsDone);
         return operation->Result;
@@ -138,6 +141,6 @@ TEST_CASE("the list that ships with the game is empty but whole")
     const auto bundle = AssetBundle::Unpack(engine::ReadAsset("bundles/android").value_or(""));
     REQUIRE(bundle);
     AssetBundleManifest shipped;
-    CHECK(engine::FromJson(*bundle->Find(AssetBundleManifest::ASSET_NAME), shipped));
+    CHECK(engine::FromJson(*bundle->Find(AssetBundleManifest::AssetName), shipped));
     CHECK(shipped.bundles.empty());
 }

@@ -29,13 +29,13 @@ struct Row {
     }
 };
 
-const std::string headings = "a,b,c,d,e\r\nfirst,second,,,  \r\n\r\n";
+const std::string Headings = "a,b,c,d,e\r\nfirst,second,,,  \r\n\r\n";
 
 } // namespace
 
 TEST_CASE("tables become records")
 {
-    const auto rows = CSVParser::Parse<Row>(headings + " 12,1.5, x , Rare,255 \r\n   \n1,2\n");
+    const auto rows = CSVParser::Parse<Row>(Headings + " 12,1.5, x , Rare,255 \r\n   \n1,2\n");
     REQUIRE(rows.size() == 2);
     CHECK(rows[0].level == 12);
     CHECK(rows[0].speed == 1.5f);
@@ -44,7 +44,7 @@ TEST_CASE("tables become records")
     CHECK(rows[0].small == 255);
     CHECK(rows[1].name.empty());
     CHECK(rows[1].small == 0);
-    CHECK(CSVParser::Parse<Row>(headings).empty());
+    CHECK(CSVParser::Parse<Row>(Headings).empty());
 }
 
 TEST_CASE("a cell that is no number is logged and keeps the default")
@@ -52,7 +52,7 @@ TEST_CASE("a cell that is no number is logged and keeps the default")
     std::string logged;
     const auto listening =
         engine::Log::OnLine().Subscribe([&](engine::LogLevel, const std::string& line) { logged = line; });
-    const auto rows = CSVParser::Parse<Row>(headings + "abc,2\n");
+    const auto rows = CSVParser::Parse<Row>(Headings + "abc,2\n");
     CHECK(rows.at(0).level == 7);
     CHECK(rows.at(0).speed == 2);
     CHECK(logged.starts_with("Failed to parse abc to int"));
@@ -62,7 +62,7 @@ TEST_CASE("tables that can't be right are refused")
 {
     for (const char* row : {"1,2,x,rare,1", "1,2,x,,1", "1,2,x,Rare,256", "99999999999,2,x,Rare,1"}) {
         CAPTURE(row);
-        CHECK_THROWS(CSVParser::Parse<Row>(headings + row));
+        CHECK_THROWS(CSVParser::Parse<Row>(Headings + row));
     }
     CHECK_THROWS_WITH(CSVParser::Parse<Row>("a,b"), "table lacks its two rows of headings");
     CHECK_THROWS_AS(CSV::Read("1").GetValue<int>(-1, 0), std::out_of_range);
@@ -74,7 +74,7 @@ TEST_CASE("a table comes from an address, or not at all")
     engine::World world;
     const TemporaryFolder folder;
     const auto path = folder.path / "table.csv";
-    engine::WriteFile(path, headings + "12");
+    engine::WriteFile(path, Headings + "12");
     int tables = 0;
     for (const std::string& url : {"file://" + path.string(), std::string("file:///nowhere/at/all")}) {
         world.Routines().Start(nullptr, CSV::ReadWebRequest(url, [&tables](const CSV& csv) {

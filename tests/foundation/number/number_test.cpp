@@ -9,9 +9,9 @@ using namespace foundation;
 
 namespace {
 
-constexpr auto largestPower = std::numeric_limits<std::int64_t>::max();
-constexpr auto smallestPower = std::numeric_limits<std::int64_t>::min();
-constexpr double infinity = std::numeric_limits<double>::infinity();
+constexpr auto LargestPower = std::numeric_limits<std::int64_t>::max();
+constexpr auto SmallestPower = std::numeric_limits<std::int64_t>::min();
+constexpr double Infinity = std::numeric_limits<double>::infinity();
 
 } // namespace
 
@@ -24,13 +24,13 @@ TEST_CASE("a Number keeps its mantissa between 1 and 1000")
         std::int64_t expectedPower;
     };
     for (const Row& row : {Row{0.5, 0, 500, -1}, Row{1500, 0, 1.5, 1}, Row{-0.002, 0, -2, -1},
-                           Row{0, 7, 0, 0}, Row{1e15, 0, 1, 5}, Row{infinity, 3, infinity, largestPower},
+                           Row{0, 7, 0, 0}, Row{1e15, 0, 1, 5}, Row{Infinity, 3, Infinity, LargestPower},
                            Row{std::numeric_limits<double>::quiet_NaN(), 3, 0, 0}}) {
         const Number number(row.value, row.power);
         CHECK(number.DecimalValue() == row.decimal);
         CHECK(number.PowerValue() == row.expectedPower);
     }
-    CHECK(Number::Epsilon.PowerValue() == smallestPower);
+    CHECK(Number::Epsilon.PowerValue() == SmallestPower);
     CHECK(Number::Epsilon > Number::Zero);
 }
 
@@ -93,10 +93,10 @@ TEST_CASE("Number arithmetic")
         CHECK(Number(5) / -Number::Zero == inf);
         CHECK(Number(-5) / Number::Zero == Number::NegativeInfinity);
         CHECK(Number::Zero / Number::Zero == Number::Zero);
-        CHECK(Number(-2, largestPower) * Number(3, 5) == Number::NegativeInfinity);
-        CHECK(Number(2, smallestPower) * Number(2, -5) == Number::Zero);
-        CHECK(Number(2, smallestPower) / Number(2, 5) == Number::Zero);
-        CHECK(Number(2, 5) / Number(2, smallestPower) == inf);
+        CHECK(Number(-2, LargestPower) * Number(3, 5) == Number::NegativeInfinity);
+        CHECK(Number(2, SmallestPower) * Number(2, -5) == Number::Zero);
+        CHECK(Number(2, SmallestPower) / Number(2, 5) == Number::Zero);
+        CHECK(Number(2, 5) / Number(2, SmallestPower) == inf);
     }
 }
 
@@ -104,7 +104,7 @@ TEST_CASE("a Number becomes plain numbers")
 {
     CHECK(Number(123, -1).ToDouble() == 0.123);
     CHECK(Number(1.5, 100).ToDouble() == doctest::Approx(1.5e300));
-    CHECK(Number(1, 103).ToDouble() == infinity);
+    CHECK(Number(1, 103).ToDouble() == Infinity);
     CHECK(Number(1, -104).ToDouble() == doctest::Approx(1e-312));
     CHECK(Number::Epsilon.ToDouble() == 0);
     CHECK(static_cast<int>(Number(-2.9)) == -2);
@@ -138,7 +138,7 @@ TEST_CASE("players read a Number with three digits and a suffix")
     for (const auto& [power, name] : names) {
         CHECK(Number::GetPowerName(power) == name);
     }
-    CHECK_FALSE(Number::GetPowerName(largestPower).empty());
+    CHECK_FALSE(Number::GetPowerName(LargestPower).empty());
 }
 
 TEST_CASE("a Number travels through text")

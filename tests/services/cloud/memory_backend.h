@@ -2,6 +2,7 @@
 
 #include "services/cloud/backend.h"
 
+#include <functional>
 #include <map>
 
 /// A server in memory, whose connection can be cut at any call.
@@ -17,6 +18,8 @@ struct MemoryBackend final : services::Backend {
 
     std::map<std::string, Object> objects;
     std::map<std::string, std::string> players; ///< by secret
+    std::map<std::string, std::function<std::string(const std::string&)>> functions;
+    std::string values = R"({"params":{}})";
     engine::DateTime now{2030, 1, 1, engine::DateTimeKind::Utc};
     int calls = 0;
     int faultAt = -1; ///< the number of the call that fails
@@ -32,9 +35,19 @@ struct MemoryBackend final : services::Backend {
         });
     }
     engine::Routine SignOut() override { co_return; }
-    engine::Routine Call(std::string, std::string, Answer& answer) override
+    engine::Routine Call(std::string function, std::string parameters, Answer& answer) override
     {
-        return Do(answer, [](Answer& made) { made.outcome = Outcome::Missing; });
+        return Do(answer, [this, function, parameters](Answer& made) {
+            if (functions.contains(function)) {
+                made.body = functions[function](parameters);
+            } else {
+                made.outcome = Outcome::Missing;
+            }
+        });
+    }
+    engine::Routine Values(Answer& answer) override
+    {
+        return Do(answer, [this](Answer& made) { made.body = values; });
     }
     engine::Routine Put(std::string path, std::string bytes, Keys keys, engine::DateTime expected,
                         Answer& answer) override

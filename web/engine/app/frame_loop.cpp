@@ -68,6 +68,11 @@ void RestUntil(std::chrono::steady_clock::time_point then)
 
 void RestUntilWindowEvent() {}
 
+bool LetOthersWork()
+{
+    return false;
+}
+
 } // namespace engine
 
 /// For the page, when it can't wait until the screen wants a frame: it is being hidden, or only lets the game

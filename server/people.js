@@ -1,0 +1,126 @@
+'use strict';
+// Friends are players who gave the same word. They see each other's first names, progress, scores and achievements;
+// nobody else does. The word itself isn't kept, and whoever leaves takes with him all that they saw.
+const crypto = require('crypto');
+const { promisify } = require('util');
+
+const ShortestWord = 4;
+const LongestWord = 64;
+const LongestName = 20;
+const MostFriends = 50; // a word that so many people know is no secret
+const Boards = ['workstationLevels'];
+const MostAchievements = 200;
+
+const tables = `
+  create table if not exists game.salt (single boolean primary key default true check (single), salt text not null);
+  create table if not exists game.member (
+    player text primary key, name text not null, word text not null, since timestamptz not null default now());
+  create index if not exists member_word on game.member (word);
+  create table if not exists game.score (
+    player text references game.member on delete cascade, board text, score bigint not null,
+    primary key (player, board));
+  create table if not exists game.achievement (
+    player text references game.member on delete cascade, id smallint, primary key (player, id));`;
+
+const scrypt = promisify(crypto.scrypt);
+
+/** One line of visible characters, or nothing. */
+const readName = text => Array.from(text.normalize('NFC').replace(/[\p{C}\p{Z}<>]+/gu, ' ').trim())
+  .slice(0, LongestName).join('').trim();
+
+/** However it is typed, a word stays the same. */
+const readWord = text => text.normalize('NFKC').toLowerCase().replace(/[\p{C}\p{Z}]/gu, '');
+
+const pathOf = player => `socialUser/${player}.json.gzip`;
+
+/** Guessing words takes long, also for whoever makes himself many players. */
+const limits = [
+  { requestPath: '/functions/joinFriends', requestTimeWindow: 3600000, requestCount: 10, zone: 'user',
+    includeInternalRequests: true },
+  { requestPath: '/functions/joinFriends', requestTimeWindow: 3600000, requestCount: 60, zone: 'ip' },
+];
+
+/** Whether the path is that of a friend's progress, to read it, or of the player's own. */
+async function mayUse(store, player, method, path) {
+  const [, owner] = /^socialUser\/([A-Za-z0-9]+)\.json\.gzip$/.exec(path) || [];
+  if (!owner || (owner !== player && method !== 'GET')) return false;
+  return !!await store.row(
+    'select 1 from game.member me join game.member other using (word) where me.player = $1 and other.player = $2',
+    [player, owner]);
+}
+
+async function define(Parse, store) {
+  await store.rows(tables);
+  await store.rows('insert into game.salt (salt) values ($1) on conflict do nothing',
+    [crypto.randomBytes(16).toString('hex')]);
+  const { salt } = await store.row('select salt from game.salt');
+
+  const profileOf = async player => {
+    const circle = await store.rows(
+      `select other.player as id, other.name as "firstName", coalesce(updated, 0)::float8 as version
+       from game.member me join game.member other using (word)
+       left join game.object on path = 'socialUser/' || other.player || '.json.gzip'
+       where me.player = $1 order by other.since, other.player`, [player]);
+    const me = circle.find(({ id }) => id === player);
+    return me ? { joined: true, firstName: me.firstName, friends: circle.filter(other => other !== me) } : { joined: false };
+  };
+  const forPlayers = (name, fields, work) => Parse.Cloud.define(
+    name, ({ params, user }) => work(user.id, params), { requireUser: true, fields });
+  const text = { type: String, required: true };
+
+  forPlayers('getProfile', {}, profileOf);
+
+  forPlayers('joinFriends', { firstName: text, word: text }, async (player, params) => {
+    const name = readName(params.firstName);
+    const word = readWord(params.word);
+    const length = Array.from(word).length;
+    if (!name || length < ShortestWord || length > LongestWord) throw new Parse.Error(101, 'another word, please');
+    const joined = await store.row(
+      `insert into game.member (player, name, word) select $1, $2, $3
+       where (select count(*) from game.member where word = $3 and player <> $1) < $4
+       on conflict (player) do update set name = excluded.name, word = excluded.word,
+       since = case when member.word = excluded.word then member.since else excluded.since end returning 1`,
+      [player, name, (await scrypt(word, salt, 32)).toString('hex'), MostFriends]);
+    if (!joined) throw new Parse.Error(101, 'another word, please');
+    return profileOf(player);
+  });
+
+  forPlayers('leaveFriends', {}, async player => {
+    await store.rows('delete from game.member where player = $1', [player]);
+    await store.rows('delete from game.object where path = $1', [pathOf(player)]);
+    return { joined: false };
+  });
+
+  const board = { type: String, required: true, options: Boards };
+  const count = { type: Number, required: true, options: value => Number.isSafeInteger(value) && value >= 0 };
+
+  forPlayers('reportScore', { board, score: count }, async (player, params) => {
+    await store.rows(
+      `insert into game.score select player, $2, $3::bigint from game.member where player = $1
+       on conflict (player, board) do update set score = greatest(score.score, excluded.score)`,
+      [player, params.board, params.score]);
+    return {};
+  });
+
+  forPlayers('getScores', { board }, (player, params) => store.rows(
+    `select other.player as id, other.name as "firstName", score::float8
+     from game.member me join game.member other using (word) join game.score on score.player = other.player
+     where me.player = $1 and board = $2 order by score desc, other.since`, [player, params.board]));
+
+  const ids = { type: Array, required: true, options: list =>
+    list.length <= MostAchievements && list.every(id => Number.isInteger(id) && id >= 0 && id < MostAchievements) };
+
+  forPlayers('reportAchievement', { ids }, async (player, params) => {
+    await store.rows(
+      `insert into game.achievement select player, unnest($2::smallint[]) from game.member where player = $1
+       on conflict do nothing`, [player, params.ids]);
+    return {};
+  });
+
+  forPlayers('getAchievements', {}, player => store.rows(
+    `select other.player as id, array_agg(achievement.id order by achievement.id) as ids
+     from game.member me join game.member other using (word) join game.achievement on achievement.player = other.player
+     where me.player = $1 group by other.player, other.since order by other.since`, [player]));
+}
+
+module.exports = { define, limits, mayUse };

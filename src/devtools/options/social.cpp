@@ -1,0 +1,44 @@
+#include "core/session.h"
+#include "devtools/options/groups.h"
+#include "engine/app/control.h"
+#include "foundation/routine/coroutine_runner.h"
+#include "services/people/people.h"
+
+namespace devtools {
+
+namespace {
+
+services::People& People()
+{
+    return core::Get<services::People>();
+}
+
+/// Its outcome shows in what the player sees of his friends.
+void Do(std::function<engine::Routine(services::Backend::Outcome&)> work)
+{
+    foundation::CoroutineRunner::Instance().StartCoroutine([work = std::move(work)]() -> engine::Routine {
+        services::Backend::Outcome outcome{};
+        co_await work(outcome);
+    });
+}
+
+void Join(const std::string& text)
+{
+    const engine::Arguments words(text);
+    Do([name = std::string(words.Text(0)), word = std::string(words.Rest(1))](auto& outcome) {
+        return People().Join(name, word, outcome);
+    });
+}
+
+} // namespace
+
+OptionGroup Groups::Social()
+{
+    return {"Social",
+            {{"JoinFriends", Text{"NAME WORD", Join}},
+             {"LeaveFriends", [] { Do([](auto& outcome) { return People().Leave(outcome); }); }},
+             {"RefreshFriends", [] { Do([](auto& outcome) { return People().Refresh(outcome); }); }},
+             {"Portrait", Text{"ID", [](const std::string& id) { People().ChangePortrait(id); }}}}};
+}
+
+} // namespace devtools

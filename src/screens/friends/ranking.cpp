@@ -1,0 +1,90 @@
+#include "screens/friends/ranking.h"
+
+#include "core/session.h"
+#include "economy/balance/balance_database.h"
+#include "foundation/text/localization.h"
+#include "progression/map/places.h"
+#include "progression/seasons/season_manager.h"
+#include "ui/looks/item_picture.h"
+
+#include <algorithm>
+
+namespace ui {
+
+using foundation::Translate;
+
+namespace {
+
+std::string SeasonInForce()
+{
+    const auto& seasons = core::Get<progression::SeasonManager>();
+    return !seasons.Season().seasonId.empty() ? seasons.Season().seasonId
+           : seasons.History().empty()        ? ""
+                                              : seasons.History().back().seasonId;
+}
+
+// Known from the first day of the season on, also while its own files are being read.
+std::string SeasonTitle()
+{
+    const auto& seasons = core::Get<progression::SeasonManager>();
+    const bool isPast = seasons.Season().IsNone() && !seasons.History().empty();
+    const std::string& name = isPast ? seasons.History().back().seasonNameLocalizationTag
+                                     : seasons.Season().seasonNameLocalizationTag;
+    return Translate(name.empty() ? "Main/liveops_season_leaderboard" : name);
+}
+
+} // namespace
+
+Ranking Ranking::Rockets()
+{
+    return {.title = Translate("Main/leaderboard_friends_title"),
+            .picture = "rocket",
+            .alone = "Main/friends_alone",
+            .missingOne = "Main/friends_pass_rocket",
+            .missingMany = "Main/friends_pass_rockets",
+            .score = [](const services::PlayerProgress& progress) { return progress.rocketsLaunched; }};
+}
+
+Ranking Ranking::Season()
+{
+    return {.title = SeasonTitle(),
+            .picture = SeasonPicture("icon", "station"),
+            .alone = "Main/friends_season_alone",
+            .missingOne = "Main/friends_pass_level",
+            .missingMany = "Main/friends_pass_levels",
+            .score = [season = SeasonInForce()](const services::PlayerProgress& progress) {
+                return progress.seasonStats.seasonId == season ? progress.seasonStats.workstationLevels : 0;
+            }};
+}
+
+bool Ranking::HasSeason()
+{
+    return !SeasonInForce().empty();
+}
+
+std::vector<Ranking::Place> Ranking::Order(const services::People& people) const
+{
+    std::vector<Place> order;
+    for (const services::Person& person : people.Friends()) {
+        if (const int reached = score(person.progress); reached > 0) {
+            order.push_back({person, reached});
+        }
+    }
+    const services::Person me = people.Me();
+    order.push_back({me, score(me.progress)});
+    std::ranges::stable_sort(order, std::ranges::greater{}, &Place::score);
+    return order;
+}
+
+std::string PlaceOf(const services::Person& person)
+{
+    const economy::HangarBalance* place = progression::Places().GetHangarBalance(person.progress.hangarMax);
+    return place ? place->LocalizedHangarName() : "???";
+}
+
+bool IsKnown(core::HangarId place)
+{
+    return progression::Places().GetHangarBalance(place) != nullptr;
+}
+
+} // namespace ui

@@ -1,0 +1,105 @@
+#include "services/analytics/event_sender.h"
+
+#include "core/save/game_session_model.h"
+#include "core/session.h"
+#include "engine/data/json.h"
+#include "engine/scene/world.h"
+#include "foundation/text/string_extensions.h"
+#include "services/analytics/player_profile.h"
+#include "services/play_statistics.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
+namespace services {
+
+namespace {
+
+constexpr std::size_t MostAtOnce = 200;
+constexpr std::size_t MostWaiting = 1000;
+constexpr double SecondsBetweenCalls = 60;
+constexpr double SecondsAfterFailure = 600;
+constexpr int LongestValue = 100;
+
+double RealTime()
+{
+    return engine::World::Current().Time().RealTime();
+}
+
+std::string Pack(const std::vector<std::string>& events)
+{
+    engine::JsonWriter player;
+    player.BeginObject();
+    const core::GameSession* session = core::GameSession::Current();
+    if (const auto* statistics = core::Find<PlayStatistics>(); session && statistics) {
+        for (const auto& [property, value] :
+             ProfileOf(statistics->Model(), session->Model().totalRocketsLaunched)) {
+            player.Key(property);
+            player.Text(value);
+        }
+    }
+    player.EndObject();
+    return fmt::format(R"({{"player":{},"events":[{}]}})", player.Take(), fmt::join(events, ","));
+}
+
+} // namespace
+
+EventSender::EventSender(Backend& itsServer, const User& itsPlayer)
+    : server(itsServer),
+      player(itsPlayer),
+      subscription(
+          AnalyticsManager::Instance().OnSend.Subscribe([this](const AnalyticsEvent& event) { Take(event); }))
+{
+}
+
+void EventSender::Take(const AnalyticsEvent& event)
+{
+    if (event.name == "LogException") {
+        return;
+    }
+    engine::JsonWriter json;
+    json.BeginObject();
+    json.Key("event");
+    json.Text(event.name);
+    json.Key("time");
+    json.Int((event.time - engine::DateTime::UnixEpoch).Ticks() / engine::TimeSpan::TicksPerMillisecond);
+    for (const EventParameter& parameter : event.parameters) {
+        json.Key(parameter.name);
+        json.Text(foundation::Truncate(parameter.value, LongestValue));
+    }
+    json.EndObject();
+    waiting.push_back(json.Take());
+    if (waiting.size() > MostWaiting) {
+        waiting.pop_front();
+    }
+}
+
+bool EventSender::IsDue() const
+{
+    return !waiting.empty() && player.CurrentState() == User::State::SignedIn &&
+           (isUrgent || RealTime() >= nextCall);
+}
+
+engine::Routine EventSender::Run()
+{
+    for (;;) {
+        co_await engine::Until{[this] { return IsDue(); }};
+        isUrgent = false;
+        const auto end = waiting.begin() + static_cast<std::ptrdiff_t>(std::min(waiting.size(), MostAtOnce));
+        const std::vector<std::string> sent(std::make_move_iterator(waiting.begin()),
+                                            std::make_move_iterator(end));
+        waiting.erase(waiting.begin(), end);
+        Backend::Answer answer;
+        co_await server.Call("putEvents", Pack(sent), answer);
+        const bool failed = answer.outcome == Backend::Outcome::Failed;
+        nextCall = RealTime() + (failed ? SecondsAfterFailure : SecondsBetweenCalls);
+        if (failed) {
+            waiting.insert(waiting.begin(), sent.begin(), sent.end());
+        }
+    }
+}
+
+} // namespace services

@@ -1,0 +1,441 @@
+#include "services/people/circle.h"
+
+#include "engine/base/log.h"
+#include "engine/base/now.h"
+#include "engine/data/file.h"
+#include "engine/data/file_queue.h"
+#include "engine/data/gzip.h"
+#include "engine/data/json.h"
+#include "engine/scene/world.h"
+#include "foundation/routine/coroutine_runner.h"
+#include "foundation/text/localization.h"
+#include "services/people/from_others.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+using Outcome = services::Backend::Outcome;
+
+namespace services {
+
+namespace {
+
+constexpr double SecondsBetweenUploads = 300;
+constexpr double SecondsBetweenTries = 60;
+constexpr double DaysKept = 10;
+constexpr int DownloadsAtOnce = 8;
+constexpr std::size_t MostFriends = 100;
+constexpr std::size_t LongestAnswer = 64 << 10;
+constexpr std::size_t LongestProgress = 16 << 10;
+
+std::string PathFor(const std::string& player)
+{
+    return "socialUser/" + player + ".json.gzip";
+}
+
+// What the functions of the server take.
+
+struct JoinRequest {
+    std::string firstName;
+    std::string word;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("firstName", self.firstName);
+        fields("word", self.word);
+    }
+};
+
+struct ScoreReport {
+    std::string board;
+    int score = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("board", self.board);
+        fields("score", self.score);
+    }
+};
+
+struct AchievementReport {
+    std::vector<int> ids;
+
+    static void Describe(auto& self, auto& fields) { fields("ids", self.ids); }
+};
+
+struct AchievementAnswer {
+    struct Player {
+        std::string id;
+        std::vector<int> ids;
+
+        static void Describe(auto& self, auto& fields)
+        {
+            fields("id", self.id);
+            fields("ids", self.ids);
+        }
+    };
+    std::vector<Player> result;
+
+    static void Describe(auto& self, auto& fields) { fields("result", self.result); }
+};
+
+/// An answer that is too long to be read within a frame isn't one.
+template <class T>
+bool ReadAnswer(const Backend::Answer& answer, T& result)
+{
+    std::string error = "it is too long";
+    const bool isRead = answer.body.size() <= LongestAnswer && engine::FromJson(answer.body, result, &error);
+    if (!isRead) {
+        engine::Log::Warning("[Friends] The answer can't be read: {}", error);
+    }
+    return isRead;
+}
+
+} // namespace
+
+/// What the server says about the player; nothing but `joined` when he hasn't.
+struct Circle::Profile {
+    struct Other {
+        std::string id;
+        std::string firstName;
+        std::int64_t version = 0;
+
+        static void Describe(auto& self, auto& fields)
+        {
+            fields("id", self.id);
+            fields("firstName", self.firstName);
+            fields("version", self.version);
+        }
+    };
+    bool joined = false;
+    std::string firstName;
+    std::vector<Other> friends;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("joined", self.joined);
+        fields("firstName", self.firstName);
+        fields("friends", self.friends);
+    }
+
+    struct Answer;
+};
+
+struct Circle::Profile::Answer {
+    Profile result;
+
+    static void Describe(auto& self, auto& fields) { fields("result", self.result); }
+};
+
+Circle::Circle(Surroundings itsSurroundings, std::filesystem::path itsFile, Backend* itsServer,
+               Account* itsAccount)
+    : surroundings(std::move(itsSurroundings)),
+      file(std::move(itsFile)),
+      server(itsServer),
+      account(itsAccount)
+{
+    if (!server) {
+        return;
+    }
+    Load();
+    host = &engine::Object::Create("Friends", &engine::World::Current().Persistent());
+    host->Add<foundation::CoroutineRunner>();
+    telling = Start(Run());
+}
+
+Circle::~Circle()
+{
+    if (host) {
+        host->DestroyNow();
+    }
+}
+
+Person Circle::Me() const
+{
+    return {.id = account ? account->Id() : "",
+            .name = record.name.empty() ? foundation::Translate("Main/generic_me") : record.name,
+            .progress = surroundings.progress(),
+            .isMe = true};
+}
+
+void Circle::ChangePortrait(const std::string& portraitId)
+{
+    surroundings.choosePortrait(portraitId);
+    Hurry();
+}
+
+engine::Routine Circle::Join(std::string firstName, std::string word, Outcome& outcome)
+{
+    return Ask("joinFriends", engine::ToJson(JoinRequest{FromOthers::Name(firstName), std::move(word)}),
+               outcome);
+}
+
+engine::Routine Circle::Leave(Outcome& outcome)
+{
+    return Ask("leaveFriends", "{}", outcome);
+}
+
+engine::Routine Circle::Refresh(Outcome& outcome)
+{
+    return Ask("getProfile", "{}", outcome);
+}
+
+engine::RoutineHandle Circle::Start(engine::Routine routine) const
+{
+    return host->Get<foundation::CoroutineRunner>()->StartCoroutine(std::move(routine));
+}
+
+engine::Routine Circle::Run()
+{
+    for (;;) {
+        co_await engine::Until{[this] {
+            return surroundings.isReady() && account->CurrentState() == User::State::SignedIn &&
+                   (greeted != account->Id() || IsUploadDue());
+        }};
+        Outcome outcome = Outcome::Failed;
+        if (greeted == account->Id()) {
+            co_await Upload(outcome);
+        } else if (record.player != account->Id()) {
+            record = {.player = account->Id()}; // those were another player's friends
+            reported = {};
+            Keep();
+        }
+        if (greeted != account->Id() || outcome == Outcome::Done) {
+            co_await Refresh(outcome);
+        }
+        if (outcome != Outcome::Done) {
+            co_await engine::RealSeconds{SecondsBetweenTries};
+        }
+    }
+}
+
+engine::Routine Circle::Ask(std::string function, std::string parameters, Outcome& outcome)
+{
+    outcome = Outcome::Failed;
+    if (!server) {
+        co_return;
+    }
+    // The screen that asked may close; what has begun goes on.
+    const auto result = std::make_shared<Outcome>(Outcome::Failed);
+    asked = Start(Work(std::move(function), std::move(parameters), result, asked));
+    co_await asked;
+    outcome = *result;
+}
+
+engine::Routine Circle::Work(std::string function, std::string parameters, Result result,
+                             engine::RoutineHandle before)
+{
+    co_await before;
+    const std::string player = account->Id();
+    Backend::Answer answer;
+    co_await server->Call(std::move(function), std::move(parameters), answer);
+    if (!Succeeded(answer)) {
+        *result = answer.outcome == Outcome::Missing ? Outcome::Missing : Outcome::Failed;
+        co_return;
+    }
+    Profile::Answer read;
+    if (!ReadAnswer(answer, read) || account->Id() != player) {
+        co_return;
+    }
+    greeted = player;
+    Take(read.result, player);
+    Keep();
+    const auto waiting = std::make_shared<std::vector<Friend>>();
+    for (const Profile::Other& other : read.result.friends) {
+        const auto known = std::ranges::find(record.friends, other.id, &Friend::id);
+        if (known != record.friends.end() && known->version != other.version) {
+            waiting->push_back({.id = other.id, .version = other.version});
+        }
+    }
+    std::array<engine::RoutineHandle, DownloadsAtOnce> downloads;
+    for (auto& download : downloads) {
+        download = Start(Download(waiting));
+    }
+    for (const auto& download : downloads) {
+        co_await download;
+    }
+    if (!record.friends.empty()) {
+        co_await AskForAchievements();
+    }
+    Keep();
+    *result = Outcome::Done;
+}
+
+void Circle::Take(const Profile& profile, const std::string& player)
+{
+    Record fresh{.player = player};
+    if (!profile.joined) {
+        reported = {};
+    } else {
+        fresh.hasJoined = true;
+        fresh.name = FromOthers::Name(profile.firstName);
+        fresh.lastUploaded = record.hasJoined ? record.lastUploaded : engine::SerializableDateTime();
+        for (const Profile::Other& other : profile.friends) {
+            const bool isTwice =
+                std::ranges::find(fresh.friends, other.id, &Friend::id) != fresh.friends.end();
+            if (!FromOthers::IsId(other.id) || isTwice || other.id == player ||
+                fresh.friends.size() == MostFriends) {
+                continue;
+            }
+            const auto known = std::ranges::find(record.friends, other.id, &Friend::id);
+            Friend& kept =
+                fresh.friends.emplace_back(known != record.friends.end() ? *known : Friend{.id = other.id});
+            kept.name = other.firstName;
+            if (kept.version == other.version) {
+                kept.lastUpdated = engine::UtcNow();
+            }
+        }
+    }
+    record = std::move(fresh);
+}
+
+engine::Routine Circle::Download(std::shared_ptr<std::vector<Friend>> waiting)
+{
+    while (!waiting->empty()) {
+        Friend next = std::move(waiting->back());
+        waiting->pop_back();
+        Backend::Answer answer;
+        co_await server->Get(PathFor(next.id), answer);
+        const auto known = std::ranges::find(record.friends, next.id, &Friend::id);
+        if (!Succeeded(answer) || known == record.friends.end()) {
+            continue;
+        }
+        try {
+            std::string error;
+            std::vector<std::string> oddities; // the rest is as good
+            if (!engine::FromJson(engine::Gunzip(answer.body, LongestProgress), next.progress, &error,
+                                  &oddities)) {
+                throw std::runtime_error(error);
+            }
+        } catch (const std::exception& error) {
+            engine::Log::Warning("[Friends] The progress of {} can't be read: {}", next.id, error.what());
+            continue;
+        }
+        known->progress = next.progress;
+        known->version = next.version;
+        known->lastUpdated = engine::UtcNow();
+    }
+}
+
+engine::Routine Circle::AskForAchievements()
+{
+    Backend::Answer answer;
+    co_await server->Call("getAchievements", "{}", answer);
+    AchievementAnswer read;
+    if (!Succeeded(answer) || !ReadAnswer(answer, read)) {
+        co_return;
+    }
+    for (Friend& one : record.friends) {
+        const auto known = std::ranges::find(read.result, one.id, &AchievementAnswer::Player::id);
+        one.achievements = known != read.result.end() ? known->ids : std::vector<int>();
+    }
+}
+
+bool Circle::IsUploadDue() const
+{
+    const double since = (engine::UtcNow() - record.lastUploaded).TotalSeconds();
+    return record.hasJoined &&
+           (since < 0 || since >= (isUrgent ? SecondsBetweenTries : SecondsBetweenUploads));
+}
+
+engine::Routine Circle::Upload(Outcome& outcome)
+{
+    const engine::DateTime began = engine::UtcNow();
+    isUrgent = false;
+    const PlayerProgress progress = surroundings.progress();
+    std::vector<int> reached = surroundings.achievements();
+    isTelling = true;
+    Backend::Answer answer;
+    co_await server->Replace(PathFor(account->Id()), engine::Gzip(engine::ToJson(progress)), {}, answer);
+    outcome = answer.outcome;
+    if (outcome == Outcome::Missing) {
+        greeted.clear(); // he has left on another device
+    }
+    if (Succeeded(answer)) {
+        record.lastUploaded = began;
+        co_await Report(progress.workstationLevels, std::move(reached));
+    }
+    isTelling = false;
+}
+
+engine::Routine Circle::Report(int score, std::vector<int> achievements)
+{
+    Backend::Answer answer;
+    if (score != reported.score) {
+        co_await server->Call("reportScore", engine::ToJson(ScoreReport{"workstationLevels", score}), answer);
+        if (Succeeded(answer)) {
+            reported.score = score;
+        }
+    }
+    if (achievements != reported.achievements) {
+        co_await server->Call("reportAchievement", engine::ToJson(AchievementReport{achievements}), answer);
+        if (Succeeded(answer)) {
+            reported.achievements = std::move(achievements);
+        }
+    }
+}
+
+bool Circle::Succeeded(const Backend::Answer& answer)
+{
+    if (answer.outcome == Outcome::Refused) {
+        account->Forget();
+    }
+    return answer.outcome == Outcome::Done;
+}
+
+void Circle::Load()
+{
+    try {
+        engine::Files().Wait();
+        const auto text = engine::ReadFile(file);
+        std::string error;
+        if (text && !engine::FromJson(*text, record, &error)) {
+            throw std::runtime_error(error);
+        }
+    } catch (const std::exception& error) {
+        engine::Log::Warning("[Friends] What was known of them can't be read: {}", error.what());
+    }
+    Prune();
+    friends = KnownFriends();
+    hadJoined = record.hasJoined;
+}
+
+void Circle::Keep()
+{
+    Prune();
+    engine::Files().Write(file, engine::ToJson(record));
+    if (std::vector<Person> known = KnownFriends(); known != friends) {
+        friends = std::move(known);
+        OnFriendsChange();
+    }
+    if (std::exchange(hadJoined, record.hasJoined) != record.hasJoined) {
+        OnJoinedChange();
+    }
+}
+
+void Circle::Prune()
+{
+    for (Friend& old : record.friends) {
+        if (old.lastUpdated.AddDays(DaysKept) < engine::UtcNow()) {
+            old.version = 0;
+        }
+    }
+}
+
+std::vector<Person> Circle::KnownFriends() const
+{
+    std::vector<Person> known;
+    for (const Friend& one : record.friends) {
+        if (one.version != 0) {
+            Person& person = known.emplace_back(Person{.id = one.id,
+                                                       .name = FromOthers::Name(one.name),
+                                                       .progress = FromOthers::Progress(one.progress),
+                                                       .achievements = one.achievements});
+            person.progress.portraitId = surroundings.portraitFor(person.progress.portraitId);
+        }
+    }
+    return known;
+}
+
+} // namespace services

@@ -1,0 +1,55 @@
+#include "foundation/spare/json_converters.h"
+
+#include <doctest/doctest.h>
+#include <glm/geometric.hpp>
+
+#include <map>
+#include <string>
+
+using namespace foundation;
+
+namespace {
+
+template <class Converter, class T>
+std::string Write(const T& value)
+{
+    engine::JsonWriter writer;
+    Converter::Write(writer, value);
+    return writer.Take();
+}
+
+template <class Converter, class T>
+T Read(std::string_view text)
+{
+    T value{};
+    const engine::JsonDocument document(text);
+    Converter::Read(document.Root(), value);
+    return value;
+}
+
+} // namespace
+
+TEST_CASE("vectors, colours, rotations and versions as other programs write them")
+{
+    CHECK(Write<VectorConverter>(glm::vec3(1, 2.5f, 3)) == R"({"x":1,"y":2.5,"z":3})");
+    CHECK(Read<VectorConverter, glm::ivec2>(R"({"y":2.0,"x":1})") == glm::ivec2(1, 2));
+    CHECK(Read<VectorConverter, glm::vec4>("null") == glm::vec4(0));
+
+    const engine::Colour colour{1, 0, 0.5f, 0.25f};
+    CHECK(Write<ColorConverter>(colour) == R"({"a":0.25,"r":1,"g":0,"b":0.5})");
+    CHECK(Read<ColorConverter, engine::Colour>(Write<ColorConverter>(colour)) == colour);
+    CHECK(Read<ColorConverter, engine::Colour>("null") == engine::Colour{0, 0, 0, 0});
+
+    const glm::quat turn(glm::radians(glm::vec3(10, -20, 30)));
+    const auto isTurn = [&turn](const glm::quat& read) { return std::abs(glm::dot(turn, read)) > 0.9999f; };
+    CHECK(isTurn(Read<QuaternionConverter, glm::quat>(Write<QuaternionConverter>(turn))));
+    CHECK(isTurn(Read<QuaternionConverter, glm::quat>(
+        R"({"w":1,"x":0,"y":0,"z":0,"eulerAngles":{"x":10,"y":340,"z":30}})")));
+
+    const std::map<int, std::string> names{{1, "a"}, {-2, "b"}};
+    CHECK(Write<DictionaryConverter>(names) == R"([{"key":-2,"value":"b"},{"key":1,"value":"a"}])");
+    CHECK(Read<DictionaryConverter, std::map<int, std::string>>(Write<DictionaryConverter>(names)) == names);
+
+    CHECK(Write<SemanticVersionConverter>(SemanticVersion("1.02.3.beta")) == R"("1.2.3")");
+    CHECK(Read<SemanticVersionConverter, SemanticVersion>("null") == SemanticVersion::ZeroVersion);
+}

@@ -1,0 +1,173 @@
+#!/usr/bin/env python3
+"""Friends on the game's server: whoever gives the same word sees the others' progress, and nobody else does. Then
+three games play with it.
+
+usage: people_test.py [GAME]    (the game's program; without it nobody plays)"""
+
+import json
+import secrets
+import sys
+import tempfile
+import time
+import unittest
+from pathlib import Path
+
+import server_test
+from game_client import Game
+from server_test import GAME, Player, packed
+
+
+def setUpModule():
+    server_test.Server.setUpClass()
+
+
+def tearDownModule():
+    server_test.Server.tearDownClass()
+
+
+def progress_of(player):
+    return f"/objects/socialUser/{player.id}.json.gzip"
+
+
+def join(name, word, player=None):
+    player = player or Player()
+    status, answer = player.ask("joinFriends", firstName=name, word=word)
+    assert status == 200, answer
+    return player
+
+
+class Friends(unittest.TestCase):
+    def names(self, player):
+        return [friend["firstName"] for friend in player.ask("getProfile")[1]["result"].get("friends", [])]
+
+    def test_only_friends_see_each_other(self):
+        word = secrets.token_hex(4)
+        anna = join("Anna", word)
+        ben = join("  Ben\u202e\n<> ", f" {word[:3].upper()} {word[3:]} ")  # the same word, however it is typed
+        stranger, outsider = join("Stranger", word + "x"), Player()
+        self.assertEqual([self.names(player) for player in (anna, ben, stranger, outsider)], [["Ben"], ["Anna"], [], []])
+
+        self.assertEqual(anna.call("PUT", progress_of(anna), packed("anna's"))[0], 200)
+        self.assertEqual(ben.call("GET", progress_of(anna))[0], 200)
+        for player, method, body in [
+                (stranger, "GET", None), (outsider, "GET", None), (ben, "PUT", packed("ben's")), (ben, "DELETE", None),
+                (stranger, "PUT", packed("x")), (ben, "POST", None)]:
+            self.assertEqual(player.call(method, progress_of(anna), body)[0], 404, method)
+        self.assertEqual(server_test.call("GET", progress_of(anna))[0], 401)
+        self.assertEqual(outsider.call("PUT", progress_of(outsider), packed("x"))[0], 404)
+        self.assertEqual(anna.call("PUT", progress_of(anna), packed(secrets.token_hex(9000)))[0], 413)
+        self.assertEqual(ben.call("GET", anna.save)[0], 404)  # a save isn't progress
+
+        known = ben.ask("getProfile")[1]["result"]["friends"][0]
+        self.assertEqual((known["id"], known["version"] > 0), (anna.id, True))
+
+    def test_leaving_takes_everything_along(self):
+        word = secrets.token_hex(4)
+        anna, ben = join("Anna", word), join("Ben", word)
+        anna.call("PUT", progress_of(anna), packed("x"))
+        anna.ask("reportScore", board="workstationLevels", score=5)
+        anna.ask("reportAchievement", ids=[1])
+        self.assertEqual(anna.ask("leaveFriends"), (200, {"result": {"joined": False}}))
+        self.assertEqual((self.names(ben), self.names(anna)), ([], []))
+        self.assertEqual(ben.call("GET", progress_of(anna))[0], 404)
+        join("Anna", word, anna)  # what she showed before doesn't come back with her
+        self.assertEqual(ben.ask("getProfile")[1]["result"]["friends"][0]["version"], 0)
+        self.assertEqual(ben.ask("getScores", board="workstationLevels")[1]["result"], [])
+        self.assertEqual(ben.ask("getAchievements")[1]["result"], [])
+
+    def test_the_best_counts_and_is_shown_to_friends_alone(self):
+        word = secrets.token_hex(4)
+        anna, ben, stranger, outsider = join("Anna", word), join("Ben", word), join("Eve", word + "x"), Player()
+        for player, score in [(anna, 7), (anna, 30), (anna, 12), (ben, 40), (outsider, 99)]:
+            self.assertEqual(player.ask("reportScore", board="workstationLevels", score=score)[0], 200)
+        for ids in [[3, 1], [3, 5]]:
+            anna.ask("reportAchievement", ids=ids)
+        scores = [(row["firstName"], row["score"]) for row in anna.ask("getScores", board="workstationLevels")[1]["result"]]
+        self.assertEqual(scores, [("Ben", 40), ("Anna", 30)])
+        self.assertEqual(ben.ask("getAchievements")[1]["result"], [{"id": anna.id, "ids": [1, 3, 5]}])
+        for player in stranger, outsider:
+            self.assertEqual(player.ask("getScores", board="workstationLevels")[1]["result"], [])
+            self.assertEqual(player.ask("getAchievements")[1]["result"], [])
+
+    def test_bad_calls_are_refused(self):
+        anna = join("Anna", secrets.token_hex(4))
+        for function, parameters in [
+                ("joinFriends", {"firstName": "Anna", "word": " a b c "}), ("joinFriends", {"firstName": "<>\n", "word": "abcdef"}),
+                ("joinFriends", {"firstName": "Anna", "word": {"$ne": ""}}), ("joinFriends", {"firstName": "Anna", "word": 65 * "x"}),
+                ("reportScore", {"board": "other", "score": 1}), ("reportScore", {"board": "workstationLevels", "score": -1}),
+                ("reportScore", {"board": "workstationLevels", "score": 1e300}), ("reportAchievement", {"ids": [-1]}),
+                ("reportAchievement", {"ids": ["1); drop"]}), ("reportAchievement", {"ids": 300 * [1]}), ("getScores", {})]:
+            status, answer = anna.ask(function, **parameters)
+            self.assertIn(status, (400, 404), (function, parameters, answer))
+        for function in "getProfile", "leaveFriends", "getScores", "getAchievements":
+            status, _ = server_test.call("POST", f"/services/functions/{function}", {"board": "workstationLevels"})
+            self.assertEqual(status, 400, function)
+
+    def test_words_cannot_be_guessed_in_a_row(self):
+        player = Player()
+        tries = [player.ask("joinFriends", firstName="Eve", word=f"word{i}")[0] for i in range(12)]
+        self.assertEqual(tries, 10 * [200] + 2 * [429])
+
+
+@unittest.skipUnless(GAME, "no game was named")
+class Games(unittest.TestCase):
+    """What games keep of their friends is what their screens show."""
+
+    def play(self, folder):
+        game = Game(GAME, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
+        self.addCleanup(game.__exit__)
+        game.skip_guide()
+        return game
+
+    def friends(self, folder):
+        try:
+            record = json.loads((Path(folder) / "socialCache.json").read_text())
+        except FileNotFoundError:
+            return {}
+        return {friend["name"]: friend["progress"]["rocketsLaunched"] for friend in record["friends"] if friend["version"]}
+
+    def wait_for(self, games, condition, step=0.2):
+        """Time in a game moves by command, the server's by itself."""
+        for _ in range(200):
+            for game in games:
+                game.advance(step)
+            if condition():
+                return
+            time.sleep(0.05)
+        self.fail("it doesn't happen")
+
+    def test_two_games_meet_by_a_word(self):
+        word = secrets.token_hex(4)
+        folders = [self.enterContext(tempfile.TemporaryDirectory()) for _ in range(3)]
+        anna, ben, stranger = games = [self.play(folder) for folder in folders]
+        self.wait_for(games, lambda: all((Path(folder) / "socialCache.json").exists() for folder in folders))
+        for game, name, given, rockets in [(anna, "Anna", word, 3), (ben, "Ben", word, 8), (stranger, "Eve", word + "x", 5)]:
+            game.option("TotalRocketsLaunched", rockets)
+            game.option("JoinFriends", name, given)
+        anna_sees, ben_sees, stranger_sees = (lambda folder=folder: self.friends(folder) for folder in folders)
+        self.wait_for(games, lambda: ben_sees() == {"Anna": 3})
+        anna.option("RefreshFriends")
+        self.wait_for(games, lambda: anna_sees() == {"Ben": 8})
+
+        ben.option("TotalRocketsLaunched", 9)
+        self.wait_for(games, lambda: anna_sees() == {"Ben": 9}, step=10)  # by itself, after some minutes
+        self.assertEqual(stranger_sees(), {})
+
+        ben.option("TotalRocketsLaunched", 10)
+        ben.advance(60)
+        ben.close()
+        anna.option("RefreshFriends")
+        self.wait_for([anna], lambda: anna_sees() == {"Ben": 10})  # he told on his way out
+
+        anna.option("LeaveFriends")
+        self.wait_for([anna], lambda: anna_sees() == {})
+        self.assertEqual(ben_sees(), {"Anna": 3})
+        ben = self.play(folders[1])
+        self.wait_for([ben], lambda: ben_sees() == {})
+
+
+if __name__ == "__main__":
+    if not (server_test.LIBRARIES / ".installed").exists():
+        print("Skipped: the server isn't set up here; ./serve does it.")
+        sys.exit(server_test.NOT_SET_UP)
+    unittest.main()

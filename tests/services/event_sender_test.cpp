@@ -1,0 +1,83 @@
+#include "cloud/memory_backend.h"
+#include "core/save/analytics_model.h"
+#include "core/save/save_folder.h"
+#include "engine/data/json.h"
+#include "engine/scene/world.h"
+#include "services/analytics/event_sender.h"
+#include "services/analytics/player_profile.h"
+
+#include <doctest/doctest.h>
+
+using namespace services;
+
+namespace {
+
+struct SignedIn final : User {
+    State CurrentState() const override { return State::SignedIn; }
+};
+
+} // namespace
+
+TEST_CASE("events reach the server in order, many at a time, also after a silence; errors stay at home")
+{
+    const SaveFolder folder;
+    engine::World world;
+    MemoryBackend server;
+    std::vector<std::vector<std::string>> calls;
+    server.functions["putEvents"] = [&calls](const std::string& parameters) {
+        auto& events = calls.emplace_back();
+        engine::JsonDocument(parameters).Root().Find("events", [&events](const engine::JsonValue& list) {
+            list.ForEachElement([&events](const engine::JsonValue& event) {
+                event.Find("value", [&events](const auto& value) { events.emplace_back(value.Text()); });
+            });
+        });
+        return "{}";
+    };
+    const SignedIn player;
+    EventSender sender(server, player);
+    world.Routines().Start(nullptr, sender.Run());
+    const auto send = [](std::string_view name, const std::string& value) {
+        AnalyticsManager::Instance().OnSend({std::string(name), engine::UtcNow(), {{"value", value}}});
+    };
+    const auto run = [&world](int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            world.Step(1);
+        }
+    };
+
+    server.isDown = true;
+    send("LogException", "/home/anna");
+    for (int i = 0; i < 250; ++i) {
+        send("Test", std::to_string(i));
+    }
+    send("Test", std::string(99, 'a') + "éé");
+    run(10);
+    server.isDown = false;
+    run(650);
+    REQUIRE(calls.size() == 1);
+    CHECK(calls[0].size() == 200);
+    CHECK(calls[0][0] == "0");
+    sender.Hurry();
+    run(3);
+    REQUIRE(calls.size() == 2);
+    CHECK(calls[1].size() == 51);
+    CHECK(calls[1].back() == std::string(99, 'a') + "é"); // a hundred letters, whole ones
+}
+
+TEST_CASE("a player's kind follows what he has done")
+{
+    for (const auto& [rockets, ads, items, kind, adKind, shopKind] :
+         {std::tuple(0, 0, 0, "newbie_player", "ad_none", "shop_none"),
+          std::tuple(19, 19, 4, "casual_player", "ad_minnow", "shop_minnow"),
+          std::tuple(20, 20, 5, "midcore_player", "ad_dolphin", "shop_dolphin"),
+          std::tuple(5000, 1000, 50, "hardcore_player", "ad_cthulhu", "shop_kraken")}) {
+        core::AnalyticsModel statistics;
+        statistics.totalAdsWatched = ads;
+        statistics.itemsBought = items;
+        const PlayerProfile profile = ProfileOf(statistics, rockets);
+        CHECK(profile[0].second == kind);
+        CHECK(profile[1].second == adKind);
+        CHECK(profile[2].second == shopKind);
+        CHECK(profile[3].second == "False");
+    }
+}
