@@ -4,7 +4,6 @@ calls, then with real games: people_test.py [GAME]."""
 
 import json
 import secrets
-import sys
 import tempfile
 import time
 import unittest
@@ -12,9 +11,7 @@ from pathlib import Path
 
 import server_test
 from game_client import Game
-from server_test import HOUSE, Player, packed
-
-GAME = HOUSE / "build/debug/cobaltline"
+from server_test import Player, Server, packed
 
 
 def setUpModule():
@@ -114,11 +111,11 @@ class Games(unittest.TestCase):
 
     @classmethod
     def setUpClass(cls):
-        if not Path(GAME).exists():
-            raise unittest.SkipTest("the game isn't built")
+        if not Server.game:
+            raise unittest.SkipTest("no game was named")
 
     def play(self, folder):
-        game = Game(GAME, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
+        game = Game(Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
         self.addCleanup(game.__exit__)
         game.skip_guide()
         return game
@@ -164,9 +161,4 @@ class Games(unittest.TestCase):
 
 
 if __name__ == "__main__":
-    if len(sys.argv) > 1:
-        GAME = Path(sys.argv.pop(1)).resolve()
-    if not (server_test.CODE / "node_modules/.installed").exists():
-        print("Skipped: the server isn't set up here; ./serve does it.")
-        sys.exit(0)
-    unittest.main()
+    server_test.main()

@@ -59,9 +59,14 @@ bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& objec
            upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
 }
 
-std::future<std::string> Pack(std::string text)
+std::shared_ptr<const std::string> TextOf(const core::GameSaveModel& model)
 {
-    return foundation::InBackground([text = std::move(text)] { return engine::Gzip(text); });
+    return std::make_shared<const std::string>(engine::ToJson(model));
+}
+
+std::future<std::string> Pack(std::shared_ptr<const std::string> text)
+{
+    return foundation::InBackground([text = std::move(text)] { return engine::Gzip(*text); });
 }
 
 std::shared_ptr<GameSaveFile> Unpack(const std::string& bytes)
@@ -209,7 +214,7 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     const std::string upload = save->model.id + " " + engine::NewId();
     engine::PlayerPreferences().SetText(LastUploadKey, upload);
     engine::PlayerPreferences().Commit(); // on disk before the save is packed: the queue keeps the order
-    auto packing = Pack(engine::ToJson(save->model));
+    auto packing = Pack(TextOf(save->model));
     co_await foundation::Completion(packing);
     Backend::Answer answer;
     co_await server.Put(PathFor(player), packing.get(),
@@ -238,7 +243,7 @@ void CloudSave::Backup(const std::string& occasion)
     }
     std::erase_if(copies, [&](const Copy& copy) { return copy.occasion == occasion; });
     if (copies.size() < MostCopies) {
-        copies.push_back({occasion, account.Id(), engine::ToJson(save->model)});
+        copies.push_back({occasion, account.Id(), TextOf(save->model)});
     }
 }
 
@@ -270,7 +275,7 @@ void CloudSave::Discard(const GameSaveFile& save)
     const engine::DateTime now = engine::UtcNow();
     copies.push_back({fmt::format("ConflictDiscard_{:02}{:02}{:02}{:02}{:02}{:02}", now.Year() % 100,
                                   now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second()),
-                      account.Id(), engine::ToJson(save.model)});
+                      account.Id(), TextOf(save.model)});
 }
 
 void CloudSave::KeepRunning()

@@ -43,7 +43,7 @@ private:
     struct Copy {
         std::string occasion;
         std::string player;
-        std::string text;
+        std::shared_ptr<const std::string> text;
         int tries = 0;
     };
 
