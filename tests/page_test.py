@@ -18,7 +18,7 @@ from play_through import Player, build_rocket, launch, open_chest
 sys.path.append(str(Path(__file__).parent.parent / "web"))
 from show import Handler  # noqa: E402
 
-MOST_BEFORE_PLAY = 14e6  # bytes
+MOST_BEFORE_PLAY = 4e6  # bytes
 PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics chip
 
 
@@ -89,7 +89,7 @@ def start(game):
     begun = time.monotonic()
     game.open()
     received = game.browser.evaluate("""performance.getEntriesByType("resource")
-        .filter((file) => !file.name.includes("/assets/")).reduce((sum, file) => sum + file.transferSize, 0)""")
+        .filter((file) => !/assets.|soon.pack/.test(file.name)).reduce((sum, file) => sum + file.transferSize, 0)""")
     print(f"{time.monotonic() - begun:.1f} s to the game, {received / 1e6:.1f} MB before it")
     assert received < MOST_BEFORE_PLAY, f"{received / 1e6:.1f} MB have to come before the first frame"
     game.skip_guide()

@@ -1,6 +1,8 @@
 #!/usr/bin/env python3
-"""Friends on the game's server: whoever gives the same word sees the others' progress, and nobody else does. First by
-calls, then with real games: people_test.py [GAME]."""
+"""Friends on the game's server: whoever gives the same word sees the others' progress, and nobody else does. Then
+three games play with it.
+
+usage: people_test.py [GAME]    (the game's program; without it nobody plays)"""
 
 import json
 import secrets
@@ -109,10 +111,9 @@ class Friends(unittest.TestCase):
 class Games(unittest.TestCase):
     """What games keep of their friends is what their screens show."""
 
-    @classmethod
-    def setUpClass(cls):
+    def setUp(self):
         if not Server.game:
-            raise unittest.SkipTest("no game was named")
+            self.skipTest("no game was named")
 
     def play(self, folder):
         game = Game(Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
@@ -154,10 +155,17 @@ class Games(unittest.TestCase):
         self.wait_for(games, lambda: anna_sees() == {"Ben": 9}, step=10)  # by itself, after some minutes
         self.assertEqual(stranger_sees(), {})
 
-        ben.option("LeaveFriends")
-        self.wait_for([ben], lambda: ben_sees() == {})
+        ben.option("TotalRocketsLaunched", 10)
+        ben.advance(60)
+        ben.close()
         anna.option("RefreshFriends")
+        self.wait_for([anna], lambda: anna_sees() == {"Ben": 10})  # he told on his way out
+
+        anna.option("LeaveFriends")
         self.wait_for([anna], lambda: anna_sees() == {})
+        self.assertEqual(ben_sees(), {"Anna": 3})
+        ben = self.play(folders[1])
+        self.wait_for([ben], lambda: ben_sees() == {})
 
 
 if __name__ == "__main__":

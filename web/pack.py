@@ -18,16 +18,15 @@ FONTS = ["opentype/mplus/Mplus2-Bold.otf", "opentype/mplus/Mplus2-Black.otf", "t
 ALWAYS = "U+20-7E,U+A0-24F,U+2000-206F,U+20A0-20BF,U+3000-30FF,U+FF01-FF5E"
 
 
-def read_later():
-    lines = (WEB / "later.txt").read_text().splitlines()
-    return [line for line in lines if line and not line.startswith("#")]
+def sum_of(content):
+    return hashlib.sha256(content).hexdigest()[:12]
 
 
 def cut_fonts(target):
     """Keeps the letters that the game's texts use."""
     texts = [p for p in ASSETS.rglob("*") if p.suffix in (".json", ".xml", ".csv")]
     letters = "".join(sorted(set("".join(p.read_text("utf-8") for p in texts)) - set("\n\r\t")))
-    key = hashlib.sha256((letters + ALWAYS).encode()).hexdigest()
+    key = sum_of((letters + ALWAYS).encode())
     target.mkdir(exist_ok=True)
     known = target / "letters"
     if known.exists() and known.read_text() == key:
@@ -38,13 +37,47 @@ def cut_fonts(target):
     known.write_text(key)
 
 
-def write(file, content):
-    """With a compressed copy beside it for servers that hand it out, where that is worth it."""
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_bytes(content)
-    small = gzip.compress(content, 6, mtime=0)
-    if len(small) < 0.9 * len(content):
-        file.with_name(file.name + ".gz").write_bytes(small)
+def choose(files, name):
+    """The files that one of the lists beside this script names."""
+    patterns = [line for line in (WEB / name).read_text().splitlines() if line and not line.startswith("#")]
+    for pattern in patterns:
+        if not fnmatch.filter(files, pattern):
+            print(f"web/{name}: there is no {pattern} any more", file=sys.stderr)
+    return sorted(path for path in files if any(fnmatch.fnmatch(path, pattern) for pattern in patterns))
+
+
+class Page:
+    """The folder. What is worth it lies there compressed, too, for servers that hand that out."""
+
+    def __init__(self, build):
+        self.folder = build / "page"
+        self.compressed = build / "compressed"  # kept, for it takes its time
+        self.compressed.mkdir(exist_ok=True)
+        self.sums = {}
+        shutil.rmtree(self.folder, ignore_errors=True)
+
+    def write(self, name, content, is_kept=True):
+        """The phone keeps the file, unless it's told not to."""
+        file = self.folder / name
+        file.parent.mkdir(parents=True, exist_ok=True)
+        file.write_bytes(content)
+        if is_kept:
+            self.sums[name] = sum_of(content)
+        if file.suffix in (".png", ".ogg") or len(content) < 500:
+            return
+        file.with_name(file.name + ".gz").write_bytes(gzip.compress(content, 6, mtime=0))
+        known = self.compressed / sum_of(content)
+        if not known.exists():
+            subprocess.run(["brotli", "--quality=11", "--lgwin=24", f"--output={known}", file], check=True)
+        shutil.copy(known, file.with_name(file.name + ".br"))
+
+    def write_pack(self, name, files, paths, **more):
+        index = json.dumps({"files": [[path, files[path].stat().st_size] for path in paths], **more}).encode()
+        self.write(name, b"".join([len(index).to_bytes(4, "little"), index, *(files[path].read_bytes() for path in paths)]))
+
+    def address(self, name):
+        """Another one for each version, so that browsers needn't ask whether theirs still holds."""
+        return f"{name}?{self.sums[name]}"
 
 
 def main(build):
@@ -52,33 +85,28 @@ def main(build):
     cut_fonts(fonts)
     files = {str(p.relative_to(ASSETS)): p for p in ASSETS.rglob("*") if p.is_file() and p.suffix != ".md"}
     files |= {f"fonts/{Path(font).name}": fonts / Path(font).name for font in FONTS}
-    patterns = read_later()
-    for pattern in patterns:
-        if not fnmatch.filter(files, pattern):
-            print(f"web/later.txt: there is no {pattern} any more", file=sys.stderr)
-    later = sorted(path for path in files if any(fnmatch.fnmatch(path, pattern) for pattern in patterns))
-    first = sorted(files.keys() - set(later))
+    first = choose(files, "first.txt")
+    later = choose(files.keys() - set(first), "later.txt")
+    soon = sorted(files.keys() - set(first) - set(later))
 
-    page = build / "page"
-    shutil.rmtree(page, ignore_errors=True)
-    index = json.dumps({"first": [[path, files[path].stat().st_size] for path in first], "later": later}).encode()
-    write(page / "assets.pack", b"".join([len(index).to_bytes(4, "little"), index,
-                                          *(files[path].read_bytes() for path in first)]))
-    for path in later:
-        write(page / "assets" / path, files[path].read_bytes())
+    page = Page(build)
+    for path in soon + later:
+        page.write(f"assets/{path}", files[path].read_bytes(), is_kept=path in later)
+    page.write_pack("soon.pack", files, soon)
+    page.write_pack("first.pack", files, first, soon=page.address("soon.pack"),
+                    rest={path: sum_of(files[path].read_bytes()) for path in soon + later})
     for name in ("cobaltline.js", "cobaltline.wasm"):
-        write(page / name, (build / name).read_bytes())
-    for file in (WEB / "page").iterdir():
-        if file.name != "worker.js":
-            write(page / file.name, file.read_bytes())
-
+        page.write(name, (build / name).read_bytes())
     for name, picture in (("icon", "application"), ("logo", "logo_game")):
-        write(page / f"{name}.png", (ASSETS / f"pictures/{picture}.png").read_bytes())
-
-    sums = {str(p.relative_to(page)): hashlib.sha256(p.read_bytes()).hexdigest()[:16]
-            for p in sorted(page.rglob("*")) if p.is_file() and p.suffix != ".gz"}
-    worker = (WEB / "page/worker.js").read_text()
-    write(page / "worker.js", f"const files = {json.dumps(sums)};\n{worker}".encode())
+        page.write(f"{name}.png", (ASSETS / f"pictures/{picture}.png").read_bytes())
+    own = {file.name: file.read_text() for file in (WEB / "page").iterdir()}
+    index, worker = own.pop("index.html"), own.pop("worker.js")
+    for name, text in own.items():
+        page.write(name, text.encode())
+    for name in page.sums:
+        index = index.replace(f'"{name}"', f'"{page.address(name)}"')
+    page.write("index.html", index.encode())
+    page.write("worker.js", f"const files = {json.dumps(page.sums)};\n{worker}".encode())
 
 
 main(Path(sys.argv[1]))

@@ -17,7 +17,7 @@ foreach(file base/ftsystem base/ftinit base/ftdebug base/ftbase base/ftbbox base
   set_source_files_properties(${sources}/freetype/src/${file}.c PROPERTIES
     COMPILE_FLAGS "-mllvm -enable-emscripten-sjlj") # it jumps out of errors
 endforeach()
-foreach(file aes md5 sha256 base64 platform_util constant_time)
+foreach(file aes md5 sha256 platform_util)
   list(APPEND libraryFiles ${sources}/mbedtls/library/${file}.c)
 endforeach()
 add_library(libraries STATIC ${libraryFiles} ${CMAKE_SOURCE_DIR}/web/libraries/libraries.c

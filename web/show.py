@@ -8,28 +8,35 @@ import socket
 import sys
 from pathlib import Path
 
+PACKINGS = {"br": ".br", "gzip": ".gz"}
+
 
 class Handler(http.server.SimpleHTTPRequestHandler):
     extensions_map = http.server.SimpleHTTPRequestHandler.extensions_map | {
         ".wasm": "application/wasm", ".js": "text/javascript", ".webmanifest": "application/manifest+json"}
     protocol_version = "HTTP/1.1"
+    packing = None
+    version = ""
 
     def send_head(self):
         """Hands out the compressed copy where there is one."""
-        plain = self.translate_path(self.path)
-        self.packed = "gzip" in self.headers.get("Accept-Encoding", "") and Path(plain + ".gz").is_file()
-        if self.packed:
-            self.type = self.guess_type(plain)
-            self.path = self.path.split("?")[0].split("#")[0] + ".gz"
+        plain, self.version = self.path.split("#")[0].partition("?")[::2]
+        plain += "index.html" if plain.endswith("/") else ""
+        self.type = super().guess_type(plain)
+        accepted = self.headers.get("Accept-Encoding", "")
+        self.packing = next((name for name, ending in PACKINGS.items()
+                             if name in accepted and Path(self.translate_path(plain) + ending).is_file()), None)
+        self.path = plain + PACKINGS.get(self.packing, "")
         return super().send_head()
 
     def guess_type(self, path):
-        return self.type if getattr(self, "packed", False) and str(path).endswith(".gz") else super().guess_type(path)
+        return self.type  # of what the compressed copy holds
 
     def end_headers(self):
-        if getattr(self, "packed", False):
-            self.send_header("Content-Encoding", "gzip")
-        self.send_header("Cache-Control", "no-cache")  # kept, but asked about
+        if self.packing:
+            self.send_header("Content-Encoding", self.packing)
+        # What is asked for by its version never changes; the rest is kept, but asked about.
+        self.send_header("Cache-Control", "max-age=31536000, immutable" if self.version else "no-cache")
         super().end_headers()
 
     def log_message(self, *_):

@@ -1,5 +1,7 @@
 // What the page calls, beside the frames and the keyboard.
 #include "engine/app/application.h"
+#include "engine/input/touch.h"
+#include "engine/input/window.h"
 #include "engine/ui/safe_area.h"
 
 #include <SDL_events.h>
@@ -12,7 +14,11 @@ extern "C" int __main_argc_argv(int count, char** words); // NOLINT(bugprone-res
 extern "C" int Start(int count, char** words) __asm__("main");
 int Start(int count, char** words)
 {
-    return __main_argc_argv(count, words);
+    const int code = __main_argc_argv(count, words);
+    if (code != 0) {
+        EM_ASM({ Module.onFailure(); });
+    }
+    return code;
 }
 
 extern "C" {
@@ -29,6 +35,11 @@ EMSCRIPTEN_KEEPALIVE void GoBack()
     event.type = SDL_KEYDOWN;
     event.key.keysym.sym = SDLK_AC_BACK;
     SDL_PushEvent(&event);
+}
+
+EMSCRIPTEN_KEEPALIVE void CancelFinger(int number)
+{
+    engine::input::Touches::Get().Cancel(engine::input::FingerOf(number));
 }
 
 /// Answers a command of control mode.

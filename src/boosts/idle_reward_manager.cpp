@@ -97,15 +97,6 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
     return hangars;
 }
 
-Number IdleRewardManager::CalculateIdleGainPerSecondNoBoost() const
-{
-    Number sum;
-    for (const core::GameInfo* hangar : HangarsBeside(core::GameSession::Current()->Model().currentHangar)) {
-        sum += GetIdleRewardPerSecond(*hangar);
-    }
-    return sum;
-}
-
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 {
     core::GameSession& session = *core::GameSession::Current();

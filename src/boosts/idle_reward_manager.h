@@ -52,7 +52,6 @@ public:
     /// Shows an ad, and pays for it if it was watched.
     void PrepareIdleRewardBoost(std::function<void()> callback);
 
-    foundation::Number CalculateIdleGainPerSecondNoBoost() const;
     /// What waits for the player there, before any multiplier.
     foundation::Number EarnedSinceVisit(const core::GameInfo& hangar) const;
     float IdleRewardAdMultiplier() const;

@@ -52,11 +52,6 @@ TimeSpan TimeLeft(const IncomeBoostActivation& boost)
     return EndDate(boost) - engine::UtcNow();
 }
 
-double TimeSpent(const IncomeBoostActivation& boost)
-{
-    return std::min((engine::UtcNow() - boost.startDate).TotalSeconds(), boost.duration);
-}
-
 bool HasExpired(const IncomeBoostActivation& boost)
 {
     return !boost.isPermanent && TimeLeft(boost) <= TimeSpan::Zero;
@@ -70,12 +65,6 @@ std::string FormattedDuration(const IncomeBoost& boost)
 std::string FormattedDuration(const IncomeBoostActivation& boost)
 {
     return Format(boost.duration, boost.isPermanent);
-}
-
-std::string ToString(const IncomeBoostActivation& boost)
-{
-    return fmt::format("Id: {}, Hangar: {}, StartDate: {}, Multiplier: {}, Duration: {}", boost.id,
-                       boost.hangar.ToString(), boost.startDate.Ticks(), boost.multiplier, boost.duration);
 }
 
 } // namespace boosts

@@ -20,12 +20,9 @@ double DurationOf(const IncomeBoost& boost);
 engine::DateTime EndDate(const IncomeBoostActivation& boost);
 /// Negative once it is over.
 engine::TimeSpan TimeLeft(const IncomeBoostActivation& boost);
-/// Seconds, never more than it lasts.
-double TimeSpent(const IncomeBoostActivation& boost);
 bool HasExpired(const IncomeBoostActivation& boost);
 
 std::string FormattedDuration(const IncomeBoost& boost);
 std::string FormattedDuration(const IncomeBoostActivation& boost);
-std::string ToString(const IncomeBoostActivation& boost);
 
 } // namespace boosts

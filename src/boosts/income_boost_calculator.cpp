@@ -8,7 +8,6 @@
 namespace boosts::IncomeBoostCalculator {
 
 using engine::DateTime;
-using engine::TimeSpan;
 
 namespace {
 
@@ -24,11 +23,6 @@ struct Running {
     }
 };
 
-bool IsLocalTo(core::HangarId hangar, const IncomeBoostActivation& boost)
-{
-    return boost.boostType == core::IncomeBoostType::Local && boost.hangar == hangar;
-}
-
 } // namespace
 
 float GetGlobalMultiplier(Boosts boosts)
@@ -38,28 +32,6 @@ float GetGlobalMultiplier(Boosts boosts)
         running.Add(1, boost->multiplier);
     }
     return static_cast<float>(running.Factor());
-}
-
-float GetCurrentLocalMultiplier(core::HangarId hangar, Boosts boosts)
-{
-    Running running;
-    for (const auto& boost : boosts) {
-        if (IsLocalTo(hangar, *boost)) {
-            running.Add(1, boost->multiplier);
-        }
-    }
-    return static_cast<float>(running.Factor());
-}
-
-TimeSpan GetCurrentLocalDuration(core::HangarId hangar, Boosts boosts)
-{
-    TimeSpan longest;
-    for (const auto& boost : boosts) {
-        if (IsLocalTo(hangar, *boost)) {
-            longest = std::max(longest, TimeSpan::FromSeconds(boost->duration));
-        }
-    }
-    return longest;
 }
 
 double GetBoostedSeconds(DateTime from, DateTime to, Boosts boosts)

@@ -14,10 +14,6 @@ inline constexpr float BaseMultiplier = 1;
 
 float GetGlobalMultiplier(Boosts boosts);
 
-/// Of those that belong to one hangar alone.
-float GetCurrentLocalMultiplier(core::HangarId hangar, Boosts boosts);
-engine::TimeSpan GetCurrentLocalDuration(core::HangarId hangar, Boosts boosts);
-
 /// How many seconds of plain income the time between the dates is worth, with the boosts that ran meanwhile.
 double GetBoostedSeconds(engine::DateTime from, engine::DateTime to, Boosts boosts);
 

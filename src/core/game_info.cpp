@@ -3,21 +3,13 @@
 #include "core/hangar_rules.h"
 #include "engine/base/now.h"
 #include "engine/data/json.h"
+#include "foundation/number/mathp.h"
 
 #include <algorithm>
-#include <limits>
+
+using foundation::Mathp::SumUpToLimit;
 
 namespace core {
-
-namespace {
-
-/// Stays at the largest number.
-int OneMore(int number)
-{
-    return number + (number < std::numeric_limits<int>::max());
-}
-
-} // namespace
 
 void GameInfo::UpdateLastGameTime()
 {
@@ -48,12 +40,12 @@ bool GameInfo::HasBoughtPayload() const
 int GameInfo::SeasonCurrentObjective() const
 {
     const int current = static_cast<int>(model->currentRocketBuildObjective->current);
-    return HasBoughtPayload() ? OneMore(current) : current;
+    return HasBoughtPayload() ? SumUpToLimit(current, 1) : current;
 }
 
 int GameInfo::SeasonGoalObjective() const
 {
-    return OneMore(static_cast<int>(model->currentRocketBuildObjective->goal));
+    return SumUpToLimit(static_cast<int>(model->currentRocketBuildObjective->goal), 1);
 }
 
 int GameInfo::GetUnlockedFloorCount() const

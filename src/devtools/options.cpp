@@ -1,5 +1,6 @@
 #include "devtools/options.h"
 
+#include "core/session.h"
 #include "devtools/options/groups.h"
 #include "engine/app/control.h"
 #include "engine/data/fields.h"
@@ -106,6 +107,9 @@ void AddOptionCommand(engine::Control& control)
         if (words.Count() == 0) {
             List(answer);
             return;
+        }
+        if (!core::HangarSession::Current()) {
+            throw std::logic_error("the game is still loading");
         }
         const Option& option = Find(words.Text(0));
         const auto* number = std::get_if<Number>(&option.kind);

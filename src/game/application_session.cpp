@@ -209,7 +209,15 @@ void ApplicationSession::ConnectToServer()
 void ApplicationSession::MeetFriends()
 {
     people = MakePeople(online ? &online->Server() : nullptr, online ? &online->Account() : nullptr);
-    Put(people.get());
+    Put<services::People>(people.get());
+    if (online) {
+        online->Carry(people->Telling(), [this] { return people->IsTelling(); });
+        subscriptions += OnPause.Subscribe([this](bool isPaused) {
+            if (isPaused) {
+                people->Hurry();
+            }
+        });
+    }
 }
 
 void ApplicationSession::MakeRemoteConfig()

@@ -14,7 +14,7 @@ class GameSettings;
 namespace services {
 class AdManager;
 class AppTrackingTransparencyModel;
-class People;
+class Circle;
 class SponsorNetwork;
 class User;
 } // namespace services
@@ -70,7 +70,7 @@ private:
     std::unique_ptr<foundation::ConnectionVerifier> connection;
     std::unique_ptr<services::User> user;
     std::unique_ptr<Online> online;
-    std::unique_ptr<services::People> people;
+    std::unique_ptr<services::Circle> people;
     std::shared_ptr<services::AppTrackingTransparencyModel> consent;
     std::shared_ptr<services::SponsorNetwork> sponsors;
     std::unique_ptr<services::AdManager> ads;

@@ -93,7 +93,7 @@ services::PlayerProgress OwnProgress()
     return progress;
 }
 
-std::unique_ptr<services::People> MakePeople(services::Backend* server, services::Account* account)
+std::unique_ptr<services::Circle> MakePeople(services::Backend* server, services::Account* account)
 {
     return std::make_unique<services::Circle>(services::Circle::Surroundings{.isReady = IsReady,
                                                                              .progress = OwnProgress,

@@ -8,6 +8,6 @@ namespace game {
 services::PlayerProgress OwnProgress();
 
 /// The player among his friends. Without a server he has none.
-std::unique_ptr<services::People> MakePeople(services::Backend* server, services::Account* account);
+std::unique_ptr<services::Circle> MakePeople(services::Backend* server, services::Account* account);
 
 } // namespace game

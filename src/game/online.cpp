@@ -12,6 +12,7 @@
 #include "production/mission/mission_events.h"
 #include "shop/iap_manager.h"
 
+#include <algorithm>
 #include <chrono>
 
 namespace game {
@@ -45,15 +46,17 @@ Online::Online(const std::string& address)
       events(server, account)
 {
     core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
-    saving = foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run());
-    reporting = foundation::CoroutineRunner::Instance().StartCoroutine(events.Run());
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()),
+          [this] { return cloudSave.IsBusy(); });
+    Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()), [] { return false; });
 }
 
 Online::~Online()
 {
     core::Persistence::SetUpload({});
-    saving.Stop();
-    reporting.Stop();
+    for (Work& each : work) {
+        each.routine.Stop();
+    }
 }
 
 void Online::Leave()
@@ -66,7 +69,7 @@ void Online::Leave()
 void Online::GoOn()
 {
     engine::Scheduler& routines = engine::World::Current().Routines();
-    while (routines.Poll(saving) || routines.Poll(reporting)) {
+    while (std::ranges::any_of(work, [&](const Work& each) { return routines.Poll(each.routine); })) {
     }
 }
 
@@ -76,7 +79,8 @@ void Online::Finish()
     const auto end = std::chrono::steady_clock::now() + longestWait;
     do {
         GoOn();
-    } while (cloudSave.IsBusy() && std::chrono::steady_clock::now() < end && engine::LetOthersWork());
+    } while (std::ranges::any_of(work, [](const Work& each) { return each.isBusy(); }) &&
+             std::chrono::steady_clock::now() < end && engine::LetOthersWork());
 }
 
 engine::Subscriptions Online::KeepBackups(core::GameSession& session)

@@ -6,7 +6,10 @@
 #include "services/cloud/cloud_save.h"
 #include "services/cloud/server_backend.h"
 
+#include <functional>
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace core {
 class GameSession;
@@ -27,6 +30,11 @@ public:
     services::Account& Account() { return account; }
     services::CloudSave& CloudSave() { return cloudSave; }
 
+    /// A routine that goes on while there are no frames. While it is busy, the game doesn't close at once.
+    void Carry(engine::RoutineHandle routine, std::function<bool()> isBusy)
+    {
+        work.push_back({std::move(routine), std::move(isBusy)});
+    }
     /// The game leaves the screen, and perhaps never comes back: what there is to send goes on its way.
     void Leave();
     /// While there are no frames: hears what the server has answered.
@@ -35,12 +43,16 @@ public:
     void Finish();
 
 private:
+    struct Work {
+        engine::RoutineHandle routine;
+        std::function<bool()> isBusy;
+    };
+
     services::ServerBackend server;
     services::Account account;
     services::CloudSave cloudSave;
     services::EventSender events;
-    engine::RoutineHandle saving;
-    engine::RoutineHandle reporting;
+    std::vector<Work> work;
 };
 
 } // namespace game

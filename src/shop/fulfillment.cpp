@@ -126,7 +126,7 @@ Grant BundleOf(BundleManager& bundles, const Product& product, IAPPurchaseHistor
     }
     return [&bundles, bundle, rewards, sold = product, transaction = entry.transactionId] {
         for (const economy::Reward& reward : *rewards) {
-            reward.Apply(CurrencyEarnSource::IAPShop, false, false);
+            reward.Apply(CurrencyEarnSource::IAPShop, false, true);
         }
         bundles.Consume(bundle);
         Analytics::BundlePurchased(

@@ -28,7 +28,9 @@ TEST_CASE("Options bring a new game to a late state, from which it is played on"
     const SaveFolder folder;
     DevelopersGame game(folder.path);
     devtools::AddOptionCommand(engine::Application::Current().Commands());
-    CHECK_THROWS(game.Command("option SkipMissions 1")); // nothing runs yet
+    for (const char* early : {"SkipMissions 1", "UnlockAllHangars", "SkipTutorial"}) {
+        CHECK_THROWS(game.Command(std::string("option ") + early)); // nothing runs yet
+    }
     game.Load();
 
     game.Option("SkipMissions 11");

@@ -142,4 +142,8 @@ TEST_CASE("the piggy bank keeps a share of what the player spends in sight")
     CHECK(bank.Level() == 1);
     game.playerModel.piggyBank.level = 99;
     CHECK(bank.CurrentLimit() > 0);
+    game.playerModel.piggyBank.totalEarned = std::numeric_limits<int>::max(); // as an edited save may have it
+    bank.Earn(10);
+    bank.Open();
+    CHECK(bank.TotalEarned() == std::numeric_limits<int>::max());
 }

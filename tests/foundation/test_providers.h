@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/random/random_provider.h"
-#include "foundation/time/time_provider.h"
+#include "foundation/spare/time_provider.h"
 
 #include <deque>
 

@@ -8,6 +8,7 @@
 #include "economy/player/player.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
+#include "production/leaders/collection_center.h"
 #include "production/leaders/super_worker.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/hangar_manager.h"
@@ -17,6 +18,8 @@
 #include "progression/seasons/season_schedule.h"
 #include "screens/research/research_ui.h"
 #include "screens/season/season_pass_ui.h"
+#include "screens/settings/settings_ui.h"
+#include "screens/upgrade/upgrade_ui.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
 #include "ui/hud/persistent_ui.h"
@@ -126,6 +129,12 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
 
+        // Once the last floor stands, the payload is for sale.
+        game.Command("option BuildSeasonSteps 3");
+        CHECK_FALSE(game.TryCommand("get PayloadUI"));
+        game.Command("option BuildSeasonSteps 1");
+        game.Command("get PayloadUI");
+
         game.Command("option FinishSeasonHangars 1");
         CHECK(SeasonPlay::Here() == Second);
         CHECK(core::GameSession::Current()->Model().totalRocketsLaunched == 7);
@@ -173,6 +182,21 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
     CHECK(SeasonPlay::Coins().Current() == Number(300));
 }
 
+TEST_CASE("a season goes on when the game starts without a connection")
+{
+    const SaveFolder folder;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+    }
+    RunningGame game(folder.path, "http://127.0.0.1:9");
+    game.Load();
+    CHECK(SeasonPlay::Seasons().IsOpen());
+    CHECK(core::Persistence::GetSeasonEvent().current->HasJoinedSeason());
+}
+
 TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind")
 {
     SeasonPlay play;
@@ -199,6 +223,21 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
         play.game.Command("advance 1");
         CHECK(Researched() == First);
     }
+    SUBCASE("he looks for a leader")
+    {
+        play.TakePrizes();
+        play.game.Command("tap Footer/Leaders/Tab");
+        play.game.Command("advance 1");
+        CHECK(core::Get<production::CollectionCenter>().SelectedHangar() == First);
+    }
+    SUBCASE("he trains a crew, and has to answer a question first")
+    {
+        play.TakePrizes();
+        play.game.Command("tap WorkAreaUI/Unlocked");
+        play.game.Command("advance 1");
+        core::Get<ui::PersistentUI>().Find<ui::SettingsUI>()->Open();
+        core::Get<ui::PersistentUI>().Find<ui::SettingsUI>()->SetCanClose(false);
+    }
     SUBCASE("its rocket is in the air")
     {
         play.game.Command("option BuildSeasonSteps 4");
@@ -223,6 +262,8 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
 
     CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
     CHECK_FALSE(Researched().IsSeasonal());
+    CHECK_FALSE(core::Get<production::CollectionCenter>().SelectedHangar().IsSeasonal());
+    CHECK_FALSE(core::Get<ui::PersistentUI>().Find<ui::UpgradeUI>()->IsOpen());
     CHECK(SeasonPlay::Seasons().Season().bundleId == "grove");
     CHECK(SeasonPlay::Seasons().History().size() == 1);
     CHECK(SeasonPlay::Seasons().History().front().rocketsLaunched == rockets);
@@ -277,6 +318,18 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
         CHECK(SeasonPlay::Player().hardCurrencyWallet.Current() == cash);
         CHECK(store.Unconfirmed().size() == 1);
     }
+}
+
+TEST_CASE("the pass pays coins also between two rockets, when nobody works yet")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    play.game.Command("option OpenAllFloors");
+    play.game.Command("option FinishSeasonHangars 1");
+    REQUIRE(SeasonPlay::Here() == Second);
+    const Number before = SeasonPlay::Coins().Current();
+    play.game.Command("option UnlockSeasonPass");
+    CHECK(SeasonPlay::Coins().Current() > before);
 }
 
 TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")

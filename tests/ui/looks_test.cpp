@@ -37,6 +37,4 @@ TEST_CASE("Everything that the game knows has a picture")
         check(ui::SkillPicture(static_cast<economy::WorkerBoostEffect>(flag)));
         check(ui::SkillPicture(static_cast<economy::WorkerBoostEffect>(flag), true));
     }
-    check(ui::HardCurrencyPicture(24));
-    check(ui::HardCurrencyPicture(25));
 }

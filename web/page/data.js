@@ -3,6 +3,15 @@
 // the database has it there at once, but forgets what a page begins as it closes. The newest copy holds.
 const dataFolder = "/data";
 
+// Some players forbid it; then nothing can be kept, and the game tells them when it first tries.
+const browserStore = (() => {
+  try {
+    return localStorage;
+  } catch (forbidden) {
+    return new Proxy({removeItem() {}}, {set() { throw forbidden; }});
+  }
+})();
+
 const savedData = {
   database: null,
   isElsewhere: false,
@@ -15,8 +24,8 @@ const savedData = {
         copies.set(path, copy);
       }
     };
-    for (const path of Object.keys(localStorage).filter((key) => key.startsWith(dataFolder + "/"))) {
-      add(path, localStorage[path]);
+    for (const path of Object.keys(browserStore).filter((key) => key.startsWith(dataFolder + "/"))) {
+      add(path, browserStore[path]);
     }
     for (const [path, copy] of await this.readDatabase()) {
       add(path, copy);
@@ -37,7 +46,7 @@ const savedData = {
     folders.rename = (file, folder, name) => {
       const from = FS.getPath(file);
       const to = FS.getPath(folder) + "/" + name;
-      const isKept = from in localStorage;
+      const isKept = from in browserStore;
       if (to.startsWith(dataFolder) && (from.endsWith(".tmp") || isKept)) {
         const {buffer, byteOffset, length} = MEMFS.getFileDataAsTypedArray(file);
         this.keep(to, this.encode(new Uint8Array(buffer, byteOffset, length)));
@@ -50,7 +59,7 @@ const savedData = {
     folders.unlink = (folder, name) => {
       unlink(folder, name);
       const path = FS.getPath(folder) + "/" + name;
-      if (path in localStorage) {
+      if (path in browserStore) {
         this.forget(path);
       }
     };
@@ -62,7 +71,7 @@ const savedData = {
     }
     const copy = `${Date.now()} ${content}`;
     try {
-      localStorage[path] = copy;
+      browserStore[path] = copy;
     } catch (full) {
       const noSpaceOnDevice = 51;
       throw new FS.ErrnoError(noSpaceOnDevice);
@@ -137,9 +146,9 @@ const savedData = {
       }
     });
     try {
-      localStorage.player = Math.random();
+      browserStore.player = Math.random();
     } catch (full) {
-      localStorage.removeItem("player"); // tells the other pages as well
+      browserStore.removeItem("player"); // tells the other pages as well
     }
   },
 };

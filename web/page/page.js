@@ -3,10 +3,27 @@ const canvas = document.getElementById("canvas");
 const statusLine = document.getElementById("status");
 const keyboard = document.getElementById("keyboard");
 
+const texts = navigator.language.startsWith("ja") ? {
+  loading: "読み込み中…",
+  unreachable: "ゲームにつながりません。\nタップしてもう一度お試しください。",
+  tooOld: "このブラウザではゲームを表示できません。\n更新するか、別のブラウザをお試しください。",
+  failed: "問題が起きましたが、セーブデータは無事です。\nタップして続けましょう。",
+  elsewhere: "ゲームは別のタブで続いています。\nタップするとここで遊べます。",
+  left: "またお会いしましょう！\nタップして続けましょう。",
+} : {
+  loading: "Loading…",
+  unreachable: "The game can't be reached.\nTap to try again.",
+  tooOld: "This browser can't show the game.\nPlease update it, or try another one.",
+  failed: "Something went wrong; all that was saved is safe.\nTap to play on.",
+  elsewhere: "The game goes on in another tab.\nTap to play here.",
+  left: "See you soon!\nTap to play on.",
+};
+
 const show = (text) => {
   statusLine.lastChild.textContent = text;
   statusLine.hidden = text === "";
 };
+show(texts.loading);
 let isPlaying = false;
 const call = (name, ...values) => isPlaying &&
   Module.ccall(name, null, values.map((value) => typeof value === "string" ? "string" : "number"), values);
@@ -18,6 +35,25 @@ function end(text) {
   show(text);
   document.body.onclick = () => location.reload();
 }
+
+function giveUp(error) {
+  console.error(error);
+  const isTooOld = typeof WebGL2RenderingContext === "undefined" || error instanceof WebAssembly.CompileError;
+  end(isTooOld ? texts.tooOld : texts.unreachable);
+}
+
+/** While it still arrives, where the server calls it by its name. */
+async function compile(answer) {
+  const file = await answer;
+  if (!file.ok) {
+    throw new Error(`${file.url}: ${file.status}`);
+  }
+  return file.headers.get("Content-Type") === "application/wasm" ? WebAssembly.compileStreaming(file) :
+    WebAssembly.compile(await file.arrayBuffer());
+}
+const program = compile(programFile);
+const firstPack = gameAssets.read(assetsFile);
+new (window.AudioContext ?? window.webkitAudioContext)().close(); // the browser's first one takes its time: now nobody waits
 
 function fitEdges() {
   const {paddingTop, paddingBottom} = getComputedStyle(document.getElementById("edges"));
@@ -40,25 +76,18 @@ const back = {
   },
 };
 
-/** The file is empty, unless the game's own server shows the page: then it says where that is from here. */
-async function findServer() {
-  const place = await fetch("server.txt").then((answer) => answer.ok ? answer.text() : "");
-  if (place) {
-    Module.arguments.push("--server", new URL(place, location).href);
-  }
-}
-
 var Module = {
   canvas,
   arguments: ["--data", dataFolder],
+  instantiateWasm(imports, receive) {
+    program.then((module) => WebAssembly.instantiate(module, imports)).then(receive).catch(giveUp);
+    return {};
+  },
   preRun: [() => {
     addRunDependency("files");
-    Promise.all([savedData.load(), gameAssets.load(), findServer()]).then(() => removeRunDependency("files"), (error) => {
-      console.error(error);
-      end("The game can't be reached.\nTap to try again.");
-    });
+    Promise.all([savedData.load(), gameAssets.load(firstPack)]).then(() => removeRunDependency("files"), giveUp);
   }],
-  onAbort: () => end("Something went wrong; all that was saved is safe.\nTap to play on."),
+  onAbort: () => end(texts.failed),
 
   assets: gameAssets,
 
@@ -109,9 +138,64 @@ var Module = {
     document.addEventListener("visibilitychange", () => call("FrameNow"));
     // Only while a finger's event lasts may a page show the keyboard, open another page or begin to sound.
     canvas.addEventListener("touchend", () => call("FrameNow"));
-    gameAssets.loadRest().then(() => navigator.serviceWorker?.register("worker.js"));
+    gameAssets.loadRest().then(() => newVersion.register());
+    // By then the game is worth it to the player, whom some browsers ask.
+    setTimeout(() => navigator.storage?.persist?.(), 5 * 60_000);
   },
-  onLeave: () => end("See you soon!\nTap to play on."),
+  onFailure: () => end(texts.tooOld),
+  onLeave: () => end(texts.left),
+};
+
+// Browsers hold sounds back until the first touch, and after a call some wait for another one.
+for (const name of ["touchend", "pointerup", "keydown"]) {
+  addEventListener(name, () => {
+    if (isPlaying && !AL.paused) {
+      for (const {audioCtx} of Object.values(AL.contexts)) {
+        if (audioCtx.state !== "running") {
+          audioCtx.resume();
+        }
+      }
+    }
+  }, true);
+}
+
+// The system has taken the finger over, for a gesture of its own: that's no tap.
+addEventListener("touchcancel", (event) => {
+  event.stopPropagation();
+  for (const touch of event.changedTouches) {
+    call("CancelFinger", touch.identifier);
+  }
+}, true);
+
+// Phones take the graphics chip away from pages that have been hidden for long; the game begins anew from its save.
+canvas.addEventListener("webglcontextlost", () => {
+  if (document.hidden) {
+    document.addEventListener("visibilitychange", () => location.reload(), {once: true});
+  } else {
+    location.reload();
+  }
+});
+
+// A phone may keep the page for weeks. A new version waits until the player comes back from elsewhere.
+const newVersion = {
+  awayFor: 10 * 60_000,
+  hiddenAt: Infinity,
+  register() {
+    navigator.serviceWorker?.register("worker.js").catch(() => {}); // not at an address without https
+    document.addEventListener("visibilitychange", () => this.look());
+  },
+  async look() {
+    if (document.hidden) {
+      this.hiddenAt = Date.now();
+    } else if (Date.now() - this.hiddenAt > this.awayFor) {
+      const known = await navigator.serviceWorker?.getRegistration();
+      if (known?.waiting) {
+        location.reload();
+      } else {
+        known?.update();
+      }
+    }
+  },
 };
 
 addEventListener("popstate", () => back.press());
@@ -137,4 +221,4 @@ visualViewport?.addEventListener("resize", () => {
     `0 ${seen / 2 - lastTouch}px` : "";
 });
 
-savedData.claim(() => end("The game goes on in another tab.\nTap to play here."));
+savedData.claim(() => end(texts.elsewhere));

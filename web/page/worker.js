@@ -8,7 +8,8 @@ async function bring() {
   const cache = await caches.open(store);
   for (const path of Object.keys(files)) {
     if (!await cache.match(keyOf(path))) {
-      const answer = await fetch(path, {cache: "no-cache"}); // asks whether what the browser has still holds
+      // What the page has brought already comes from the browser.
+      const answer = await fetch(keyOf(path), {cache: path === "index.html" ? "no-cache" : "default"});
       if (!answer.ok) {
         throw new Error(`${path}: ${answer.status}`);
       }
@@ -27,6 +28,21 @@ async function dropOld() {
   }
 }
 
+/** A new version takes over when the game is opened and nobody plays: never while it runs. */
+async function begin(request) {
+  if (registration.waiting && (await clients.matchAll()).length < 2) {
+    registration.waiting.postMessage("take over");
+    return new Response("", {headers: {"Content-Type": "text/html", "Refresh": "0"}});
+  }
+  return answer(request, "index.html");
+}
+
+async function answer(request, name) {
+  const cache = await caches.open(store);
+  return await cache.match(keyOf(name)) ?? fetch(request);
+}
+
+addEventListener("message", () => skipWaiting());
 addEventListener("install", (event) => event.waitUntil(bring()));
 addEventListener("activate", (event) => event.waitUntil(dropOld()));
 addEventListener("fetch", (event) => {
@@ -34,7 +50,6 @@ addEventListener("fetch", (event) => {
   const path = event.request.url.startsWith(home) ? event.request.url.slice(home.length).split(/[?#]/)[0] : null;
   const name = path === "" ? "index.html" : path;
   if (event.request.method === "GET" && name in files) {
-    event.respondWith(caches.open(store).then((cache) => cache.match(keyOf(name)))
-      .then((kept) => kept ?? fetch(event.request)));
+    event.respondWith(name === "index.html" ? begin(event.request) : answer(event.request, name));
   }
 });

@@ -182,10 +182,6 @@ def disc_on_edge(x, y, face, side):
 
 
 icon('coins', pile('yellow', 'yellow-dark', 'yellow-light'))
-icon('cash_pile',
-     moved(32, 45, 1, drawing('cash')),
-     over(moved(29, 33, 1, drawing('cash'))),
-     over(moved(34, 21, 1, drawing('cash'))))
 icon('gems',
      moved(20, 24, .6, drawing('gem'), turn=-14),
      over(moved(46, 22, .55, drawing('gem'), turn=16)),

@@ -1,5 +1,6 @@
 #include "economy/balance/balance_database.h"
 
+#include "core/save/hangar_models.h"
 #include "economy/game_context.h"
 #include "engine/base/log.h"
 
@@ -83,7 +84,7 @@ const WorkAreaBalance& BalanceDatabase::Find(const WorkAreaKind& kind, const Bal
     if (found == levels.end()) {
         const auto base =
             std::ranges::find(area.baseValues, hangar.ToString(), &WorkAreaBaseValues::hangarId);
-        if (base == area.baseValues.end() || floor < 0 || floor >= MaximumFloors) {
+        if (base == area.baseValues.end() || floor < 0 || floor >= core::GameInfoModel::MaximumFloors) {
             Fail(location, hangar, floor, level);
         }
         found = levels.try_emplace(key, kind, *base, floor).first;

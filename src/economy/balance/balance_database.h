@@ -14,8 +14,6 @@
 
 namespace economy {
 
-inline constexpr int MaximumFloors = 15;
-
 /// One set of loaded tables.
 struct BalanceTables {
     struct WorkArea {

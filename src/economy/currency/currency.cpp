@@ -74,8 +74,13 @@ Currency Currency::AsAbsolute() const
         return {value * production, type};
     }
     if (type == CurrencyType::SeasonSoft) {
+        // Before the next rocket has its first crews, what the last one's earned counts.
         const auto hangar = game.seasonHangar();
-        return {hangar ? value * game.productionPerSecond(*hangar) : Number::Zero, type};
+        Number production;
+        for (int i = hangar ? hangar->hangar : -1; i >= 0 && production == Number::Zero; --i) {
+            production = game.productionPerSecond(HangarId(hangar->planet, i));
+        }
+        return {value * production, type};
     }
     return *this;
 }

@@ -2,8 +2,7 @@
 
 #include "engine/base/log.h"
 #include "foundation/number/mathn.h"
-
-#include <limits>
+#include "foundation/number/mathp.h"
 
 namespace economy {
 
@@ -12,11 +11,9 @@ namespace Mathn = foundation::Mathn;
 
 namespace {
 
-// Whole-numbered balances stop at their limit.
 int Sum(int a, int b)
 {
-    int sum = 0;
-    return __builtin_add_overflow(a, b, &sum) ? std::numeric_limits<int>::max() : sum;
+    return foundation::Mathp::SumUpToLimit(a, b);
 }
 Number Sum(const Number& a, const Number& b)
 {

@@ -116,9 +116,9 @@ std::string CatalogItem::LocalizedName() const
         return model.displayName; // a proper name
     case ItemClass::IncomeBoost: {
         const auto& boost = Get<IncomeBoost>();
-        return boost.IsPermanent() ? name.Format(boost.multiplier)
-                                   : foundation::TimeFormatter::Format(
-                                         boost.duration, foundation::TimeFormatterUnit::AllButDays);
+        return boost.IsPermanent()
+                   ? name.Format(boost.multiplier)
+                   : foundation::TimeFormatter::FormatSingleUnit(static_cast<double>(boost.duration));
     }
     case ItemClass::OfflineBoost:
         return name.Format(Get<OfflineBoost>().multiplier);

@@ -1,11 +1,14 @@
 #include "economy/rewards/piggy_bank.h"
 
 #include "economy/remote_settings.h"
+#include "foundation/number/mathp.h"
 
 #include <algorithm>
 #include <cmath>
 #include <iterator>
 #include <stdexcept>
+
+using foundation::Mathp::SumUpToLimit;
 
 namespace economy {
 
@@ -43,7 +46,7 @@ void PiggyBankManager::Earn(int amount, const SourcePosition& position, bool sil
         return;
     }
     model.current += delta;
-    model.totalEarned += delta;
+    model.totalEarned = SumUpToLimit(model.totalEarned, delta);
     (silent ? OnRewardIncreaseSilent : OnRewardIncrease).Raise(delta, position);
 }
 
@@ -51,7 +54,7 @@ int PiggyBankManager::Open()
 {
     const int amount = model.current;
     model.current = core::PiggyBankModel::StartAmount;
-    model.totalEarned += core::PiggyBankModel::StartAmount;
+    model.totalEarned = SumUpToLimit(model.totalEarned, core::PiggyBankModel::StartAmount);
     OnRewardCollected.Raise();
     OnPiggyBankUpgraded.Raise(model.IncreaseLevel());
     return amount;

@@ -171,8 +171,8 @@ void Reward::Apply(CurrencyEarnSource source, bool applyToPiggyBank, bool stackI
 void ApplyItemReward(std::string_view itemId, int amount, bool stackItems)
 {
     const CatalogItem* item = CatalogDatabase::Instance().FindItem(itemId);
-    if (!item) {
-        engine::Log::Error("[Rewards] {} x {} can't be given: there is no such item", amount, itemId);
+    if (!item || amount < 1) {
+        engine::Log::Error("[Rewards] {} x {} can't be given", amount, itemId);
         return;
     }
     Inventory& inventory = Player::Current().inventory;

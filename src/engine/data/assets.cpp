@@ -1,54 +1,11 @@
 #include "engine/data/assets.h"
 
-#include "engine/data/file.h"
-
 #include <algorithm>
 #include <system_error>
 
 namespace fs = std::filesystem;
 
 namespace engine {
-
-namespace {
-
-/// assets/ stands beside the binary when installed, and above the build folder in a source tree.
-fs::path FindAssets()
-{
-    std::error_code ignored;
-    const fs::path binary = fs::read_symlink("/proc/self/exe", ignored);
-    for (fs::path folder = binary.parent_path(); !folder.empty(); folder = folder.parent_path()) {
-        if (fs::is_directory(folder / "assets", ignored)) {
-            return folder / "assets";
-        }
-        if (folder == folder.root_path()) {
-            break;
-        }
-    }
-    return "assets";
-}
-
-const fs::path& Assets()
-{
-    static const fs::path folder = FindAssets();
-    return folder;
-}
-
-} // namespace
-
-fs::path AssetPath(std::string_view path)
-{
-    return Assets() / path;
-}
-
-bool IsAssetHere(std::string_view)
-{
-    return true;
-}
-
-std::optional<std::string> ReadAsset(std::string_view path)
-{
-    return ReadFile(AssetPath(path));
-}
 
 std::vector<std::string> ListAssets(std::string_view folder)
 {
@@ -61,11 +18,6 @@ std::vector<std::string> ListAssets(std::string_view folder)
     }
     std::ranges::sort(paths);
     return paths;
-}
-
-bool AssetsAreSources()
-{
-    return fs::exists(Assets().parent_path() / "CMakeLists.txt");
 }
 
 } // namespace engine

@@ -1,9 +1,7 @@
 #include "engine/data/crypto.h"
 
-#include <openssl/evp.h>
-#include <openssl/rand.h>
-
-#include <memory>
+#include <array>
+#include <cstdint>
 #include <stdexcept>
 
 namespace engine {
@@ -12,55 +10,16 @@ namespace {
 
 constexpr std::size_t KeySize = 32;
 constexpr std::size_t BlockSize = 16;
+constexpr std::string_view Base64Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
-unsigned char* Bytes(std::string& data)
-{
-    return reinterpret_cast<unsigned char*>(data.data());
-}
-const unsigned char* Bytes(std::string_view data)
-{
-    return reinterpret_cast<const unsigned char*>(data.data());
-}
-
-bool Cipher(std::string_view data, std::string_view key, std::string_view initialVector, bool encrypt,
-            std::string& result)
+void CheckSizes(std::string_view key, std::string_view initialVector)
 {
     if (key.size() != KeySize || initialVector.size() != BlockSize) {
         throw std::invalid_argument("a cipher needs a key of 32 bytes and an initial vector of 16");
     }
-    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
-                                                                                  &EVP_CIPHER_CTX_free);
-    result.resize(data.size() + BlockSize);
-    int length = 0;
-    int rest = 0;
-    const bool done =
-        EVP_CipherInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, Bytes(key), Bytes(initialVector),
-                          encrypt) &&
-        EVP_CipherUpdate(context.get(), Bytes(result), &length, Bytes(data), static_cast<int>(data.size())) &&
-        EVP_CipherFinal_ex(context.get(), Bytes(result) + length, &rest);
-    result.resize(done ? static_cast<std::size_t>(length + rest) : 0);
-    return done;
 }
 
 } // namespace
-
-std::string Md5(std::string_view data)
-{
-    std::string digest(16, '\0');
-    if (!EVP_Digest(data.data(), data.size(), Bytes(digest), nullptr, EVP_md5(), nullptr)) {
-        throw std::runtime_error("this system refuses MD5");
-    }
-    return digest;
-}
-
-std::string Sha256(std::string_view data)
-{
-    std::string digest(32, '\0');
-    if (!EVP_Digest(data.data(), data.size(), Bytes(digest), nullptr, EVP_sha256(), nullptr)) {
-        throw std::runtime_error("this system refuses SHA-256");
-    }
-    return digest;
-}
 
 std::string ToHex(std::string_view data)
 {
@@ -75,47 +34,77 @@ std::string ToHex(std::string_view data)
 
 std::string EncodeBase64(std::string_view data)
 {
-    std::string text((data.size() + 2) / 3 * 4 + 1, '\0');
-    text.resize(
-        static_cast<std::size_t>(EVP_EncodeBlock(Bytes(text), Bytes(data), static_cast<int>(data.size()))));
+    std::string text;
+    text.reserve((data.size() + 2) / 3 * 4);
+    for (std::size_t i = 0; i < data.size(); i += 3) {
+        const std::string_view bytes = data.substr(i, 3);
+        std::uint32_t bits = 0;
+        for (std::size_t k = 0; k < 3; ++k) {
+            bits = bits << 8 | (k < bytes.size() ? static_cast<unsigned char>(bytes[k]) : 0u);
+        }
+        for (std::size_t k = 0; k < 4; ++k) {
+            text += k <= bytes.size() ? Base64Letters[bits >> (18 - 6 * k) & 63] : '=';
+        }
+    }
     return text;
 }
 
 std::optional<std::string> DecodeBase64(std::string_view text)
 {
-    std::string data(text.size() / 4 * 3, '\0');
-    if (text.size() % 4 != 0 ||
-        EVP_DecodeBlock(Bytes(data), Bytes(text), static_cast<int>(text.size())) < 0) {
+    static const auto values = [] {
+        std::array<std::int8_t, 256> all{};
+        all.fill(-1);
+        for (std::size_t i = 0; i < Base64Letters.size(); ++i) {
+            all[static_cast<unsigned char>(Base64Letters[i])] = static_cast<std::int8_t>(i);
+        }
+        return all;
+    }();
+    if (text.size() % 4 != 0) {
         return std::nullopt;
     }
     const std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-    data.resize(data.size() - padding);
-    return data;
-}
-
-std::string RandomBytes(std::size_t count)
-{
-    std::string bytes(count, '\0');
-    if (RAND_bytes(Bytes(bytes), static_cast<int>(count)) != 1) {
-        throw std::runtime_error("the system gives no random bytes");
+    text.remove_suffix(padding);
+    std::string data;
+    data.reserve(text.size() * 3 / 4);
+    std::uint32_t bits = 0;
+    int waiting = 0; // of the bits, those that make no whole byte yet
+    for (const char letter : text) {
+        const std::int8_t value = values[static_cast<unsigned char>(letter)];
+        if (value < 0) {
+            return std::nullopt;
+        }
+        bits = bits << 6 | static_cast<std::uint32_t>(value);
+        waiting += 6;
+        if (waiting >= 8) {
+            waiting -= 8;
+            data += static_cast<char>(bits >> waiting);
+        }
     }
-    return bytes;
+    return data;
 }
 
 std::string EncryptAes(std::string_view data, std::string_view key, std::string_view initialVector)
 {
-    std::string result;
-    if (!Cipher(data, key, initialVector, true, result)) {
-        throw std::runtime_error("the cipher failed");
-    }
-    return result;
+    CheckSizes(key, initialVector);
+    const std::size_t padding = BlockSize - data.size() % BlockSize;
+    return AesBlocks(std::string(data) + std::string(padding, static_cast<char>(padding)), key, initialVector,
+                     true);
 }
 
 std::optional<std::string> DecryptAes(std::string_view data, std::string_view key,
                                       std::string_view initialVector)
 {
-    std::string result;
-    return Cipher(data, key, initialVector, false, result) ? std::optional(std::move(result)) : std::nullopt;
+    CheckSizes(key, initialVector);
+    if (data.empty() || data.size() % BlockSize != 0) {
+        return std::nullopt;
+    }
+    std::string result = AesBlocks(data, key, initialVector, false);
+    const auto padding = static_cast<unsigned char>(result.back());
+    if (padding < 1 || padding > BlockSize || !result.ends_with(std::string(padding, result.back()))) {
+        return std::nullopt;
+    }
+    result.resize(result.size() - padding);
+    return result;
 }
 
 } // namespace engine

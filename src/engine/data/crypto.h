@@ -26,5 +26,8 @@ std::string EncryptAes(std::string_view data, std::string_view key, std::string_
 /// Nothing when the data is damaged or of another key.
 std::optional<std::string> DecryptAes(std::string_view data, std::string_view key,
                                       std::string_view initialVector);
+/// The bare cipher beneath them, for whole blocks of 16 bytes.
+std::string AesBlocks(std::string_view data, std::string_view key, std::string_view initialVector,
+                      bool encrypt);
 
 } // namespace engine

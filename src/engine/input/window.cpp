@@ -21,6 +21,11 @@ void Write(ui::TextField& field, SDL_Keycode key)
 
 } // namespace
 
+int FingerOf(std::int64_t number)
+{
+    return static_cast<int>(number & 0xFFFF) + 1;
+}
+
 void Hear(const SDL_Event& event, glm::vec2 pictureSize)
 {
     Touches& touches = Touches::Get();
@@ -32,9 +37,8 @@ void Hear(const SDL_Event& event, glm::vec2 pictureSize)
         SDL_GetWindowSize(SDL_GetWindowFromID(window), &size.x, &size.y);
         return onCanvas(glm::vec2(x, y) / glm::vec2(size));
     };
-    // The mouse is the first finger. SDL numbers fingers as it likes, and makes mouse events of them as well.
-    constexpr int mouseFinger = 0;
-    const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId & 0xFFFF) + 1; };
+    constexpr int mouseFinger = 0; // SDL makes mouse events of fingers as well
+    const auto finger = [&] { return FingerOf(event.tfinger.fingerId); };
     switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID) {

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <limits>
 #include <numbers>
 #include <ranges>
 
@@ -80,6 +81,13 @@ constexpr int ToNearestMultiple(int n, int multiple)
 inline float WrapAngle180(float angle)
 {
     return std::fmod(angle + 180 + 360, 360.0f) - 180;
+}
+
+/// Stays at the largest number.
+constexpr int SumUpToLimit(int a, int b)
+{
+    int sum = 0;
+    return __builtin_add_overflow(a, b, &sum) ? std::numeric_limits<int>::max() : sum;
 }
 
 constexpr double Clamp(double value, double min, double max)

@@ -14,6 +14,16 @@ using core::ArtifactResource;
 using economy::CurrencyEarnSource;
 using economy::Player;
 
+ArtifactObjectiveManager::ArtifactObjectiveManager(core::ArtifactResourceProgressModelCollection& saved)
+    : progress(saved)
+{
+    for (int i = 0; i < core::ArtifactResourceCount; ++i) {
+        subscriptions += Player::Current()
+                             .artifactResourcesWallets.GetWallet(static_cast<ArtifactResource>(i))
+                             .OnChange.Subscribe([this](int) { OnChange(); });
+    }
+}
+
 int ArtifactObjectiveManager::CurrentProgress(ArtifactResource id) const
 {
     const int total = Player::Current().artifactResourcesWallets.GetWallet(id).Current();
@@ -45,6 +55,7 @@ void ArtifactObjectiveManager::UpgradeResource(ArtifactResource id)
     Analytics::ArtifactResourceClaimed(id, reward.Id(), reward.Amount(),
                                        GetProgressByResourceId(id).upgradeCount);
     OnArtifactResourceUpgraded(id);
+    OnChange();
 }
 
 const std::map<ArtifactResource, std::vector<core::HangarId>>&

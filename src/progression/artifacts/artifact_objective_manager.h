@@ -13,10 +13,10 @@ namespace progression {
 /// The resources that rockets bring back, and what the player gets for them.
 class ArtifactObjectiveManager {
 public:
-    explicit ArtifactObjectiveManager(core::ArtifactResourceProgressModelCollection& saved) : progress(saved)
-    {
-    }
+    explicit ArtifactObjectiveManager(core::ArtifactResourceProgressModelCollection& saved);
 
+    /// Of any progress, by what came or by a claimed goal.
+    engine::Event<> OnChange;
     engine::Event<core::ArtifactResource> OnArtifactResourceUpgraded;
 
     const core::ArtifactResourceProgressModelCollection& AllArtifactResourceProgress() const
@@ -45,6 +45,7 @@ public:
 private:
     core::ArtifactResourceProgressModelCollection& progress;
     mutable std::map<core::ArtifactResource, std::vector<core::HangarId>> resourcesByPlanet;
+    engine::Subscriptions subscriptions;
 };
 
 } // namespace progression

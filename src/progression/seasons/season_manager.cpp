@@ -85,6 +85,9 @@ void SeasonManager::Begin(core::SeasonEventModel& record)
             FollowSchedule(); // the clock has moved on, or was set
         }
     });
+    if (Season().IsSeasonRunningLocal()) {
+        Open(); // whatever the server says, or whether it can be reached
+    }
     FollowSchedule();
     if (!Season().IsSeasonRunningLocal()) {
         SendLeadersHome();

@@ -6,6 +6,7 @@
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
 #include "progression/achievements/achievement_manager.h"
+#include "screens/friends/face_ui.h"
 
 #include <fmt/format.h>
 
@@ -57,6 +58,18 @@ void AchievementsUI::ShowRow(const Achievement& achievement, bool isReached)
         static_cast<float>(achievement.progress(achievement)) / static_cast<float>(achievement.goal);
     row.Child("Progress")->Get<engine::ui::Bar>()->SetValue(std::min(share, 1.0f), true);
     engine::ui::ApplyStyle(*row.Child("Progress"), isReached ? "greenFace" : "orangeFace");
+
+    const auto& friends = core::Get<services::People>().Friends();
+    engine::Object& faces = *row.Child("Friends");
+    faces.SetActive(!friends.empty());
+    auto face = faces.Children().begin();
+    for (const services::Person& person : friends) {
+        if (face != faces.Children().end() &&
+            std::ranges::count(person.achievements, static_cast<int>(achievement.id)) > 0) {
+            (*face)->SetActive(true);
+            (*face++)->Get<FaceUI>()->Show(person);
+        }
+    }
 }
 
 } // namespace ui

@@ -89,7 +89,9 @@ void BatteryCollectionEntryUI::Setup(economy::ItemReference shown)
     const auto& boost =
         economy::CatalogDatabase::Instance().GetCatalogItem(battery->itemId).Get<IncomeBoost>();
     element->Setup(battery->itemId, boost.multiplier);
-    duration->SetText(boost.IsPermanent() ? boosts::FormattedDuration(boost) : Format(boost.duration));
+    duration->SetText(boost.IsPermanent()
+                          ? boosts::FormattedDuration(boost)
+                          : foundation::TimeFormatter::FormatSingleUnit(static_cast<double>(boost.duration)));
     quantity->SetText(fmt::format("x{}", battery->remainingUses));
 }
 

@@ -76,13 +76,6 @@ void DailyRewardsUI::MakeCards()
     }
 }
 
-DailyRewardCard* DailyRewardsUI::CurrentCard() const
-{
-    return cards.empty()
-               ? nullptr
-               : cards[static_cast<std::size_t>(Player::Current().rewards.CurrentDailyRewardIndex())].Get();
-}
-
 void DailyRewardsUI::Refresh()
 {
     using enum DailyRewardCard::State;

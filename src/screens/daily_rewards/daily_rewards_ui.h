@@ -16,9 +16,6 @@ public:
     void OnEnable() override;
     void OnDisable() override { subscriptions.Clear(); }
 
-    /// That of today, or the one that opens next; none without a table.
-    DailyRewardCard* CurrentCard() const;
-
 private:
     void MakeCards();
     void Refresh();

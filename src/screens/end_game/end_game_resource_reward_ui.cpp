@@ -3,8 +3,6 @@
 #include "core/session.h"
 #include "economy/rewards/reward.h"
 #include "engine/ui/registry.h"
-#include "foundation/text/format_text.h"
-#include "foundation/text/localization.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "ui/looks/item_picture.h"
 
@@ -37,8 +35,7 @@ void EndGameResourceRewardUI::Setup(const production::MissionPay& pay)
     before = std::max(0, now - pay.resourceAmount);
 
     picture->SetSource(ResourcePicture(pay.resource));
-    nameText->SetText(
-        foundation::Translate(fmt::format("Main/resource_name_{:02}", static_cast<int>(pay.resource))));
+    nameText->SetText(economy::ToLocalizedString(pay.resource));
     gain->SetText(fmt::format("+{}", pay.resourceAmount));
     goalReward->Show(economy::Reward(next.reward));
     bar->SetValue(static_cast<float>(before) / static_cast<float>(goal), true);

@@ -98,7 +98,6 @@ engine::Routine EndGameUI::ShowPrizes()
     co_await track->Animate();
     tapToContinue->SetActive(true);
     ready = true;
-    OnPrizeDisplayComplete();
 }
 
 void EndGameUI::Close()

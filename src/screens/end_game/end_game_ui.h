@@ -25,7 +25,6 @@ public:
     static EndGameUI& Get();
 
     engine::Event<> OnOpen;
-    engine::Event<> OnPrizeDisplayComplete;
 
     /// `atTheEnd` ends the mission when the player leaves; after a restart that has happened already.
     void Setup(const production::MissionPay& brought, std::function<void()> atTheEnd = {});

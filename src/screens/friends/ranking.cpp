@@ -1,7 +1,7 @@
 #include "screens/friends/ranking.h"
 
 #include "core/session.h"
-#include "economy/balance/balance_of.h"
+#include "economy/balance/balance_database.h"
 #include "foundation/text/localization.h"
 #include "progression/map/places.h"
 #include "progression/seasons/season_manager.h"
@@ -23,14 +23,13 @@ std::string SeasonInForce()
                                               : seasons.History().back().seasonId;
 }
 
+// Known from the first day of the season on, also while its own files are being read.
 std::string SeasonTitle()
 {
     const auto& seasons = core::Get<progression::SeasonManager>();
-    if (seasons.IsOpen()) {
-        return economy::SeasonBalance().SeasonName();
-    }
-    const bool isPast = seasons.Season().seasonId.empty() && !seasons.History().empty();
-    const std::string name = isPast ? seasons.History().back().seasonNameLocalizationTag : "";
+    const bool isPast = seasons.Season().IsNone() && !seasons.History().empty();
+    const std::string& name = isPast ? seasons.History().back().seasonNameLocalizationTag
+                                     : seasons.Season().seasonNameLocalizationTag;
     return Translate(name.empty() ? "Main/liveops_season_leaderboard" : name);
 }
 

@@ -4,12 +4,14 @@
 #include "boosts/gifts/gift_manager.h"
 #include "core/session.h"
 #include "economy/remote_settings.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/time_format.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localized_text.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/looks/item_picture.h"
 
 namespace ui {
 
@@ -57,6 +59,7 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
     gift = bringer.Brought();
     const bool isCash = gift->type == boosts::GiftType::HardCurrency;
     coins->SetActive(!isCash);
+    coins->Get<engine::ui::Picture>()->SetSource(LargeCurrencyPicture(gift->reward.type));
     cash->SetActive(isCash);
     amountText->SetText(gift->reward.ToFormattedString());
     bonus->SetActive(gift->HasBonus());

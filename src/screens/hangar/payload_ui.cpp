@@ -84,9 +84,8 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
         buy->Owner().Child("Icon")->Get<engine::ui::Picture>()->SetSource(
             CurrencyPicture(hangar->wallet->CurrencyType()));
         skip->Owner().SetActive(false);
-        for (production::BaseWorkArea* area : hangar->WorkAreas()) {
-            subscriptions += area->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
-        }
+        subscriptions += hangar->objectives->OnUpdateProgress.Subscribe(
+            [this](const Number&, const Number&) { EvaluateVisibility(); });
         EvaluateVisibility();
     } else {
         ShowWhatItBrings();

@@ -63,7 +63,6 @@ public:
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
 
-    ButtonClickRepeater& Repeater() const { return *repeater; }
     /// The sign that the rest of the hangar waits for this area.
     bool IsBottleneckShown() const;
 

@@ -22,8 +22,6 @@ public:
     void SetShown(bool to);
     bool Interactable() const { return states.ActiveState()->Interactable(); }
     void SetInteractable(bool to) { states.ActiveState()->SetInteractable(to); }
-    /// Whether a hold buys levels.
-    void SetRepeatUpgradeEnabled(bool to) { unlocked->Repeater().repeats = to; }
 
     WorkAreaStateUI* ActiveState() const { return states.ActiveState(); }
     WorkAreaLockedStateUI& Locked() const { return *locked; }

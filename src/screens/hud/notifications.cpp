@@ -96,17 +96,6 @@ engine::Routine DailyRewardsNotification::WaitForReward()
 
 namespace {
 
-void FollowResources(engine::Subscriptions& subscriptions, const std::function<void()>& refresh)
-{
-    subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnArtifactResourceUpgraded.Subscribe(
-        [refresh](core::ArtifactResource) { refresh(); });
-    for (int i = 0; i < core::ArtifactResourceCount; ++i) {
-        const auto resource = static_cast<core::ArtifactResource>(i);
-        subscriptions += Player::Current().artifactResourcesWallets.GetWallet(resource).OnChange.Subscribe(
-            [refresh](int) { refresh(); });
-    }
-}
-
 int ReadyResources()
 {
     const progression::ArtifactObjectiveManager& manager = core::Get<progression::ArtifactObjectiveManager>();
@@ -142,7 +131,8 @@ int ReadyMissions()
 
 void ArtifactNotifications::AddListeners()
 {
-    FollowResources(subscriptions, [this] { EvaluateNotifications(); });
+    subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnChange.Subscribe(
+        [this] { EvaluateNotifications(); });
 }
 
 int ArtifactNotifications::GetNotificationCount() const
@@ -162,7 +152,8 @@ int DailyMissionNotifications::GetNotificationCount() const
 
 void MissionCenterNotifications::AddListeners()
 {
-    FollowResources(subscriptions, [this] { EvaluateNotifications(); });
+    subscriptions += core::Get<progression::ArtifactObjectiveManager>().OnChange.Subscribe(
+        [this] { EvaluateNotifications(); });
     FollowMissions(subscriptions, [this] { EvaluateNotifications(); });
 }
 

@@ -1,5 +1,6 @@
 #include "screens/hud/objective_manager_ui.h"
 
+#include "core/game_info.h"
 #include "core/session.h"
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
@@ -42,7 +43,9 @@ void ObjectiveManagerUI::Show(ObjectiveStateEnum state)
     const bool launches = state == ObjectiveStateEnum::RocketLaunchObjectiveState;
     goal->Owner().SetActive(state != ObjectiveStateEnum::MissionEndObjectiveState);
     launch->Owner().SetActive(launches);
-    rewards->SetActive(launches);
+    // A season's rocket pays no chest: its floors have paid.
+    const auto* hangar = core::HangarSession::Current();
+    rewards->SetActive(launches && hangar && !hangar->Info().HangarId().IsSeasonal());
 }
 
 void ObjectiveManagerUI::Launch() const

@@ -14,8 +14,6 @@ public:
     void OnCreate() override;
     void OnEnable() override;
 
-    engine::ui::Button& RocketLaunchButton() const { return *launch; }
-
 private:
     void Show(core::ObjectiveStateEnum state);
     void Launch() const;

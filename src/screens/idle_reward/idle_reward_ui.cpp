@@ -1,6 +1,7 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 
 #include "core/session.h"
+#include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
@@ -12,6 +13,7 @@
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "ui/hud/shop.h"
+#include "ui/looks/item_picture.h"
 
 #include <utility>
 
@@ -60,6 +62,7 @@ std::string Multiplier(float value)
 void IdleRewardUI::Bind(engine::ui::Parts& parts)
 {
     using engine::ui::Text;
+    coins = parts.Find<engine::ui::Picture>("Coins");
     parts.Bind("IdleGain", idleGainText);
     parts.Bind("IdleTime", idleTimeText);
     parts.Bind("Collect", noBoostButton);
@@ -133,6 +136,10 @@ engine::Routine IdleRewardUI::WaitForAd()
 
 void IdleRewardUI::Setup()
 {
+    if (coins) {
+        coins->SetSource(
+            LargeCurrencyPicture(economy::Player::Current().GetActiveSoftCurrencyWallet().CurrencyType()));
+    }
     SetText(idleTimeText, foundation::LocalizedText("Main/idle_gain_time_offline")
                               .Format("<color=#FFFFFF><size=40>" +
                                       foundation::TimeFormatter::Format(offer.idleTime) + "</size></color>"));

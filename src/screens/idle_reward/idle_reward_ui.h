@@ -3,6 +3,7 @@
 #include "boosts/idle_reward_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "ui/ads/ad_button_ui.h"
 #include "ui/ads/ad_offer_ui.h"
@@ -42,6 +43,7 @@ private:
     bool pending = false;
     bool isInShop = false;
 
+    engine::Ref<engine::ui::Picture> coins;
     engine::Ref<engine::ui::Text> idleGainText;
     engine::Ref<engine::ui::Text> idleTimeText;
     engine::Ref<engine::ui::Text> multiplierText;

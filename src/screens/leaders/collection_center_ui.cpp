@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "core/session.h"
+#include "economy/player/player.h"
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/collection_center.h"
@@ -28,6 +29,12 @@ void CollectionCenterUI::Connect(PersistentUI& hud)
     hud.Footer().Child(tab)->Get<CommandTableTab>()->SetScreen(*this, [&center] { center.Open(); });
     subscriptions += center.OnCollectionOpen.Subscribe([this] { Open(); });
     subscriptions += center.OnCollectionClose.Subscribe([this] { SilentClose(); });
+    // A season that ends takes its hangar along.
+    subscriptions += core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([&center] {
+        if (center.IsOpen()) {
+            center.ChangeSelectedHangar(core::HangarSession::Current()->Info().HangarId());
+        }
+    });
 }
 
 void CollectionCenterUI::OnCreate()
@@ -48,6 +55,8 @@ void CollectionCenterUI::OnCreate()
         [this](core::HangarId) { HandleHangarChanged(); });
     subscriptions += leaders.OnSuperWorkerUpgraded.Subscribe(
         [this](production::SuperWorker&) { active->UpdateCurrent(); });
+    subscriptions += economy::Player::Current().inventory.OnSuperWorkersObtained.Subscribe(
+        [this](const economy::ItemReference&, int) { active->UpdateCurrent(); });
     subscriptions += leaders.OnSuperWorkerChanged.Subscribe(
         [this](const production::SuperWorkerChange&, const production::SuperWorkerChange&) { ShowActive(); });
 }

@@ -22,7 +22,6 @@ public:
 
     void OpenDetail(const production::SuperWorkerView& leader);
 
-    ActiveSuperWorkerUI& ActiveSuperWorker() const { return *active; }
     WorkerCardCollectionUI& CardCollection() const { return *cards; }
     LeaderStage& Stage() const { return *stage; }
 

@@ -13,10 +13,10 @@
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
 #include "screens/leaders/leader_numbers.h"
-#include "screens/upgrade/work_area_info_element.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/no_money_ui.h"
+#include "ui/widgets/statistic.h"
 #include "ui/worlds/stage_over_game.h"
 
 #include <fmt/format.h>
@@ -145,6 +145,8 @@ void LeaderLevelUp::Setup(const production::SuperWorkerView& leader)
     before = before ? before : &now;
     isFirst = leader.Level() <= 1;
     goal = before->cardUpgradeCost;
+    cardsLeft = leader.CurrentCardAmountCapped();
+    nextGoal = leader.IsMaxLevel() ? 0 : now.cardUpgradeCost;
 
     name->SetText(leader.Name());
     levelBefore->SetText(isFirst ? Translate("Main/collection_locked") : level(leader.Level() - 1));
@@ -170,19 +172,18 @@ Routine LeaderLevelUp::Roll(double seconds, std::function<void(float)> show)
 Routine LeaderLevelUp::Celebrate()
 {
     PlaySound(Sound::CardUpgrade);
-    const auto showCards = [this](float share) {
-        const int left = static_cast<int>(static_cast<float>(goal) * (1 - share));
-        cards->SetText(fmt::format("{} / {}", left, goal));
-        cardsBar->SetValue(1 - share, true);
+    const auto useCards = [this](float share) {
+        ShowCards(cardsLeft + static_cast<int>(static_cast<float>(goal) * (1 - share)), goal);
     };
-    showCards(0);
+    useCards(0);
     co_await Roll(Entrance, [](float) {});
-    co_await Roll(CardsTime, showCards);
+    co_await Roll(CardsTime, useCards);
     stage->Celebrate();
     arrow->SetActive(true);
     levelNow->Owner().SetActive(true);
     Start(engine::ui::Appear(levelNow->Owner().rect));
     PlaySound(Sound::LevelUp);
+    ShowCards(cardsLeft, nextGoal);
     co_await Roll(GainTime, [](float) {});
     for (const Gain& gain : gains) {
         tapped = false;
@@ -195,10 +196,17 @@ Routine LeaderLevelUp::Celebrate()
     OnAnimationEnd()();
 }
 
+void LeaderLevelUp::ShowCards(int amount, int towards)
+{
+    cards->SetText(towards > 0 ? fmt::format("{} / {}", amount, towards)
+                               : Translate("Main/main_ui_fuel_max"));
+    cardsBar->SetValue(towards > 0 ? static_cast<float>(amount) / static_cast<float>(towards) : 1, true);
+}
+
 Routine LeaderLevelUp::ShowGain(const Gain& gain)
 {
     engine::Object& row = *Owner().Child(gain.row);
-    auto& line = *row.Find<WorkAreaInfoElement>();
+    auto& line = *row.Find<Statistic>();
     // His first level gains nothing: it is what he comes with.
     const float before = isFirst ? 0 : gain.before;
     const float difference = gain.after - gain.before;

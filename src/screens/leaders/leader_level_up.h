@@ -18,8 +18,7 @@ namespace ui {
 /// if that is what's missing.
 void LevelUp(const production::SuperWorkerView& leader);
 
-/// The celebration: his cards are used up, then he dances in golden light while his numbers
-/// roll. Each tap
+/// The celebration: his cards are used up, then he dances in golden light while his numbers roll. Each tap
 /// shortens what is going on; the last one leaves.
 class LeaderLevelUp : public engine::Component {
 public:
@@ -48,6 +47,7 @@ private:
 
     void Setup(const production::SuperWorkerView& leader);
     engine::Routine Celebrate();
+    void ShowCards(int amount, int towards);
     engine::Routine ShowGain(const Gain& gain);
     /// As engine::During, but a tap ends it, and whatever follows in the same act.
     engine::Routine Roll(double seconds, std::function<void(float)> show);
@@ -63,6 +63,8 @@ private:
     engine::Ref<engine::Object> tapToContinue;
     std::vector<Gain> gains;
     int goal = 0;
+    int cardsLeft = 0;
+    int nextGoal = 0; ///< none at the highest level
     bool isFirst = false;
     bool tapped = false;
     bool finished = false;

@@ -25,8 +25,6 @@ public:
     engine::ui::Button& InfoButton() const { return *info; }
     engine::ui::Button& UpgradeButton() const { return *upgrade; }
     engine::ui::Button& UnlockButton() const { return *unlock; }
-    engine::ui::Button& AssignButton() const { return *assign; }
-    engine::ui::Button& UnassignButton() const { return *unassign; }
 
 private:
     void Assign() const;

@@ -60,12 +60,6 @@ void SuperWorkerBoostButtonUI::FollowLeader()
     EvaluateButtonState();
 }
 
-void SuperWorkerBoostButtonUI::SetGlow(bool to)
-{
-    glows = to;
-    EvaluateButtonState();
-}
-
 void SuperWorkerBoostButtonUI::EvaluateButtonState()
 {
     if (!hangar || !IsRunning() || hangar->info->SuperWorker().IsDefault()) {
@@ -83,7 +77,7 @@ void SuperWorkerBoostButtonUI::Show(Look look)
     icon->Area().SetAlpha(look == Look::Resting ? 0.45f : 1);
     button->SetInteractable(look == Look::Ready);
     button->Owner().Get<engine::ui::Motion>()->SetEnabled(look == Look::Ready);
-    glow->SetActive(look != Look::Resting || glows);
+    glow->SetActive(look != Look::Resting);
     timer.Stop();
     if (look == Look::Ready) {
         ring->look.sweep = 1;

@@ -20,8 +20,6 @@ public:
     void OnEnable() override { EvaluateButtonState(); }
 
     engine::ui::Button& BoostButton() const { return *button; }
-    /// Draws the eye, whatever the boost is doing.
-    void SetGlow(bool to);
 
 private:
     enum class Look { Ready, Active, Resting };
@@ -39,7 +37,6 @@ private:
     engine::Ref<engine::Object> glow;
     engine::Subscriptions leaderEvents;
     engine::RoutineHandle timer;
-    bool glows = false;
 };
 
 } // namespace ui

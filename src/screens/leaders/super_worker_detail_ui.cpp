@@ -6,7 +6,6 @@
 #include "economy/player/player.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
-#include "engine/ui/templates.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
@@ -22,8 +21,10 @@
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/transitions/scene_transitions_ui.h"
+#include "ui/widgets/card_list.h"
 
 #include <cmath>
+#include <vector>
 
 namespace ui {
 
@@ -54,20 +55,6 @@ const SuperWorkerBalance& Promised(const production::SuperWorkerView& leader)
     const SuperWorkerBalance* first =
         leader.IsUnlocked() ? nullptr : economy::Leaders().GetBalance(leader.Id(), 1);
     return first ? *first : leader.CurrentBalance();
-}
-
-/// The container's child of that place; made when it is first needed.
-engine::Object& Row(engine::Object& container, const char* path, std::size_t index)
-{
-    return index < container.Children().size() ? *container.Children()[index]
-                                               : engine::ui::Templates::Make(path, &container);
-}
-
-void HideFrom(engine::Object& container, std::size_t first)
-{
-    for (std::size_t i = 0; i < container.Children().size(); ++i) {
-        container.Children()[i]->SetActive(i < first);
-    }
 }
 
 } // namespace
@@ -194,11 +181,9 @@ void SuperWorkerDetailUI::ShowSkills()
          next ? next->abilityDuration - now.abilityDuration : 0);
     show(*cooldown, "Main/collection_leaders_skills_cooldown", now.abilityCooldown,
          next ? next->abilityCooldown - now.abilityCooldown : 0);
-    const auto& actives = now.Actives();
-    for (std::size_t i = 0; i < actives.size(); ++i) {
-        Row(*skills, "ui/leaders/skill", i).Get<ActiveSkillInfoUI>()->Setup(*leader, actives[i]);
-    }
-    HideFrom(*skills, actives.size());
+    ShowRows(*skills, "ui/leaders/skill", now.Actives(), [this](engine::Object& row, const auto& skill) {
+        row.Get<ActiveSkillInfoUI>()->Setup(*leader, skill);
+    });
 }
 
 void SuperWorkerDetailUI::ShowPassives()
@@ -216,16 +201,16 @@ void SuperWorkerDetailUI::ShowPassives()
 void SuperWorkerDetailUI::ShowCrew()
 {
     const economy::SuperWorkerTeam& team = leader->WorkerTeam();
-    std::size_t shown = 0;
+    std::vector<economy::WorkerInfo> members;
     for (const auto& roster : {team.Engineers(), team.Elevators(), team.Deliverers()}) {
-        for (const economy::WorkerInfo& member : roster) {
-            engine::Object& card = Row(*crew, "ui/leaders/crew", shown++);
-            card.Child("Portrait")->Get<engine::ui::Picture>()->SetSource("portraits/" + member.id);
-            card.Child("Station")->Get<engine::ui::Text>()->SetText(CrewStation(member.workstation));
-            card.rect->SetGrey(!leader->IsUnlocked());
-        }
+        members.insert(members.end(), roster.begin(), roster.end());
     }
-    HideFrom(*crew, shown);
+    ShowRows(*crew, "ui/leaders/crew", members,
+             [this](engine::Object& card, const economy::WorkerInfo& member) {
+                 card.Child("Portrait")->Get<engine::ui::Picture>()->SetSource("portraits/" + member.id);
+                 card.Child("Station")->Get<engine::ui::Text>()->SetText(CrewStation(member.workstation));
+                 card.rect->SetGrey(!leader->IsUnlocked());
+             });
 }
 
 void SuperWorkerDetailUI::Speak()

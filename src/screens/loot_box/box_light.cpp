@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/scene/object.h"
-#include "engine/scene/world.h"
+#include "ui/effects/turning_rays.h"
 
 #include <cmath>
 
@@ -17,12 +17,12 @@ engine::Colour Dimmed(const engine::Colour& colour, float share)
     return {colour.r * share, colour.g * share, colour.b * share, 1};
 }
 
-engine::Sprite& AddLight(engine::Object& parent, const char* picture, const glm::vec3& place, glm::vec2 size,
+engine::Sprite& AddLight(engine::Object& parent, const glm::vec3& place, glm::vec2 size,
                          const engine::Colour& tint)
 {
     engine::Object& light = engine::Object::Create("Light", &parent);
     light.SetPosition(place);
-    auto& sprite = light.Add<engine::Sprite>(picture, size, tint);
+    auto& sprite = light.Add<engine::Sprite>("pictures/particles/glow.png", size, tint);
     sprite.additive = true;
     sprite.facesCamera = false;
     return sprite;
@@ -32,14 +32,11 @@ engine::Sprite& AddLight(engine::Object& parent, const char* picture, const glm:
 
 void BoxLight::Setup(engine::Animator& box, const engine::Colour& colour)
 {
-    constexpr const char* glow = "pictures/particles/glow.png";
     const glm::vec3 place = box.Owner().WorldPosition();
-    AddLight(Owner(), glow, place + glm::vec3(0, 1.6f, 4), glm::vec2(11), Dimmed(colour, 0.3f));
-    rays = AddLight(Owner(), "pictures/particles/rays.png", place + glm::vec3(0, 1.6f, 4), glm::vec2(15),
-                    Dimmed(colour, 0.3f));
+    Owner().Add<TurningRays>(place + glm::vec3(0, 1.6f, 4), Dimmed(colour, 0.3f));
     const glm::vec3 mouth = place + glm::vec3(0, MouthHeight, 0);
-    inside = AddLight(Owner(), glow, mouth, {2.6f, 1.5f}, engine::Colour::Hex(0x8A7A50));
-    above = AddLight(Owner(), glow, mouth + glm::vec3(0, 0.9f, 0.1f), {4.2f, 4.6f}, Dimmed(colour, 0.5f));
+    inside = AddLight(Owner(), mouth, {2.6f, 1.5f}, engine::Colour::Hex(0x8A7A50));
+    above = AddLight(Owner(), mouth + glm::vec3(0, 0.9f, 0.1f), {4.2f, 4.6f}, Dimmed(colour, 0.5f));
     for (const auto& light : {inside, above}) {
         light->visible = false;
     }
@@ -65,13 +62,6 @@ engine::Routine BoxLight::Flash()
                                 inside->size = low * flare * rise;
                                 above->size = high * flare * rise;
                             }};
-}
-
-void BoxLight::OnPresent()
-{
-    constexpr double degreesPerSecond = 12;
-    const double angle = engine::World::Current().Time().Time() * degreesPerSecond;
-    rays->Owner().SetAngles({0, 0, static_cast<float>(std::fmod(angle, 360))});
 }
 
 } // namespace ui

@@ -15,12 +15,10 @@ namespace ui {
 class BoxLight : public engine::Component {
 public:
     void Setup(engine::Animator& box, const engine::Colour& colour);
-    void OnPresent() override;
 
 private:
     engine::Routine Flash();
 
-    engine::Ref<engine::Sprite> rays;
     engine::Ref<engine::Sprite> inside;
     engine::Ref<engine::Sprite> above;
     engine::Ref<engine::ParticleEmitter> stars;

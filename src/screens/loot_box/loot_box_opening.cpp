@@ -21,15 +21,6 @@ namespace ui {
 
 REGISTER_COMPONENT(LootBoxOpening);
 
-namespace {
-constexpr double FirstOpeningTime = 1.5;
-constexpr double GrowingTime = 0.35;
-constexpr double NextOpeningTime = 0.05;
-constexpr double PauseBeforeNext = 0.05;
-constexpr double OverviewInterval = 0.1;
-constexpr double OverviewEnd = 0.5;
-} // namespace
-
 void LootBoxOpening::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("TouchArea", touchArea);
@@ -62,7 +53,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         if (box) {
             box->PlayFrom(shown == 1 ? "Open" : "Reopen", 0);
         }
-        co_await engine::Seconds{shown == 1 ? FirstOpeningTime : NextOpeningTime};
+        co_await engine::Seconds{shown == 1 ? 1.5 : 0.05};
         if (!cards->Children().empty()) {
             cards->Children().front()->Destroy();
         }
@@ -71,7 +62,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         PlaySound(Sound::LootBoxOpen);
         Start(GrowOutOf(box, card.Owner().rect));
         card.AnimateProgress();
-        co_await engine::Seconds{PauseBeforeNext};
+        co_await engine::Seconds{0.05};
         tapToContinue->SetActive(true);
         co_await tapped;
         tapToContinue->SetActive(false);
@@ -95,7 +86,7 @@ engine::Routine LootBoxOpening::GrowOutOf(engine::Ref<engine::Animator> box,
             ? engine::ui::FromPicture(camera->ToPicture(box->Owner().WorldPosition() + mouth).at).y -
                   card->CanvasPosition().y
             : 0;
-    co_await engine::During{GrowingTime, [=](float share) {
+    co_await engine::During{0.35, [=](float share) {
                                 if (card) {
                                     const float grown = engine::ease::OutBack(share);
                                     card->SetScale(std::lerp(0.2f, 1.0f, grown));
@@ -116,9 +107,9 @@ engine::Routine LootBoxOpening::ShowOverview(const economy::OpenedItems& rewards
     for (const engine::Ref<RewardCard>& card : all) {
         card->Owner().rect->SetAlpha(1);
         Start(engine::ui::Appear(card->Owner().rect));
-        co_await engine::Seconds{OverviewInterval};
+        co_await engine::Seconds{0.1};
     }
-    co_await engine::Seconds{OverviewEnd};
+    co_await engine::Seconds{0.5};
 }
 
 } // namespace ui

@@ -9,7 +9,6 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/super_worker_view.h"
-#include "screens/shop/shop_card.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/palette.h"
 

@@ -19,7 +19,6 @@ public:
     /// Speaks from the middle of the area, until he speaks again. With a result he comments on the last
     /// mishap.
     void Show(LaunchPhase phase, engine::Object& area, std::optional<bool> positive = {});
-    void HideReaction() { Owner().SetActive(false); }
 
 private:
     std::string ChooseTerm(LaunchPhase phase, std::optional<bool> positive);

@@ -83,7 +83,6 @@ engine::Routine RocketLaunchMinigame::LaunchRocket()
     skipText->SetText(foundation::Translate("Main/end_mission_skip"));
     SetCanSkip(true);
     ready = true;
-    OnMinigameReadyToStart();
     Spawn();
 }
 

@@ -23,7 +23,6 @@ public:
     /// A collectible has ended in any launch: whether it was completed.
     static engine::Event<bool>& OnCollectibleExpired();
 
-    engine::Event<> OnMinigameReadyToStart;
     engine::Event<> OnMinigameEnd;
 
     static void Describe(auto& self, auto& fields)
@@ -42,7 +41,6 @@ public:
     /// Before the controller stages the launch.
     void StartGame(production::LaunchController& launch);
     void Skip();
-    bool CanSkip() const { return canSkip; }
     /// Still to appear.
     int CollectiblesLeft() const { return collectiblesToBeSpawned; }
 

@@ -16,7 +16,6 @@ public:
     void OnEnable() override;
     void OnDisable() override { subscriptions.Clear(); }
 
-    engine::ui::Button& ChestCard() const { return *chest; }
     MissionSlot& Slot(int index) const;
 
 private:

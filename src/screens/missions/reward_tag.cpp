@@ -1,8 +1,7 @@
 #include "screens/missions/reward_tag.h"
 
-#include "economy/items/drop_table.h"
-#include "economy/items/prize_drawer.h"
 #include "engine/ui/registry.h"
+#include "shop/chest_shop.h"
 #include "ui/looks/item_picture.h"
 
 #include <fmt/format.h>
@@ -10,22 +9,6 @@
 namespace ui {
 
 REGISTER_COMPONENT(RewardTag);
-
-namespace {
-
-/// A box of leader cards promises as many as it will hold; 0 for everything else.
-int CardsIn(std::string_view itemId)
-{
-    const economy::CatalogItem* item = economy::CatalogDatabase::Instance().FindItem(itemId);
-    if (!itemId.starts_with("missions_cards") || !item || !item->Container()) {
-        return 0;
-    }
-    return economy::ContainerRewardCountCalculator::GetCount(
-        economy::DropTable::SuperWorkerTable,
-        static_cast<int>(item->Container()->resultTableContents.size()));
-}
-
-} // namespace
 
 void RewardTag::Bind(engine::ui::Parts& parts)
 {
@@ -36,7 +19,8 @@ void RewardTag::Bind(engine::ui::Parts& parts)
 void RewardTag::Show(const economy::Reward& reward)
 {
     const auto* item = reward.As<core::ItemRewardModel>();
-    const int cards = item ? CardsIn(item->itemId) : 0;
+    // A box of leader cards promises as many as it will hold.
+    const int cards = item && item->itemId.starts_with("missions_cards") ? shop::CardsIn(item->itemId) : 0;
     picture->SetSource(cards > 0 ? "3d/leader_cards" : RewardPicture(reward));
     amount->SetText(cards > 0 ? fmt::format("+{}", cards) : fmt::format("x{}", reward.Amount()));
 }

@@ -1,7 +1,6 @@
 #include "screens/missions/supply_list.h"
 
 #include "core/session.h"
-#include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "foundation/data/enum.h"
@@ -28,13 +27,7 @@ void SupplyList::OnEnable()
     if (!objectives) {
         return;
     }
-    subscriptions +=
-        objectives->OnArtifactResourceUpgraded.Subscribe([this](ArtifactResource) { Refresh(); });
-    for (int i = 0; i < core::ArtifactResourceCount; ++i) {
-        subscriptions += economy::Player::Current()
-                             .artifactResourcesWallets.GetWallet(static_cast<ArtifactResource>(i))
-                             .OnChange.Subscribe([this](int) { Refresh(); });
-    }
+    subscriptions += objectives->OnChange.Subscribe([this] { Refresh(); });
     Refresh();
 }
 

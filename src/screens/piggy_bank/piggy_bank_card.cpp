@@ -7,9 +7,9 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "screens/piggy_bank/piggy_bank_ui.h"
-#include "screens/shop/shop_card.h"
 #include "shop/value.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 

@@ -22,7 +22,6 @@ public:
     /// The set must outlive what is shown of it.
     void Setup(production::ResearchSet& itsSet, core::ResearchId itsId);
     core::ResearchId Id() const { return id; }
-    engine::ui::Button& BuyButton() const { return *buy; }
 
 private:
     const production::Research& Research() const;

@@ -5,11 +5,11 @@
 #include "core/session.h"
 #include "economy/balance/hangar_name.h"
 #include "engine/ui/registry.h"
-#include "engine/ui/templates.h"
 #include "foundation/data/enum.h"
 #include "foundation/text/localization.h"
 #include "production/research/research_center.h"
 #include "ui/looks/item_picture.h"
+#include "ui/widgets/card_list.h"
 
 #include <algorithm>
 #include <utility>
@@ -104,38 +104,26 @@ void ResearchUI::ShowList(engine::Object& list, production::ResearchSet& set) co
             return std::pair(each->row.currencyType, each->Id());
         });
     }
-    std::size_t used = 0;
-    for (const production::Research* research : researches) {
-        engine::Object& row = used < list.Children().size()
-                                  ? *list.Children()[used]
-                                  : engine::ui::Templates::Make("widgets/ResearchRow", &list);
-        row.SetActive(true);
-        row.SetName(std::string(foundation::EnumName(research->Id())));
-        row.Get<ResearchElementUI>()->Setup(set, research->Id());
-        ++used;
-    }
-    for (; used < list.Children().size(); ++used) {
-        list.Children()[used]->SetActive(false);
-    }
+    ShowRows(list, "widgets/ResearchRow", researches,
+             [&set](engine::Object& row, const production::Research* research) {
+                 row.SetName(std::string(foundation::EnumName(research->Id())));
+                 row.Get<ResearchElementUI>()->Setup(set, research->Id());
+             });
 }
 
 void ResearchUI::ShowLocked() const
 {
     const HangarId highest = core::GameSession::Current()->HighestHangar();
-    std::size_t used = 0;
+    std::vector<ResearchId> later;
     for (const production::ResearchRow& row : production::ResearchTable::Instance().researches) {
         if (row.unlockAt > highest) {
-            engine::Object& tile = used < locked->Children().size()
-                                       ? *locked->Children()[used]
-                                       : engine::ui::Templates::Make("widgets/LockedResearch", locked.Get());
-            tile.Find<engine::ui::Picture>()->SetSource(ResearchPicture(row.id));
-            ++used;
+            later.push_back(row.id);
         }
     }
-    for (std::size_t i = used; i < locked->Children().size(); ++i) {
-        locked->Children()[i]->SetActive(false); // a new hangar brings more, never fewer
-    }
-    lockedSection->SetActive(used > 0);
+    ShowRows(*locked, "widgets/LockedResearch", later, [](engine::Object& tile, ResearchId id) {
+        tile.Find<engine::ui::Picture>()->SetSource(ResearchPicture(id));
+    });
+    lockedSection->SetActive(!later.empty());
 }
 
 void ResearchUI::ShowProduction() const

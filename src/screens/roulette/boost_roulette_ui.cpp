@@ -7,7 +7,6 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
-#include "engine/ui/templates.h"
 #include "foundation/format/time_format.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/text/localized_text.h"
@@ -16,6 +15,9 @@
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/widgets/card_list.h"
+
+#include <algorithm>
 
 namespace ui {
 
@@ -267,22 +269,15 @@ void BoostRouletteUI::ShowWon()
 {
     spinsLeft->Owner().SetActive(Roulette().AvailableSpins() > 0);
     spinsLeft->SetText(SpinsLeft());
-    const auto& prizes = Roulette().Won();
-    auto cards = won->FindAll<PrizeUI>();
-    for (std::size_t i = 0; i < std::max(cards.size(), prizes.size()); ++i) {
-        if (i == cards.size()) {
-            cards.push_back(engine::ui::Templates::Make("ui/roulette/won", won.Get(), false).Get<PrizeUI>());
-        }
-        engine::Object& card = cards[i]->Owner();
-        const bool isNew = i < prizes.size() && !card.IsActiveSelf();
-        card.SetActive(i < prizes.size());
-        if (i < prizes.size()) {
-            cards[i]->Show(prizes[i]);
-        }
-        if (isNew) {
-            Start(engine::ui::Pop(card.rect));
-        }
-    }
+    const std::size_t before =
+        std::ranges::count_if(won->Children(), [](const auto& card) { return card->IsActiveSelf(); });
+    ShowRows(*won, "ui/roulette/won", Roulette().Won(),
+             [this, before](engine::Object& card, const boosts::RoulettePrize& prize) {
+                 card.Get<PrizeUI>()->Show(prize);
+                 if (card.SiblingIndex() >= before) {
+                     Start(engine::ui::Pop(card.rect));
+                 }
+             });
 }
 
 } // namespace ui

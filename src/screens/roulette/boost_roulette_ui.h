@@ -27,8 +27,6 @@ public:
     bool CanClose() const override { return !IsBusy() && OverlayedCloseableUI::CanClose(); }
     void OnClosed() override;
 
-    engine::ui::Button& SpinButton() const { return spinButton->Button(); }
-
 protected:
     void Appear() override;
 

@@ -81,7 +81,6 @@ engine::Routine RouletteNotificationBadge::Expand()
     co_await engine::During{SlideSeconds, [this](float share) {
                                 label->SetScale({engine::ease::OutBack(share), 1});
                             }};
-    OnBadgeExpand();
 }
 
 engine::Routine RouletteNotificationBadge::Shrink()
@@ -90,19 +89,6 @@ engine::Routine RouletteNotificationBadge::Shrink()
                                 label->SetScale({1 - engine::ease::InQuad(share), 1});
                             }};
     label->Owner().SetActive(false);
-    OnBadgeShrink();
-}
-
-void RouletteNotificationBadge::ForceExpand()
-{
-    reminding.Stop();
-    reminding = Start(Expand());
-}
-
-void RouletteNotificationBadge::ForceShrink()
-{
-    reminding.Stop();
-    reminding = Start(Shrink());
 }
 
 } // namespace ui

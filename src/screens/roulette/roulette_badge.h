@@ -11,12 +11,6 @@ namespace ui {
 /// label out.
 class RouletteNotificationBadge : public engine::Component {
 public:
-    engine::Event<> OnBadgeExpand;
-    engine::Event<> OnBadgeShrink;
-
-    /// At once, and for good; Evaluate lets it move by itself again.
-    void ForceExpand();
-    void ForceShrink();
     /// Shows it if the player knows the wheel, and can turn it.
     void Evaluate();
 

@@ -145,14 +145,6 @@ void WheelUI::Stop()
     braked.Raise();
 }
 
-void WheelUI::RestAt(int target)
-{
-    phase = Phase::Rest;
-    const float span = 360 / static_cast<float>(slices.size());
-    turnedBefore = -span * (static_cast<float>(target) + 0.5f);
-    ShowTurn(turnedBefore, 0);
-}
-
 engine::Routine WheelUI::Award(int index)
 {
     Light(index);

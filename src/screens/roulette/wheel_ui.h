@@ -26,8 +26,6 @@ public:
     /// It turns by itself, and waits to be stopped.
     bool IsFree() const { return phase == Phase::Free; }
     void Stop();
-    /// At once, as when nobody sees it.
-    void RestAt(int target);
     /// The slice blinks and leaves the wheel, and the others close the gap.
     engine::Routine Award(int index);
 

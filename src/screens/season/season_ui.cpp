@@ -173,7 +173,9 @@ engine::Routine SeasonUI::ScrollToNow()
     constexpr std::ptrdiff_t above = 4; // what comes next can be seen
     const auto now = std::ranges::find_if(rows, [](const Row& row) { return row.step->IsNow(); });
     if (now != rows.end()) {
-        const auto first = rows.begin() + std::max<std::ptrdiff_t>(0, now - rows.begin() - above);
+        // Only of this rocket, whose number stands above.
+        const auto top = std::ranges::find(rows, now->hangar, &Row::hangar);
+        const auto first = top + std::max<std::ptrdiff_t>(0, now - top - above);
         ScrollTo(*first->step->Owner().rect);
     }
 }

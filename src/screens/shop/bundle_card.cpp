@@ -8,10 +8,11 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "screens/shop/shop_card.h"
-#include "screens/shop/shop_section.h"
 #include "shop/value.h"
+#include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 

@@ -5,8 +5,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "screens/shop/shop_card.h"
-#include "screens/shop/shop_section.h"
 #include "shop/chances.h"
+#include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
 

@@ -12,6 +12,7 @@
 #include "shop/exchange.h"
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
+#include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 
 #include <algorithm>

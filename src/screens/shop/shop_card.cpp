@@ -3,34 +3,15 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/touch_area.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 
 REGISTER_COMPONENT(ShopCard);
 
-void Paint(engine::ui::Box& card, const Palette& palette)
-{
-    // Darker, and a little warmer: plain shades of yellow look like olives.
-    const auto shade = [&palette](float light) {
-        const engine::Colour& from = palette.colour;
-        return engine::Colour{from.r * light, from.g * light * 0.82f, from.b * light, 1};
-    };
-    card.look.face = {shade(0.72f), shade(0.48f)};
-    card.look.edge = palette.innerFrame;
-    card.Refresh();
-}
-
 std::string Great(const std::string& amount)
 {
     return "<size=44><color=#FFC93C>" + amount;
-}
-
-void ShowWords(engine::Object& element, const std::string& words)
-{
-    element.SetActive(!words.empty());
-    if (!words.empty()) {
-        element.Find<engine::ui::Text>()->SetText(words);
-    }
 }
 
 void ShopCard::Bind(engine::ui::Parts& parts)

@@ -54,11 +54,7 @@ private:
     std::function<void()> buy;
 };
 
-/// The colours of a card that shows things of that palette.
-void Paint(engine::ui::Box& card, const Palette& palette);
 /// An amount that is the point of its card.
 std::string Great(const std::string& amount);
-/// Shows the words, or hides the element when there are none.
-void ShowWords(engine::Object& element, const std::string& words);
 
 } // namespace ui

@@ -7,6 +7,7 @@
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/no_money_ui.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 

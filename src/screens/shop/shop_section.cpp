@@ -1,9 +1,5 @@
 #include "screens/shop/shop_section.h"
 
-#include "economy/items/catalog.h"
-#include "foundation/format/time_format.h"
-#include "foundation/text/format_text.h"
-#include "foundation/text/localization.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/widgets/card_list.h"
 #include "ui/widgets/timer_text.h"
@@ -41,15 +37,6 @@ ShopOffer ShopSection::ForGameMoney(ShopOffer offer, const shop::Sale& sale, Sho
         PersistentUI::Current()->Find<ShopConfirmationUI>()->Ask(question);
     };
     return offer;
-}
-
-std::string BatteryStrength(std::string_view itemId)
-{
-    const auto& boost =
-        economy::CatalogDatabase::Instance().GetCatalogItem(itemId).Get<economy::IncomeBoost>();
-    return foundation::FormatText(
-        foundation::Translate("Main/shop_battery_strength"), boost.multiplier,
-        foundation::TimeFormatter::FormatSingleUnit(static_cast<double>(boost.duration)));
 }
 
 } // namespace ui

@@ -28,7 +28,4 @@ protected:
     static ShopOffer ForGameMoney(ShopOffer offer, const shop::Sale& sale, ShopQuestion question);
 };
 
-/// What the player has to know about a battery: "5x for 2h".
-std::string BatteryStrength(std::string_view itemId);
-
 } // namespace ui

@@ -15,6 +15,7 @@
 #include "production/view/upgrade_pivot.h"
 #include "screens/hangar/rocket_ui.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
 #include "ui/widgets/price_look.h"
@@ -108,6 +109,9 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
     costIcon->Get<engine::ui::Picture>()->SetSource(CurrencyPicture(area.Mission().wallet->CurrencyType()));
     following.Clear();
     following += area.Mission().wallet->OnChange.Subscribe([this](const foundation::Number&) {
+        if (!workArea) {
+            return; // its hangar is being left
+        }
         // With more money "max" buys more levels, and they bring more.
         if (CurrentUpgradeAmount() != shownAmount) {
             Refresh();
@@ -121,7 +125,9 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
             Celebrate();
         }
     });
-    following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
+    following += area.OnWorkAreaDestroyed.Subscribe([this] {
+        CloseableUIManager::Current()->Close(*this, false); // whatever lies on top
+    });
     if (area.Mission().info->HasSuperWorker()) {
         following += area.Mission().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe(
             [this] { Refresh(); });
@@ -153,7 +159,7 @@ void UpgradeUI::Refresh()
     crew->SetText(foundation::Translate("Main/label_workers") + " " + std::to_string(workArea->SlotsCount()));
     UpdateButton();
     shownAmount = CurrentUpgradeAmount();
-    info->Setup(*workArea, shownAmount);
+    info->Setup(*workArea, std::max(1, shownAmount));
     ShowMilestone();
 }
 
@@ -205,7 +211,6 @@ void UpgradeUI::Upgrade()
 {
     if (workArea->UpgradeFloor(CurrentUpgradeAmount())) {
         PlaySound(Sound::UpgradeButton);
-        OnUpgradeClick(CurrentUpgradeAmount());
     }
 }
 

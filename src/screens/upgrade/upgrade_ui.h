@@ -15,33 +15,22 @@ namespace ui {
 /// The panel in which the player buys levels of a work area.
 class UpgradeUI : public OverlayedCloseableUI {
 public:
-    /// Levels have been bought; with the amount that is chosen now.
-    engine::Event<int> OnUpgradeClick;
-
-    /// While it is set the panel stays open, whoever asks.
-    bool LockClose = false;
-
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
     void OnEnable() override;
     void OnClosed() override;
     engine::Routine Arrive() override;
     engine::Routine Leave() override;
-    bool CanClose() const override { return !LockClose && OverlayedCloseableUI::CanClose(); }
     bool DimsGame() const override { return false; }
 
     void Setup(production::BaseWorkArea& area);
-    production::BaseWorkArea* CurrentWorkArea() const { return workArea.Get(); }
     /// As many as can be paid where the player has chosen all.
     int CurrentUpgradeAmount() const;
     void Upgrade();
 
     ui::WorkAreaSwitcher& WorkAreaSwitcher() const { return *switcher; }
-    void SetTogglesActive(bool active) const { amounts->SetInteractable(active); }
     engine::ui::Button& UpgradeButton() const { return *buy; }
     engine::ui::Button& CloseButton() const { return *closeButton; }
-    /// From where what a milestone pays flies to its counter.
-    engine::ui::Rect& HardCurrencyPivot() const { return *milestone->Owner().rect; }
 
 private:
     void ShowWorkArea() const;

@@ -16,7 +16,7 @@ namespace ui {
 REGISTER_COMPONENT(WorkAreaInfo);
 
 using foundation::Number;
-using Look = WorkAreaInfoElement::Look;
+using Look = Statistic::Look;
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/upgrade/work_area_info_element.h"
+#include "ui/widgets/statistic.h"
 
 namespace production {
 class BaseWorkArea;
@@ -17,9 +17,9 @@ public:
     void Celebrate() const;
 
 private:
-    engine::Ref<WorkAreaInfoElement> productionPerSecond;
-    engine::Ref<WorkAreaInfoElement> workLoad;
-    engine::Ref<WorkAreaInfoElement> workCycle;
+    engine::Ref<Statistic> productionPerSecond;
+    engine::Ref<Statistic> workLoad;
+    engine::Ref<Statistic> workCycle;
 };
 
 } // namespace ui

@@ -35,6 +35,7 @@ private:
 
 void DummyAdProvider::ShowAd(const std::string& source, std::function<void()> rewarded, AdType)
 {
+    showing = true;
     host.Start(Show(this, std::make_unique<DummyRewardedAd>(source, std::move(rewarded))));
 }
 
@@ -42,7 +43,6 @@ engine::Routine DummyAdProvider::Show(engine::Ref<DummyAdProvider> provider, std
 {
     co_await engine::NextFrame;
     if (provider) {
-        provider->showing = true;
         provider->OnAdOpening(*ad);
     }
     co_await engine::NextFrame;

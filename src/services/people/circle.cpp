@@ -141,7 +141,7 @@ Circle::Circle(Surroundings itsSurroundings, std::filesystem::path itsFile, Back
     Load();
     host = &engine::Object::Create("Friends", &engine::World::Current().Persistent());
     host->Add<foundation::CoroutineRunner>();
-    Start(Run());
+    telling = Start(Run());
 }
 
 Circle::~Circle()
@@ -162,7 +162,7 @@ Person Circle::Me() const
 void Circle::ChangePortrait(const std::string& portraitId)
 {
     surroundings.choosePortrait(portraitId);
-    record.lastUploaded = {}; // friends see it soon
+    Hurry();
 }
 
 engine::Routine Circle::Join(std::string firstName, std::string word, Outcome& outcome)
@@ -335,14 +335,17 @@ engine::Routine Circle::AskForAchievements()
 bool Circle::IsUploadDue() const
 {
     const double since = (engine::UtcNow() - record.lastUploaded).TotalSeconds();
-    return record.hasJoined && (since < 0 || since >= SecondsBetweenUploads);
+    return record.hasJoined &&
+           (since < 0 || since >= (isUrgent ? SecondsBetweenTries : SecondsBetweenUploads));
 }
 
 engine::Routine Circle::Upload(Outcome& outcome)
 {
     const engine::DateTime began = engine::UtcNow();
+    isUrgent = false;
     const PlayerProgress progress = surroundings.progress();
     std::vector<int> reached = surroundings.achievements();
+    isTelling = true;
     Backend::Answer answer;
     co_await server->Replace(PathFor(account->Id()), engine::Gzip(engine::ToJson(progress)), {}, answer);
     outcome = answer.outcome;
@@ -353,6 +356,7 @@ engine::Routine Circle::Upload(Outcome& outcome)
         record.lastUploaded = began;
         co_await Report(progress.workstationLevels, std::move(reached));
     }
+    isTelling = false;
 }
 
 engine::Routine Circle::Report(int score, std::vector<int> achievements)

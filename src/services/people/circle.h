@@ -41,6 +41,12 @@ public:
     engine::Routine Leave(Backend::Outcome& outcome) override;
     engine::Routine Refresh(Backend::Outcome& outcome) override;
 
+    /// Friends should soon see how far the player is.
+    void Hurry() { isUrgent = true; }
+    /// What tells them; it has to go on when the game leaves the screen.
+    const engine::RoutineHandle& Telling() const { return telling; }
+    bool IsTelling() const { return isTelling; }
+
 private:
     struct Friend {
         std::string id;
@@ -112,6 +118,9 @@ private:
     bool hadJoined = false;      // when that was last told
     std::string greeted;         // the player who was asked for since the start
     engine::RoutineHandle asked; // the last one
+    engine::RoutineHandle telling;
+    bool isUrgent = false;
+    bool isTelling = false;
     struct {
         int score = 0;
         std::vector<int> achievements;

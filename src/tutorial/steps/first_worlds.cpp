@@ -5,6 +5,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "production/areas/work_areas.h"
 #include "production/leaders/super_worker_manager.h"
@@ -39,7 +40,7 @@ std::string FirstLeader()
             return id;
         }
     }
-    const char* const first = "super_worker_01";
+    const std::string first(economy::ItemIds::TutorialSuperWorker);
     economy::Inventory& inventory = economy::Player::Current().inventory;
     if (!leaders.GetSuperWorker(first)) {
         inventory.Add(first);

@@ -114,12 +114,6 @@ void AdButtonUI::SetFreeState()
     Show({"green", false, true});
 }
 
-void AdButtonUI::SetNeutralState(bool highlighted)
-{
-    Highlight(highlighted);
-    Show({"blue", false, true});
-}
-
 void AdButtonUI::Highlight(bool active)
 {
     if (highlight) {

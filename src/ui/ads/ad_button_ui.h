@@ -21,8 +21,6 @@ public:
 
     engine::ui::Button& Button() const { return *Owner().Get<engine::ui::Button>(); }
     engine::ui::Text& Text() const { return *text; }
-    /// Follows the ads by itself; else its owner calls EvaluateState.
-    bool AutoUpdate() const { return autoUpdate; }
     void SetAutoUpdate(bool to);
 
     static bool IsAvailable();
@@ -36,8 +34,6 @@ public:
     void SetUnavailableState();
     /// For players without ads: final for as long as the button is shown.
     void SetFreeState();
-    /// Without any ad: for owners who borrow the button.
-    void SetNeutralState(bool highlighted);
 
 private:
     struct Look {

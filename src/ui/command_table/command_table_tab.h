@@ -47,7 +47,6 @@ public:
     void ShowWarning(bool to);
 
     engine::ui::Button& TabButton() const { return *button; }
-    engine::ui::Button& ReturnButton() const { return *back; }
 
 private:
     void Evaluate();

@@ -22,8 +22,6 @@ public:
 
     /// What flies to a currency's counter. Both soft currencies have one counter.
     UIFakeParticles& Particles(core::CurrencyType currency) const;
-    /// To the piggy bank.
-    UIFakeParticles& PiggyParticles() const { return *piggyParticles; }
     /// Off: nothing flies, and the counters show at once what there is.
     void SetParticlesActive(bool active);
 

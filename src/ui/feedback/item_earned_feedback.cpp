@@ -97,11 +97,11 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
             item.ItemId() != economy::ItemIds::PermanentBoost) {
             name += " " + Translate("Main/boost_item_battery");
         }
-        return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
+        return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
     }});
 }
 
-void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards, bool showBackgroundBox)
+void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
 {
     const CatalogItem& leader = CatalogDatabase::Instance().GetCatalogItem(leaderId);
     const economy::ItemReference owned = economy::Player::Current().inventory.FindByItemId(leaderId);
@@ -114,7 +114,7 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards, b
           },
           std::string(LeaderCardsBox),
           {{owned->itemInstanceId, cards}},
-          showBackgroundBox});
+          true});
 }
 
 void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards)
@@ -137,15 +137,6 @@ void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::Open
               return YouGot(CatalogDatabase::Instance().GetCatalogItem(id).LocalizedName());
           },
           std::string(boxId), contents});
-}
-
-void ItemEarnedFeedback::ShowIAPPackage(int spaceCash)
-{
-    Show({[this, spaceCash] {
-        icon->ShowCurrency(core::CurrencyType::Hard);
-        return YouGot(
-            fmt::format("+{} {}", spaceCash, Translate("Main/shop_screen_star_credits_category_title")));
-    }});
 }
 
 void ItemEarnedFeedback::ShowSeasonPass()
@@ -178,14 +169,6 @@ void ItemEarnedFeedback::ShowResearchUnlocked()
     Show({[this] {
         icon->ShowPicture("flask");
         return Translate("Main/earned_research");
-    }});
-}
-
-void ItemEarnedFeedback::ShowChallengeUnlocked()
-{
-    Show({[this] {
-        icon->ShowPicture("missions");
-        return Translate("Main/earned_challenge");
     }});
 }
 

@@ -28,20 +28,13 @@ public:
     /// Not for chests: those have a way of their own.
     void ShowCatalogItem(std::string_view itemId, int count) override;
     /// The cards must be in the player's hands already.
-    void ShowSuperWorker(std::string_view leaderId, int cards) override
-    {
-        ShowSuperWorker(leaderId, cards, true);
-    }
-    void ShowSuperWorker(std::string_view leaderId, int cards, bool showBackgroundBox);
+    void ShowSuperWorker(std::string_view leaderId, int cards) override;
     void ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents) override;
     void ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards) override;
-    /// What a product of the store holds in Space Cash.
-    void ShowIAPPackage(int spaceCash);
     void ShowSeasonPass();
     void ShowMultiplier(std::string_view boostId, float multiplier) override;
     void ShowLeaderUnlocked(std::string_view leaderId);
     void ShowResearchUnlocked();
-    void ShowChallengeUnlocked();
 
     /// Something is on the screen, or waits to be.
     bool IsOpen() const;

@@ -24,8 +24,6 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    engine::ui::Picture& CurrencyIcon() const { return *icon; }
-
 protected:
     virtual void Follow() = 0;
     virtual std::string Format(const foundation::Number& value) const = 0;

@@ -120,12 +120,6 @@ std::string LargeCurrencyPicture(core::CurrencyType currency)
                                                         : "3d/" + CurrencyPicture(currency);
 }
 
-std::string HardCurrencyPicture(int amount)
-{
-    constexpr int pile = 25;
-    return amount < pile ? "cash" : "cash_pile";
-}
-
 std::string RewardPicture(const economy::Reward& reward)
 {
     if (const auto* item = reward.As<core::ItemRewardModel>()) {

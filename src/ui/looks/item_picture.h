@@ -22,8 +22,6 @@ std::string CurrencyPicture(core::CurrencyType currency);
 std::string LargeCurrencyPicture(core::CurrencyType currency);
 /// A thing of the running season: its "icon", "coin" or "coins"; without a season the other picture.
 std::string SeasonPicture(std::string_view thing, std::string_view otherwise);
-/// What the player pays for: a few notes or a pile of them.
-std::string HardCurrencyPicture(int amount);
 /// Of what a reward is going to give, whichever kind that is.
 std::string RewardPicture(const economy::Reward& reward);
 

@@ -6,7 +6,6 @@
 
 namespace ui {
 
-using core::ArtifactResource;
 using core::CurrencyType;
 using economy::IncomeBoostColor;
 using economy::Tier;
@@ -103,25 +102,6 @@ Palette PaletteOf(CurrencyType currency)
     }
 }
 
-Palette PaletteOf(ArtifactResource resource)
-{
-    switch (resource) {
-    case ArtifactResource::Rocks:
-        return Palette(Orange);
-    case ArtifactResource::Metal:
-        return Palette(Colour::Hex(0x5C6FA8));
-    case ArtifactResource::Tools:
-        return Palette(Red);
-    case ArtifactResource::Stardust:
-        return Palette(Purple);
-    case ArtifactResource::AlienPart:
-        return Palette(Green);
-    case ArtifactResource::Water:
-        break;
-    }
-    return Palette(Sky);
-}
-
 Palette BoostPalette(std::string_view boostId)
 {
     if (boostId == economy::ItemIds::SpaceDogBoost) {
@@ -135,17 +115,16 @@ Palette BoostPalette(std::string_view boostId)
     return PaletteOf(isBattery ? item->Get<economy::IncomeBoost>().color : IncomeBoostColor::Mystery);
 }
 
-Palette PaletteOf(ObjectivePhase phase)
+void Paint(engine::ui::Box& card, const Palette& palette)
 {
-    switch (phase) {
-    case ObjectivePhase::Build:
-        return Palette(Orange);
-    case ObjectivePhase::Fuel:
-        return Palette(Sky);
-    case ObjectivePhase::Complete:
-        break;
-    }
-    return Palette(Yellow);
+    // Darker, and a little warmer: plain shades of yellow look like olives.
+    const auto shade = [&palette](float light) {
+        const engine::Colour& from = palette.colour;
+        return engine::Colour{from.r * light, from.g * light * 0.82f, from.b * light, 1};
+    };
+    card.look.face = {shade(0.72f), shade(0.48f)};
+    card.look.edge = palette.innerFrame;
+    card.Refresh();
 }
 
 } // namespace ui

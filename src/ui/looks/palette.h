@@ -3,6 +3,7 @@
 #include "core/currency_type.h"
 #include "economy/items/catalog.h"
 #include "engine/base/colour.h"
+#include "engine/ui/box.h"
 
 #include <string_view>
 
@@ -24,12 +25,10 @@ Palette PaletteOf(economy::IncomeBoostColor colour);
 /// Leaders and chests.
 Palette PaletteOf(economy::Tier tier);
 Palette PaletteOf(core::CurrencyType currency);
-Palette PaletteOf(core::ArtifactResource resource);
 /// Of a battery, a mystery box of batteries, or one of the boosts that are no items.
 Palette BoostPalette(std::string_view boostId);
 
-/// What a rocket is going through, as its bar shows it.
-enum class ObjectivePhase { Build, Fuel, Complete };
-Palette PaletteOf(ObjectivePhase phase);
+/// The colours of a card that shows things of that palette.
+void Paint(engine::ui::Box& card, const Palette& palette);
 
 } // namespace ui

@@ -2,6 +2,7 @@
 
 #include "economy/items/catalog.h"
 #include "engine/ui/registry.h"
+#include "ui/looks/battery_strength.h"
 
 #include <utility>
 
@@ -26,7 +27,10 @@ void ItemConfirmationUI::OnCreate()
 void ItemConfirmationUI::ShowConfirmation(std::string_view itemId, std::function<void()> onConfirm)
 {
     confirmed = std::move(onConfirm);
-    itemName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(itemId).LocalizedName());
+    const economy::CatalogItem& item = economy::CatalogDatabase::Instance().GetCatalogItem(itemId);
+    const bool isBattery = item.Class() == economy::ItemClass::IncomeBoost &&
+                           !item.Get<economy::IncomeBoost>().IsPermanent();
+    itemName->SetText(isBattery ? BatteryStrength(itemId) : item.LocalizedName());
     icon->ShowItem(itemId);
     Open();
 }

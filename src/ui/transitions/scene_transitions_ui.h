@@ -15,8 +15,6 @@ public:
     /// Lets what now fills the screen appear out of the dark.
     static void Reveal();
 
-    /// Covers the screen.
-    void FadeIn() { TransitionTo(1); }
     /// Uncovers it; when nothing covered it, from black all the same.
     void FadeOut();
 

@@ -25,4 +25,22 @@ void ShowCards(engine::Object& container, std::string_view cardTemplate, const T
     }
 }
 
+/// The same in a container that holds nothing else, for rows that are filled by whoever shows them.
+template <class Things, class Fill>
+void ShowRows(engine::Object& container, std::string_view rowTemplate, const Things& things, const Fill& fill)
+{
+    const auto& rows = container.Children();
+    std::size_t used = 0;
+    for (const auto& thing : things) {
+        engine::Object& row =
+            used < rows.size() ? *rows[used] : engine::ui::Templates::Make(rowTemplate, &container);
+        row.SetActive(true);
+        fill(row, thing);
+        ++used;
+    }
+    for (; used < rows.size(); ++used) {
+        rows[used]->SetActive(false);
+    }
+}
+
 } // namespace ui

@@ -39,7 +39,6 @@ public:
         EvaluateVisibility();
     }
 
-    void GoToCurrentElement() { Change(0); }
     void GoToNextElement() { GoToElement(1); }
     void GoToPreviousElement() { GoToElement(-1); }
     void GoToElement(int offset)

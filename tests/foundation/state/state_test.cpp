@@ -1,5 +1,5 @@
+#include "foundation/spare/state_machine.h"
 #include "foundation/state/manual_state_machine.h"
-#include "foundation/state/state_machine.h"
 
 #include <doctest/doctest.h>
 

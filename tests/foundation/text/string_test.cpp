@@ -1,8 +1,8 @@
-#include "foundation/data/hash.h"
 #include "foundation/format/number_format.h"
+#include "foundation/spare/date_extensions.h"
+#include "foundation/spare/hash.h"
 #include "foundation/test_providers.h"
 #include "foundation/text/string_extensions.h"
-#include "foundation/time/date_extensions.h"
 
 #include <doctest/doctest.h>
 

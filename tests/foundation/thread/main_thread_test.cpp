@@ -1,6 +1,6 @@
 #include "engine/scene/world.h"
+#include "foundation/spare/task_runner.h"
 #include "foundation/thread/main_thread.h"
-#include "foundation/thread/task_runner.h"
 
 #include <doctest/doctest.h>
 

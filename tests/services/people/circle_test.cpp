@@ -215,6 +215,13 @@ TEST_CASE("the player's own progress is told every five minutes, and only to fri
     device.Run(300);
     CHECK(device.reports.back() == R"({"ids":[6,7,8]})");
     CHECK(device.reports.size() == 3);
+
+    device.progress.rocketsLaunched = 6;
+    device.Run(70);
+    CHECK(told() == 5);
+    device.circle->Hurry();
+    device.Run(1);
+    CHECK(told() == 6);
 }
 
 TEST_CASE("whoever leaves, or signs in as somebody else, keeps nothing of his friends")
@@ -273,6 +280,24 @@ TEST_CASE("whatever the server or a friend sends, the rest of the friends is the
         CHECK(device.Rockets() == std::vector{1, 3});
     }
     REQUIRE(device.account->CurrentState() == services::User::State::SignedIn);
+}
+
+TEST_CASE("a connection cut at any moment only delays friends")
+{
+    for (const auto fault : {MemoryBackend::Fault::NoConnection, MemoryBackend::Fault::LostAnswer}) {
+        for (int call = 1; call < 10; ++call) {
+            CAPTURE(static_cast<int>(fault));
+            CAPTURE(call);
+            Device device;
+            device.server.fault = fault;
+            device.server.faultAt = call; // after the sign-in
+            device.Meet(2);
+            device.SignIn();
+            device.Run(400);
+            CHECK(device.Rockets() == std::vector{1, 2});
+            CHECK(device.server.objects.contains("socialUser/player1.json.gzip"));
+        }
+    }
 }
 
 TEST_CASE("names and numbers from others do no harm")

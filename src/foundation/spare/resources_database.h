@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
-#include "foundation/object/type_name.h"
+#include "foundation/spare/type_name.h"
 
 #include <optional>
 #include <string>

@@ -1,4 +1,4 @@
-#include "screens/upgrade/work_area_info_element.h"
+#include "ui/widgets/statistic.h"
 
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -9,9 +9,9 @@
 
 namespace ui {
 
-REGISTER_COMPONENT(WorkAreaInfoElement);
+REGISTER_COMPONENT(Statistic);
 
-void WorkAreaInfoElement::Bind(engine::ui::Parts& parts)
+void Statistic::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Icon", icon);
     parts.Bind("Title", label);
@@ -19,8 +19,8 @@ void WorkAreaInfoElement::Bind(engine::ui::Parts& parts)
     parts.Bind("Increase", increase);
 }
 
-void WorkAreaInfoElement::Setup(std::string_view picture, std::string_view title, std::string_view now,
-                                std::string_view gain)
+void Statistic::Setup(std::string_view picture, std::string_view title, std::string_view now,
+                      std::string_view gain)
 {
     icon->SetSource(std::string(picture));
     label->SetText(title);
@@ -28,7 +28,7 @@ void WorkAreaInfoElement::Setup(std::string_view picture, std::string_view title
     UpdateIncreaseValue(gain);
 }
 
-void WorkAreaInfoElement::SetLook(Look look)
+void Statistic::SetLook(Look look)
 {
     constexpr std::array styles{"statDefault", "statBoosted", "statBottleneck"};
     for (engine::ui::Text* text : {label.Get(), value.Get()}) {
@@ -36,13 +36,13 @@ void WorkAreaInfoElement::SetLook(Look look)
     }
 }
 
-void WorkAreaInfoElement::Celebrate()
+void Statistic::Celebrate()
 {
     celebration.Stop();
     celebration = Start(LightUp());
 }
 
-engine::Routine WorkAreaInfoElement::LightUp()
+engine::Routine Statistic::LightUp()
 {
     constexpr float largest = 1.15f;
     constexpr double fadeSeconds = 0.35;

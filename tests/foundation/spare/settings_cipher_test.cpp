@@ -1,6 +1,6 @@
 #include "engine/data/crypto.h"
-#include "foundation/data/settings_cipher.h"
 #include "foundation/format/number_format.h"
+#include "foundation/spare/settings_cipher.h"
 
 #include <doctest/doctest.h>
 

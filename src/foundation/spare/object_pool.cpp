@@ -1,4 +1,4 @@
-#include "foundation/object/object_pool.h"
+#include "foundation/spare/object_pool.h"
 
 #include <stdexcept>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "foundation/data/settings_cipher.h"
+#include "foundation/spare/settings_cipher.h"
 
 #include "engine/base/log.h"
 #include "engine/data/crypto.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/time/time_provider.h"
+#include "foundation/spare/time_provider.h"
 
 #include <cstdint>
 #include <string_view>

@@ -1,4 +1,4 @@
-#include "foundation/thread/task_runner.h"
+#include "foundation/spare/task_runner.h"
 
 namespace foundation {
 

@@ -1,4 +1,4 @@
-#include "foundation/object/animator_extensions.h"
+#include "foundation/spare/animator_extensions.h"
 
 #include "engine/base/log.h"
 #include "engine/scene/object.h"

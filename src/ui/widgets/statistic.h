@@ -11,7 +11,7 @@
 namespace ui {
 
 /// A row of statistics: what it is, how much it is now, and what it gains.
-class WorkAreaInfoElement : public engine::Component {
+class Statistic : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
 

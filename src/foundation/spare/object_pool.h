@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/object/singleton_component.h"
+#include "foundation/spare/singleton_component.h"
 
 #include <functional>
 #include <map>

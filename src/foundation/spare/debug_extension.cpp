@@ -1,4 +1,4 @@
-#include "foundation/object/debug_extension.h"
+#include "foundation/spare/debug_extension.h"
 
 #include "engine/render/debug_lines.h"
 

@@ -1,4 +1,4 @@
-#include "foundation/time/time_provider.h"
+#include "foundation/spare/time_provider.h"
 
 #include "engine/base/now.h"
 #include "engine/scene/world.h"

@@ -1,4 +1,4 @@
-#include "foundation/data/json_converters.h"
+#include "foundation/spare/json_converters.h"
 
 #include <doctest/doctest.h>
 #include <glm/geometric.hpp>

@@ -1,4 +1,4 @@
-#include "foundation/object/pause_notifier.h"
+#include "foundation/spare/pause_notifier.h"
 
 #include "engine/app/application.h"
 #include "foundation/routine/coroutine_runner.h"

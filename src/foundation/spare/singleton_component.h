@@ -2,7 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/scene/world.h"
-#include "foundation/object/type_name.h"
+#include "foundation/spare/type_name.h"
 
 #include <string>
 

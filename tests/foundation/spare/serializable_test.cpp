@@ -1,4 +1,4 @@
-#include "foundation/data/serializable.h"
+#include "foundation/spare/serializable.h"
 
 #include <doctest/doctest.h>
 

@@ -1,6 +1,6 @@
 #include "core/save/save_folder.h"
 #include "engine/scene/world.h"
-#include "foundation/data/player_prefs.h"
+#include "foundation/spare/player_prefs.h"
 
 #include <doctest/doctest.h>
 

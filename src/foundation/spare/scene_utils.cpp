@@ -1,4 +1,4 @@
-#include "foundation/object/scene_utils.h"
+#include "foundation/spare/scene_utils.h"
 
 #include "engine/base/log.h"
 #include "foundation/routine/yielder.h"

@@ -1,4 +1,4 @@
-#include "foundation/routine/manual_coroutine_runner.h"
+#include "foundation/spare/manual_coroutine_runner.h"
 
 #include "engine/scene/world.h"
 

@@ -1,4 +1,4 @@
-#include "foundation/time/date_extensions.h"
+#include "foundation/spare/date_extensions.h"
 
 #include "foundation/format/number_format.h"
 
