@@ -58,6 +58,7 @@ class Game:
         while not self.has("PersistentUI"):
             self.advance(0.25)
         self.option("SkipTutorial")
+        self.advance(0.3)  # until the hangar has come out of the dark
 
     def close(self):
         self.quit()

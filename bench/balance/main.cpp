@@ -34,7 +34,7 @@ using production::BaseWorkArea;
 namespace {
 
 constexpr double LaunchTime = 45;      // countdown, minigame and rewards
-constexpr double StartMoney = 300;     // until the guided start exists, a new game begins so
+constexpr double StartMoney = 300;     // a new game begins so
 constexpr double FirstAreaPrice = 100; // of each of the first three areas
 constexpr double Step = 0.5;           // the chain works exactly at any frame rate
 
@@ -45,13 +45,13 @@ const BalanceDatabase& Balance()
 
 // The hangar at work during one mission.
 struct Stage {
-    Stage(core::GameInfo& info, economy::NumberWallet& wallet)
+    Stage(core::GameInfo& info, economy::NumberWallet& wallet, const BalanceDatabase& balance)
     {
         production::ConnectBonuses(info);
         mission.info = &info;
         mission.globalModifiers = &globalModifiers;
         mission.wallet = &wallet;
-        mission.balance = &Balance();
+        mission.balance = &balance;
         mission.events = &events;
         const int floors = std::min(info.RealLevel() + 1, core::GameInfo::MaximumFloors - 1);
         while (info.FloorCount() < floors) {
@@ -116,7 +116,7 @@ public:
 private:
     const economy::GameBalance& Mission() const
     {
-        return Balance().GetGameBalance(hangar->HangarId(), hangar->RealLevel());
+        return stage->mission.balance->GetGameBalance(hangar->HangarId(), hangar->RealLevel());
     }
     Number Goal() const { return Mission().GetScienceGoal({}, {}); }
     Number PayloadPrice() const { return Mission().GetUnlockCost({}, {}); }
@@ -126,7 +126,7 @@ private:
         stage.reset();
         progress = Number::Zero;
         hasPayload = false;
-        stage.emplace(*hangar, wallet);
+        stage.emplace(*hangar, wallet, economy::BalanceOf(HangarId::FirstHangar, rockets));
     }
 
     void MoveTo(HangarId id)

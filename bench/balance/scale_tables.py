@@ -4,12 +4,15 @@
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
 grown until then. The missions' table of the first hangar, its base values and every hangar's `rocketsToUnlock`
-are set by hand; the guided start plays by the first hangar's."""
+are set by hand. The guided start plays by the first hangar's, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with its first goal. Later on a night away has to pay for it.
 PRICES = [0, 1.3, 1.4, 1.8, 2.5, 3, 3.5, 4, 4.5, 5, 5, 5, 5, 5, 5]
+
+# The first goals of a newcomer, compared with those of later hangars: he flies within his first minutes.
+FIRST_GOALS = [0.25, 0.5]
 
 
 def read(name):
@@ -45,7 +48,10 @@ for row, scale, price in zip(hangars[2:], scales, PRICES):
     row[10] = text(goal * scale * price) if price else row[10]
     write(row[0] + "GameCommonBalance", missions)
 write("GameBaseValues", hangars)
+hangars[2][1] = text(goal * FIRST_GOALS[0])
 write("TutorialGameBaseValues", hangars)
+for row, share, before in zip(missions[3:], [*FIRST_GOALS[1:], 1], FIRST_GOALS):
+    row[1] = text(float(row[1]) * share / before)
 write("TutorialGameCommonBalance", missions)
 
 for crew in ("Engineer", "Deliverer", "Elevator"):

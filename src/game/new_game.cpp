@@ -13,7 +13,7 @@ namespace game {
 using foundation::Number;
 
 namespace {
-const Number firstCoins(300);
+const Number FirstCoins(300);
 
 std::vector<production::BaseWorkArea*> FirstAreas(const production::Mission& mission)
 {
@@ -25,14 +25,14 @@ void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& ses
 {
     core::SoftCurrencyModel& coins = player.softCurrency;
     if (session.totalRocketsLaunched == 0 && coins.totalEarned == Number::Zero) {
-        coins.current = coins.totalEarned = firstCoins;
+        coins.current = coins.totalEarned = FirstCoins;
     }
 }
 
 void FirstCrewPrices::Setup(production::Mission& mission, bool isNewGame)
 {
     for (const production::BaseWorkArea* area : FirstAreas(mission)) {
-        fullPrices[area] = isNewGame ? firstCoins / Number(3) : area->UnlockCost();
+        fullPrices[area] = isNewGame ? FirstCoins / Number(3) : area->UnlockCost();
     }
     const auto price = [this, &mission] {
         const Number& coins = mission.wallet->Current();

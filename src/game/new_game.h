@@ -17,7 +17,7 @@ class Mission;
 
 namespace game {
 
-/// What a new player finds until somebody greets him and shows him around: enough coins for the first crews.
+/// A new player finds enough coins for his first crews.
 void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& session);
 
 /// The first three crews never cost more than the player has, all together: nobody earns before they are

@@ -73,7 +73,7 @@ economy::ItemReference GiveOnce(const economy::CatalogItem& item, bool isOwned)
         engine::Log::Error("Not granting reward. Player already have {}", item.ItemId());
         return nullptr;
     }
-    const economy::ItemReference given = economy::Player::Current().inventory.Add(item, 1);
+    economy::ItemReference given = economy::Player::Current().inventory.Add(item, 1);
     economy::Context().feedback->ShowCatalogItem(item.ItemId(), 1);
     return given;
 }

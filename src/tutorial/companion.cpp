@@ -21,9 +21,18 @@ REGISTER_COMPONENT(Companion);
 namespace {
 
 constexpr double LettersPerSecond = 90;
+/// A page or a popup.
+bool IsGameCovered()
+{
+    const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
+    const auto* popup =
+        windows ? dynamic_cast<const ui::OverlayedCloseableUI*>(windows->CurrentOpen()) : nullptr;
+    return (popup && popup->DimsGame()) || ui::Worlds::IsVisible(ui::Backdrop::Page);
+}
+
 // Where the bubble may stand, by its middle.
 constexpr std::array<float, 3> BubbleHeights{1180, 760, 1500};
-constexpr float HeightOnPages = 330; // over the tabs, where a list ends
+constexpr float HeightOnPages = 330; // over the tabs, where a list or a popup ends
 constexpr float OutOfSight = -500;
 
 double RealTime()
@@ -108,7 +117,7 @@ void Companion::OnPresent()
         const ui::PersistentUI* hud = ui::PersistentUI::Current();
         if (hud && !hud->Owner().IsActiveSelf()) {
             bubble->rect->SetPosition({0, OutOfSight}); // a chest, a leader or a new world has the stage
-        } else if (ui::Worlds::IsVisible(ui::Backdrop::Page) && isFree(HeightOnPages)) {
+        } else if (IsGameCovered() && isFree(HeightOnPages)) {
             bubble->rect->SetPosition({0, HeightOnPages});
         } else if (now == HeightOnPages || now == OutOfSight || !isFree(now)) {
             const auto* const free = std::ranges::find_if(BubbleHeights, isFree);

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Pointer);
 namespace {
 
 constexpr double SecondsBetweenSearches = 0.2;
-constexpr double Patience = 4; // with a player who looks elsewhere
+constexpr double FirstPatience = 4;
 
 double RealTime()
 {
@@ -52,25 +52,27 @@ const Pointer::Aim* Pointer::Current()
     return latest;
 }
 
+// At the corner that is nearer to the hand, which then hides no label.
+glm::vec2 Pointer::BestPlaceOn(const engine::ui::Bounds& button) const
+{
+    const float room = button.min.y - engine::ui::PictureBounds().min.y;
+    return {0.72f, room > hand->rect->Size().y ? 0.25f : 0.75f};
+}
+
 void Pointer::Find(const Aim& aim)
 {
-    // A little beside the middle, so that the hand hides no label.
-    constexpr glm::vec2 beside{0.62f, 0.4f};
     target = nullptr;
     for (const std::string& path : aim.targets) {
         for (engine::Object* found : engine::ui::FindAll(path)) {
             const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
             const engine::ui::Reach reach =
-                info.usable ? engine::ui::HowToTouch(*found) : engine::ui::Reach();
+                info.usable ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place)) : engine::ui::Reach();
             const auto& point = reach.point;
             // Orrin's bubble makes room.
             const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos;
             if (aim.framed || point || isBehindBubble) {
                 target = found;
-                free = beside;
-                if (point && glm::distance(*point, info.place.Centre()) > 1) {
-                    free = (*point - info.place.min) / info.place.Size();
-                }
+                free = point ? (*point - info.place.min) / info.place.Size() : glm::vec2(0.5f);
                 return;
             }
         }
@@ -109,6 +111,7 @@ void Pointer::Follow(const Aim& aim)
         followed = &aim;
         nextSearch = 0;
         lastSeen = now;
+        patience = FirstPatience;
     }
     if (now < nextSearch) {
         return;
@@ -117,8 +120,9 @@ void Pointer::Follow(const Aim& aim)
     Find(aim);
     if (target || !engine::input::Touches::Get().All().empty()) {
         lastSeen = now;
-    } else if (aim.look && now > lastSeen + Patience) {
+    } else if (aim.look && now > lastSeen + patience) {
         lastSeen = now;
+        patience *= 2; // he has other plans
         aim.look();
     }
 }

@@ -35,6 +35,7 @@ public:
 
 private:
     const Aim* Current();
+    glm::vec2 BestPlaceOn(const engine::ui::Bounds& button) const;
     void Find(const Aim& aim);
     void Follow(const Aim& aim);
     void ShowHand();
@@ -44,9 +45,10 @@ private:
     const Aim* followed = nullptr; // only compared
     engine::Ref<engine::Object> target;
     std::optional<engine::ui::Bounds> place;
-    glm::vec2 free{0};     // where a finger gets to it, as a share of the place
+    glm::vec2 free{0}; // where a finger gets to it, as a share of the place
     double nextSearch = 0; // real seconds
     double lastSeen = 0;
+    double patience = 0; // with a player who looks elsewhere
 
     engine::Ref<engine::Object> hand;
     engine::Ref<engine::Object> ring;

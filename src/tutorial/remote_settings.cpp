@@ -78,7 +78,7 @@ bool IsSkipped(core::TutorialStepId step)
 
 std::vector<std::string> PagesOf(core::TutorialStepId step, const std::string& term)
 {
-    const std::vector<std::string> all = Pages(foundation::Translate(term));
+    std::vector<std::string> all = Pages(foundation::Translate(term));
     const StepSettings* settings = SettingsOf(step);
     if (!settings) {
         return all;

@@ -55,7 +55,8 @@ void TutorialManager::Setup(core::TutorialModel& saved)
     auto& sequences = saved.sequences;
     auto known =
         std::ranges::find(sequences, TutorialSequenceId::Main, &core::TutorialSequenceModel::sequenceId);
-    if (known == sequences.end()) {
+    const bool isOlder = known == sequences.end();
+    if (isOlder) {
         sequences.push_back(std::make_shared<core::TutorialSequenceModel>(TutorialSequenceId::Main));
         known = sequences.end() - 1;
         // Whoever has flown before there was a guide knows the way.
@@ -65,8 +66,9 @@ void TutorialManager::Setup(core::TutorialModel& saved)
     main->lastCompletedStep = std::max(main->lastCompletedStep, -1);
     for (const Step& step : DynamicSteps()) {
         if (!RecordOf(step.id)) {
+            const bool isPast = isOlder && RocketsLaunched() > step.rockets;
             saved.dynamicSequence.steps.push_back(
-                std::make_shared<core::DynamicSequenceStepModel>(step.id, false));
+                std::make_shared<core::DynamicSequenceStepModel>(step.id, isPast));
         }
     }
     if (main->lastCompletedStep < 0 && !main->completed) {

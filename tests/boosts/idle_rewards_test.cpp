@@ -40,7 +40,7 @@ struct Away : GameFixture {
         idle.popup = [this] { return &popup; };
         ads.Initialize(true);
     }
-    ~Away() { core::Rules() = {}; }
+    ~Away() override { core::Rules() = {}; }
 
     core::GameInfo& AddHangar(core::HangarId id)
     {

@@ -11,10 +11,10 @@ using engine::TimeSpan;
 
 namespace {
 
-const DateTime start(2030, 5, 1, engine::DateTimeKind::Utc);
+const DateTime Start(2030, 5, 1, engine::DateTimeKind::Utc);
 
 struct Boosted {
-    Boosted() { world.Time().Simulate(start); }
+    Boosted() { world.Time().Simulate(Start); }
 
     std::unique_ptr<IncomeBoostManager> Manager()
     {
@@ -68,14 +68,14 @@ TEST_CASE("Time away is worth what the boosts that ran in it say")
         core::RecordList<IncomeBoostActivation> boosts;
         for (const Boost& boost : each.boosts) {
             boosts.push_back(std::make_shared<IncomeBoostActivation>(
-                IncomeBoostActivation{.startDate = start.AddHours(boost.begins),
+                IncomeBoostActivation{.startDate = Start.AddHours(boost.begins),
                                       .multiplier = boost.multiplier,
                                       .duration = boost.lasts * 3600}));
         }
-        CHECK(IncomeBoostCalculator::GetBoostedSeconds(start, start.AddHours(2), boosts) ==
+        CHECK(IncomeBoostCalculator::GetBoostedSeconds(Start, Start.AddHours(2), boosts) ==
               doctest::Approx(each.hours * 3600));
     }
-    CHECK(IncomeBoostCalculator::GetBoostedSeconds(start, start.AddHours(-1), {}) == 0);
+    CHECK(IncomeBoostCalculator::GetBoostedSeconds(Start, Start.AddHours(-1), {}) == 0);
 }
 
 TEST_CASE("Boosts add up, tell of themselves in order, and end when their time is over")
@@ -129,8 +129,8 @@ TEST_CASE("A boost that ended while the game was closed is gone, and still count
         const auto manager = game.Manager();
         CHECK(manager->ActiveIncomeBoosts().empty());
         CHECK(manager->TotalMultiplier() == 1);
-        CHECK(manager->GetBoostedSeconds(start, start.AddHours(2)) == doctest::Approx(3 * 3600));
-        manager->ForgetEnded(start.AddHours(run));
+        CHECK(manager->GetBoostedSeconds(Start, Start.AddHours(2)) == doctest::Approx(3 * 3600));
+        manager->ForgetEnded(Start.AddHours(run));
         game.runner.StopAllCoroutines();
     }
     CHECK(game.model.activeIncomeBoosts.empty());

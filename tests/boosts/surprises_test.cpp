@@ -1,6 +1,8 @@
+#include "boosts/actors/instant_boost_manager.h"
 #include "boosts/gifts/gift_manager.h"
 #include "boosts/incidents/incident_manager.h"
 #include "boosts/pickups/pickups.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
@@ -12,6 +14,7 @@
 #include "production/benches/work_bench.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
+#include "production/research/research_center.h"
 #include "production/workers/worker.h"
 
 #include <doctest/doctest.h>
@@ -235,4 +238,31 @@ TEST_CASE("The crane waits for as long as its gift is looked at, and flies away 
     CHECK(core::GameSession::Current()->Model().randomRewards.iteration == 1);
     play.Run(3);
     CHECK_FALSE(play.Mission().Owner().Child("PrizeCrane"));
+}
+
+TEST_CASE_FIXTURE(Surprised, "What is researched for the dog and the wheel is what they bring")
+{
+    using core::ResearchId;
+    game.Command("option HardCurrency 10000");
+    game.Command("option AdCurrency 10000");
+    const auto& dog = core::Get<boosts::InstantBoostManager>();
+    auto& wheel = core::Get<boosts::BoostRoulette>();
+    const auto strongest = [&wheel] {
+        int multiplier = 0;
+        wheel.Refresh();
+        for (const auto& slice : wheel.Slices()) {
+            const auto* boost = std::get_if<boosts::BoostPrize>(&slice.prize);
+            multiplier = std::max(multiplier, boost ? boost->multiplier : 0);
+        }
+        return multiplier;
+    };
+    const double duration = dog.Duration();
+    const float multiplier = dog.Multiplier();
+    const int prize = strongest();
+    for (const ResearchId id : {ResearchId::DogTricks, ResearchId::DogTreats, ResearchId::HighTorque}) {
+        REQUIRE(core::Get<production::ResearchCenter>().Global().Upgrade(id));
+    }
+    CHECK(dog.Duration() == duration + 10);
+    CHECK(dog.Multiplier() == multiplier + 1);
+    CHECK(strongest() == prize + 1);
 }

@@ -21,7 +21,7 @@ struct GameFixture : core::GameSession {
         model = &sessionModel;
         Put(&owner);
     }
-    ~GameFixture() { economy::Context() = economy::GameContext(); }
+    ~GameFixture() override { economy::Context() = economy::GameContext(); }
 
     void ChangeGameContext(core::HangarId) override {}
     bool UnlockHangar(core::HangarId) override { return false; }

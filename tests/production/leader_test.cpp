@@ -126,8 +126,9 @@ TEST_CASE("An odd saved level doesn't keep the game from starting, and the stand
 
 TEST_CASE("Only the cards beyond the highest level are paid for")
 {
-    CHECK(SuperWorkerManager::GetExceedingCardReward(10, 13, 5) == 15);
-    CHECK(SuperWorkerManager::GetExceedingCardReward(10, 20, 5) == 25);
+    constexpr int each = SuperWorkerManager::HardCurrencyPerExceedingCard;
+    CHECK(SuperWorkerManager::GetExceedingCardReward(10, 13, 5) == 3 * each);
+    CHECK(SuperWorkerManager::GetExceedingCardReward(10, 20, 5) == 5 * each);
     CHECK(SuperWorkerManager::GetExceedingCardReward(10, 8, 5) == 0);
 }
 

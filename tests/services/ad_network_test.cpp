@@ -66,7 +66,7 @@ struct Device : core::ApplicationSession {
         starting = runner.Start(provider->Initialize());
         Pass(0.1);
     }
-    ~Device() { engine::PretendReachability(true); }
+    ~Device() override { engine::PretendReachability(true); }
     void Reload() override {}
     void ReloadWithNewSave(std::shared_ptr<core::GameSaveFile>) override {}
 

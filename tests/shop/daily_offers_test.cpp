@@ -1,9 +1,11 @@
 #include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/scene/world.h"
+#include "production/leaders/super_worker_manager.h"
 #include "services/remote_value.h"
 #include "shop/battery_shop.h"
 #include "shop/chances.h"
+#include "shop/chest_shop.h"
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
 #include "shop/local_store.h"
@@ -106,6 +108,31 @@ TEST_CASE_FIXTURE(Shopping, "Every day has other batteries and leaders, none of 
     for (std::size_t i = 2; i < special.size(); ++i) {
         CHECK(std::set(special.begin() + static_cast<long>(i) - 2, special.begin() + static_cast<long>(i) + 1)
                   .size() == 3);
+    }
+}
+
+TEST_CASE_FIXTURE(Shopping, "Nobody earns Space Cash with cards that he can't use any more")
+{
+    const auto costsMore = [](const shop::Sale& sale, int cards) {
+        return sale.price.type != CurrencyType::Hard ||
+               sale.price.IntValue() >
+                   cards * production::SuperWorkerManager::HardCurrencyPerExceedingCard;
+    };
+    sessionModel.availableHangars.emplace_back("P10H0"); // where chests are at their fullest
+    for (const shop::Sale& chest : shop::Chests()) {
+        CAPTURE(chest.id);
+        CHECK(costsMore(chest, shop::CardsIn(chest.id)));
+    }
+    shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
+    for (int day = 10; day < 30; ++day) {
+        SetClock(world, Local(day, 12));
+        leaders.Refresh();
+        std::vector<shop::LeaderShop::Pack> packs = leaders.Others();
+        packs.push_back(leaders.OfTheDay());
+        for (const auto& pack : packs) {
+            CAPTURE(pack.cards);
+            CHECK(costsMore(pack.sale, pack.cards));
+        }
     }
 }
 

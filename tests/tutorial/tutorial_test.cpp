@@ -1,5 +1,6 @@
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
@@ -23,6 +24,7 @@ core::TutorialSequenceModel& Main()
 TEST_CASE("The guide goes on where the save says, whatever stands there")
 {
     const SaveFolder folder;
+    core::TutorialModel older; // from before there was a guide
     RunningGame game(folder.path);
     game.Load();
     auto& tutorial = core::Get<tutorial::TutorialManager>();
@@ -45,6 +47,39 @@ TEST_CASE("The guide goes on where the save says, whatever stands there")
     Main().lastCompletedStep = -7; // a damaged save
     tutorial.Setup(core::GameSession::Current()->Model().tutorial);
     CHECK(tutorial.InProgress(TutorialStepId::GreetPlayerGalaxy));
+
+    core::GameSession::Current()->Model().totalRocketsLaunched = 20;
+    tutorial.Setup(older);
+    CHECK_FALSE(tutorial.InProgress(core::TutorialSequenceId::Main));
+    CHECK_FALSE(tutorial.InProgress(core::TutorialSequenceId::Dynamic));
+}
+
+TEST_CASE("A newcomer sees one button after the other")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::EnableElevatorDelivererButtons);
+    const auto count = [&game](std::string_view path) {
+        game.Command("advance 0.1");
+        return engine::ui::FindAll(path).size();
+    };
+    const auto& mission = core::Get<production::Mission>();
+    production::BaseWorkArea& floor = *mission.engineers.front();
+    for (production::BaseWorkArea* area : std::initializer_list<production::BaseWorkArea*>{
+             mission.deliverer.Get(), mission.elevator.Get(), &floor}) {
+        CHECK(count("WorkAreaUI") == 1);
+        CHECK(count("WorkAreaUI/Locked") == 1);
+        REQUIRE(area->Unlock());
+    }
+    CHECK(count("WorkAreaUI/Unlocked") == 1);
+    CHECK(count("PayloadUI") == 0);
+
+    mission.wallet->Earn(foundation::Number(1000), economy::CurrencyEarnSource::Other);
+    CHECK(count("PayloadUI") == 1);
+    CHECK(count("WorkAreaUI") == 1);
+    REQUIRE(floor.UpgradeFloor(9));
+    CHECK(count("WorkAreaUI") == 3);
 }
 
 TEST_CASE("Remote values leave out steps and pages")

@@ -107,6 +107,21 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     CHECK(Badges() == "NoAds Region PiggyBank ");
 }
 
+TEST_CASE_FIXTURE(Regular, "An offer leaves when its time is over, and what is being paid goes on")
+{
+    core::GameSession::Current()->Model().availableHangars.push_back(core::HangarId::SecondHangar);
+    Launch(8);
+    REQUIRE(Sees("ItemOffer"));
+    const economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
+    const int price = core::Get<shop::OffersManager>().deal.Item().sale.price.IntValue();
+    const int before = cash.Current();
+    Tap("ItemOffer/Buy");
+    game.Command("advance 600");
+    CHECK_FALSE(Sees("ItemOffer"));
+    Tap("CurrencyConfirmationUI/Confirm");
+    CHECK(cash.Current() == before - price);
+}
+
 TEST_CASE_FIXTURE(Regular, "A sponsor's card pays who stays, and a player without ads never sees one")
 {
     int rewards = 0;

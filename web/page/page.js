@@ -76,6 +76,14 @@ const back = {
   },
 };
 
+/** The file is empty, unless the game's own server shows the page: then it says where that is from here. */
+async function findServer() {
+  const place = await fetch("server.txt").then((answer) => answer.ok ? answer.text() : "");
+  if (place) {
+    Module.arguments.push("--server", new URL(place, location).href);
+  }
+}
+
 var Module = {
   canvas,
   arguments: ["--data", dataFolder],
@@ -85,7 +93,7 @@ var Module = {
   },
   preRun: [() => {
     addRunDependency("files");
-    Promise.all([savedData.load(), gameAssets.load(firstPack)]).then(() => removeRunDependency("files"), giveUp);
+    Promise.all([savedData.load(), gameAssets.load(firstPack), findServer()]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: () => end(texts.failed),
 

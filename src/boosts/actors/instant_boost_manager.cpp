@@ -7,6 +7,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
+#include "production/research/research_center.h"
 #include "services/ads/ad_manager.h"
 
 #include <algorithm>
@@ -63,12 +64,12 @@ core::IncomeBoostActivation* InstantBoostManager::ActiveBoost() const
 
 double InstantBoostManager::Duration() const
 {
-    return Remote::RewardDuration.Value() + durationModifier;
+    return Remote::RewardDuration.Value() + production::GlobalBonus(core::ResearchId::DogTricks);
 }
 
 float InstantBoostManager::Multiplier() const
 {
-    return Remote::RewardMultiplier.Value() + multiplierModifier;
+    return Remote::RewardMultiplier.Value() + production::GlobalBonus(core::ResearchId::DogTreats);
 }
 
 void InstantBoostManager::ApplyBoost()

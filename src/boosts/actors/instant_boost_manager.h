@@ -17,14 +17,11 @@ public:
     /// The running boost; none while there is none.
     core::IncomeBoostActivation* ActiveBoost() const;
 
+    // What he brings; research makes it more.
     double Duration() const; // seconds
     float Multiplier() const;
     /// The first one is a present.
     bool IsFree() const { return model->totalInteractionCount == 0; }
-
-    // What global research adds
-    float multiplierModifier = 0;
-    float durationModifier = 0;
 
 protected:
     bool IsWelcome() const override;

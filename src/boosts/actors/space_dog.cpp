@@ -11,6 +11,7 @@
 #include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
 #include "production/mission/mission.h"
+#include "production/research/research_center.h"
 #include "production/view/hangar_scenery.h"
 
 #include <glm/geometric.hpp>
@@ -109,7 +110,7 @@ engine::Routine SpaceDog::GoAway()
 void SpaceDog::Report(bool wasMet)
 {
     Analytics::InstantBoost(wasMet, claimed, economy::RemoteSettings::InstantBoost::RewardMultiplier.Value(),
-                            core::Get<InstantBoostManager>().multiplierModifier);
+                            production::GlobalBonus(core::ResearchId::DogTreats));
 }
 
 void SpaceDog::Show(std::string_view clip)

@@ -10,6 +10,7 @@
 #include "foundation/settings/tuning.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
+#include "production/research/research_center.h"
 #include "services/ads/ad_manager.h"
 
 #include <algorithm>
@@ -70,7 +71,7 @@ void BoostRoulette::BeginCooldown()
 std::optional<RoulettePrize> BoostRoulette::Evaluate(core::BoostRouletteRewardModel reward) const
 {
     if (reward.multiplier.value > 0) {
-        reward.multiplier.value += multiplierModifier;
+        reward.multiplier.value += static_cast<int>(production::GlobalBonus(core::ResearchId::HighTorque));
     }
     return ToPrize(reward);
 }

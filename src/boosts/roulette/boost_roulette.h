@@ -62,9 +62,6 @@ public:
     bool SpinForPurchase(const BoughtWheel& bought);
     void ResetCooldown();
 
-    /// What global research adds to its boosts.
-    int multiplierModifier = 0;
-
 private:
     engine::Routine WatchCooldown();
     void BeginSeries();

@@ -112,8 +112,6 @@ std::string CatalogItem::LocalizedName() const
 {
     const foundation::LocalizedText name(model.displayName);
     switch (itemClass) {
-    case ItemClass::SuperWorker:
-        return model.displayName; // a proper name
     case ItemClass::IncomeBoost: {
         const auto& boost = Get<IncomeBoost>();
         return boost.IsPermanent()

@@ -77,7 +77,7 @@ std::string Control::Answer(const std::string& line) const
     std::string error;
     try {
         const Arguments words(line);
-        const std::string name = words.Text(0);
+        const std::string& name = words.Text(0);
         if (name == "help") {
             JsonWriter answer;
             answer.BeginObject();

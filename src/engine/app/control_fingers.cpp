@@ -63,13 +63,14 @@ void AddFingerCommands(Control& control, std::function<void()> step)
     // Things in the world stand where they are seen, so this is worked out before a finger looks for them.
     const auto settle = [] { World::Current().Present(); };
 
-    control.Add("tap", "PATH | X Y", [=](const Arguments& words, JsonWriter&) {
-        settle();
-        Touches::Get().Down(Finger, FindPlace(words, words.Count()));
-        step();
-        Touches::Get().Up(Finger);
-        step();
-    });
+    control.Add("tap", "PATH | X Y (of 1080 x 1920, from the lower left)",
+                [=](const Arguments& words, JsonWriter&) {
+                    settle();
+                    Touches::Get().Down(Finger, FindPlace(words, words.Count()));
+                    step();
+                    Touches::Get().Up(Finger);
+                    step();
+                });
     control.Add("hold", "PATH SECONDS", [=](const Arguments& words, JsonWriter&) {
         settle();
         const int frames = FramesOf(words.Number(words.Count() - 1));
@@ -80,7 +81,7 @@ void AddFingerCommands(Control& control, std::function<void()> step)
         Touches::Get().Up(Finger);
         step();
     });
-    control.Add("drag", "X Y X Y SECONDS", [=](const Arguments& words, JsonWriter&) {
+    control.Add("drag", "X Y X Y SECONDS (as tap counts)", [=](const Arguments& words, JsonWriter&) {
         settle();
         const glm::vec2 from(words.Number(0), words.Number(1));
         const glm::vec2 to(words.Number(2), words.Number(3));

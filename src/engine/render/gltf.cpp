@@ -274,7 +274,7 @@ private:
             model.parts.back().surface == surface) {
             model.parts.back().indices.count += count;
         } else {
-            model.parts.push_back({node, surface, {firstIndex, count}, {}, 0, glm::mat4(1), {}});
+            model.parts.push_back({node, surface, {firstIndex, count}, 0, glm::mat4(1), {}, false});
         }
     }
 

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <array>
 #include <exception>
-#include <map>
 #include <memory>
 #include <unordered_map>
 
@@ -16,26 +15,10 @@ namespace engine {
 
 namespace {
 
-/// Joins all corners that lie close together; what is left of the triangles is appended to the indices.
-Model::Section Coarsen(Model& model, Model::Section fine)
+bool IsSmall(const Box& bounds)
 {
-    constexpr float cell = .11f;
-    std::map<std::array<int, 3>, std::uint32_t> corners;
-    const Model::Section coarse{static_cast<std::uint32_t>(model.indices.size()), 0};
-    for (std::uint32_t i = fine.first; i < fine.first + fine.count; i += 3) {
-        std::array<std::uint32_t, 3> triangle{};
-        for (std::uint32_t k = 0; k < 3; ++k) {
-            const std::uint32_t vertex = model.indices[i + k];
-            const glm::vec3 place = glm::round(model.vertices[vertex].place / cell);
-            const std::array key{static_cast<int>(place.x), static_cast<int>(place.y),
-                                 static_cast<int>(place.z)};
-            triangle[k] = corners.try_emplace(key, vertex).first->second;
-        }
-        if (triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[2] != triangle[0]) {
-            model.indices.insert(model.indices.end(), triangle.begin(), triangle.end());
-        }
-    }
-    return {coarse.first, static_cast<std::uint32_t>(model.indices.size()) - coarse.first};
+    const glm::vec3 size = bounds.Size();
+    return std::max({size.x, size.y, size.z}) < 2.6f;
 }
 
 void Complete(Model& model)
@@ -54,10 +37,9 @@ void Complete(Model& model)
             part.bounds.Add(place);
             model.bounds.Add(glm::vec3(part.place * glm::vec4(place, 1)));
         }
-        part.shadow = Coarsen(model, part.indices);
+        part.isSmall = IsSmall(part.bounds.Placed(part.place));
     }
-    const glm::vec3 size = model.bounds.Size();
-    model.isSmall = std::max({size.x, size.y, size.z}) < 2.6f;
+    model.isSmall = IsSmall(model.bounds);
 }
 
 } // namespace

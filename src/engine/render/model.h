@@ -43,10 +43,10 @@ struct Model {
         int node;
         Surface surface;
         Section indices;
-        Section shadow; ///< a coarser shape: shadows are soft, and small triangles cost as much as large ones
-        std::uint32_t id; ///< counts the parts of all models
-        glm::mat4 place;  ///< in the model, at rest
-        Box bounds;       ///< in its node
+        std::uint32_t id;     ///< counts the parts of all models
+        glm::mat4 place;      ///< in the model, at rest
+        Box bounds;           ///< in its node
+        bool isSmall = false; ///< one could carry it: a shadow covers it or doesn't
     };
 
     std::string name;

@@ -13,8 +13,10 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/type_ptr.hpp>
 #include <glm/matrix.hpp>
+#include <glm/trigonometric.hpp>
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 namespace engine {
@@ -66,10 +68,14 @@ uniform vec3 fromBelow;
 uniform vec3 eye;
 uniform vec3 fogLight;
 uniform mat4 toShadowMap;
-out vec3 tone;
+#ifdef SMALL
+uniform highp sampler2DShadow shadowMap;
+out vec3 shown;
+#else
 out vec3 inShadow;
 out vec3 inLight;
 out vec3 shadowPlace;
+#endif
 void main()
 {
     vec3 world = Placed();
@@ -93,42 +99,48 @@ void main()
     vec3 all = shade.rgb * shade.rgb * 4.0;
     vec3 baked = mix(min(all, 1.0), all, shade.a);
     light += (all - baked) * vec3(0.8, 0.5, 0.22);
-    tone = Tinted(mix(colour.rgb * light + gloss * sky, colour.rgb, shade.a) * baked);
+    vec3 tone = Tinted(mix(colour.rgb * light + gloss * sky, colour.rgb, shade.a) * baked);
     vec3 keyTone = Tinted((colour.rgb * direct + gloss * lamp) * baked * (1.0 - shade.a));
     float haze = clamp(fog, 0.0, 1.0);
+    // A little off the surface, so that it doesn't shade itself.
+    vec3 place = (toShadowMap * vec4(world + facing * 0.09, 1.0)).xyz * 0.5 + 0.5;
+#ifdef SMALL
+    shown = Shown(mix(tone + keyTone * textureLod(shadowMap, place, 0.0), fogLight, haze));
+#else
     inShadow = Shown(mix(tone, fogLight, haze));
     inLight = Shown(mix(tone + keyTone, fogLight, haze));
-    // A little off the surface, so that it doesn't shade itself.
-    shadowPlace = (toShadowMap * vec4(world + facing * 0.09, 1.0)).xyz * 0.5 + 0.5;
+    shadowPlace = place;
+#endif
 })";
 
+// One smooth look at the shadow map is enough; small things take theirs at the corners, too. What lies beyond
+// the shadows needs none.
 constexpr const char* LitPixelCode = R"(
+out vec4 result;
+#if defined(SMALL)
+in vec3 shown;
+void main()
+{
+    result = vec4(shown, 1.0);
+}
+#elif defined(DISTANT)
+in vec3 inLight;
+void main()
+{
+    result = vec4(inLight, 1.0);
+}
+#else
 in vec3 inShadow;
 in vec3 inLight;
 in vec3 shadowPlace;
 uniform highp sampler2DShadow shadowMap;
-uniform float shadowPixel;
-out vec4 result;
-
-float Look(vec2 aside)
-{
-    return textureLod(shadowMap, shadowPlace + vec3(aside * shadowPixel, 0.0), 0.0);
-}
-
-float Lit()
-{
-#ifdef SMALL
-    return Look(vec2(0.0));
-#else
-    // Two smooth looks beside the place make an edge as soft as a broad lamp's.
-    return 0.5 * (Look(vec2(0.6, 0.9)) + Look(vec2(-0.6, -0.9)));
-#endif
-}
 
 void main()
 {
-    result = vec4(mix(inShadow, inLight, Lit()), 1.0);
-})";
+    result = vec4(mix(inShadow, inLight, textureLod(shadowMap, shadowPlace, 0.0)), 1.0);
+}
+#endif
+)";
 
 // Light that is only added: it must fade in the fog, not take its colour. Between the corners it falls off
 // evenly to the eye, so that no rim shows.
@@ -193,7 +205,10 @@ Image PaletteImage()
 ModelPainter::ModelPainter(GraphicsDevice& owner)
     : device(owner),
       lit("lit", std::string(Inputs) + LitCode, LitPixelCode),
-      litSmall("lit small", std::string(Inputs) + LitCode, std::string("#define SMALL\n") + LitPixelCode),
+      litSmall("lit small", std::string("#define SMALL\n") + Inputs + LitCode,
+               std::string("#define SMALL\n") + LitPixelCode),
+      litDistant("lit distant", std::string(Inputs) + LitCode,
+                 std::string("#define DISTANT\n") + LitPixelCode),
       plain("plain", std::string(Inputs) + PlainCode, PlainPixelCode),
       soft("soft", std::string(Inputs) + SoftCode, SoftPixelCode),
       caster("caster", std::string(Inputs) + CasterCode, CasterPixelCode),
@@ -219,17 +234,19 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     if (!isNew) {
         return mesh;
     }
+    const Shapes shapes(model);
+    mesh.parts = shapes.parts;
     glGenVertexArrays(1, &mesh.vertexArray);
     glBindVertexArray(mesh.vertexArray);
     glGenBuffers(1, &mesh.vertices);
     glBindBuffer(GL_ARRAY_BUFFER, mesh.vertices);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(model.vertices.size() * sizeof(Model::Vertex)),
-                 model.vertices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(shapes.vertices.size() * sizeof(Model::Vertex)),
+                 shapes.vertices.data(), GL_STATIC_DRAW);
     glGenBuffers(1, &mesh.indices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER,
-                 static_cast<GLsizeiptr>(model.indices.size() * sizeof(std::uint32_t)), model.indices.data(),
-                 GL_STATIC_DRAW);
+                 static_cast<GLsizeiptr>(shapes.indices.size() * sizeof(std::uint32_t)),
+                 shapes.indices.data(), GL_STATIC_DRAW);
 
     const auto attribute = [](GLuint place, GLint size, GLenum type, std::size_t offset) {
         glEnableVertexAttribArray(place);
@@ -247,14 +264,13 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     return mesh;
 }
 
-ModelPainter::Batch& ModelPainter::BatchOf(const Model& model, const Model::Part& part,
-                                           const Texture* picture, bool mirrored, bool casts)
+ModelPainter::Batch& ModelPainter::BatchOf(const Batch& alike)
 {
-    const std::uint64_t key =
-        reinterpret_cast<std::uintptr_t>(picture) << 20 ^ part.id << 2 ^ (mirrored ? 2 : 0) ^ (casts ? 1 : 0);
+    const std::uint64_t key = reinterpret_cast<std::uintptr_t>(alike.picture) << 20 ^ alike.part->id << 3 ^
+                              (alike.mirrored ? 4 : 0) ^ (alike.casts ? 2 : 0) ^ (alike.distant ? 1 : 0);
     const auto [found, isNew] = places.try_emplace(key, batches.size());
     if (isNew) {
-        batches.push_back({&model, &part, picture, mirrored, casts, {}});
+        batches.push_back(alike);
     }
     return batches[found->second];
 }
@@ -265,12 +281,17 @@ struct ModelPainter::View {
     glm::vec3 eye;
     glm::vec3 light; ///< where the key light heads
     float depth;     ///< of the stage that has shadows; 0 for none
+    float pixel;     ///< its size at a distance of one
 
+    float PixelAt(const Box& box) const
+    {
+        return pixel * glm::distance(eye, glm::clamp(eye, box.low, box.high));
+    }
     bool IsSeen(const Box& box) const { return picture.Touches(box); }
     /// Its shadow falls into the picture. What stands on a floor shades only that.
     bool Shades(const Box& box, bool isSmall) const
     {
-        if (depth <= 0 || !shadowMap.Touches(box)) {
+        if (depth <= 0 || box.low.z > depth || !shadowMap.Touches(box)) {
             return false;
         }
         const float toFloor = box.Size().y / std::max(-light.y, .1f);
@@ -295,18 +316,25 @@ void ModelPainter::Collect(const ModelRenderer& renderer, const View& view, bool
     const glm::vec4 section(renderer.pictureOffset, renderer.pictureScale);
     const auto add = [&](const Model& shown, const Model::Part& part, const glm::mat4& place, int node) {
         // Figures and things are looked at as a whole, what is built part by part.
-        const Box box = model.isSmall ? Box{} : part.bounds.Placed(place);
+        const Box box = part.bounds.Placed(place);
         const bool isSeen = model.isSmall ? !unseen : view.IsSeen(box);
         const bool casts = part.surface == Surface::Palette && !renderer.Has(Shadowless, node) &&
                            (model.isSmall || view.Shades(box, false));
         if (isSeen == unseen || (unseen && !casts)) {
             return;
         }
+        const bool isDistant = view.depth <= 0 || box.low.z > view.depth;
         const glm::mat4 rows = glm::transpose(place);
         const bool isScreen = part.surface == Surface::Screen;
         const glm::vec4 look(0, row, renderer.Has(Clear, node) ? 0 : 1, 0);
-        Batch& batch = BatchOf(shown, part, isScreen ? renderer.picture : nullptr, mirrored, casts);
-        batch.distance = batch.instances.empty() ? distance : std::min(batch.distance, distance);
+        Batch& batch =
+            BatchOf({&shown, &part, isScreen ? renderer.picture : nullptr, mirrored, casts, isDistant, {}});
+        const bool isFirst = batch.instances.empty();
+        const float pixel = view.PixelAt(box) / glm::length(glm::vec3(place[1]));
+        batch.distance = isFirst ? distance : std::min(batch.distance, distance);
+        if (!unseen) {
+            batch.pixel = isFirst ? pixel : std::min(batch.pixel, pixel);
+        }
         batch.instances.push_back({{rows[0], rows[1], rows[2]}, tint, isScreen ? section : look});
     };
     for (const Model::Part& part : model.parts) {
@@ -346,9 +374,13 @@ void ModelPainter::Prepare(const Shader& shader, const Camera& camera, const Env
 void ModelPainter::Draw(const Camera& camera, const Environment& environment)
 {
     shadows.Aim(camera, environment.key, environment.shadowDepth);
-    const View view{Frustum(camera.Projection() * camera.View()), Frustum(shadows.ViewProjection()),
-                    camera.Owner().WorldPosition(), glm::normalize(environment.key.heading),
-                    environment.shadowDepth};
+    const View view{Frustum(camera.Projection() * camera.View()),
+                    Frustum(shadows.ViewProjection()),
+                    camera.Owner().WorldPosition(),
+                    glm::normalize(environment.key.heading),
+                    environment.shadowDepth,
+                    2 * std::tan(glm::radians(camera.fieldOfView) / 2) /
+                        static_cast<float>(device.WorldSize().y)};
     const bool hasShadows = view.depth > 0;
     for (Batch& batch : batches) {
         batch.instances.clear();
@@ -393,10 +425,10 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
 
     shadows.Bind(1);
     palette.Bind();
-    for (const auto& [shader, pass] : {std::pair{&litSmall, Pass::Small}, std::pair{&lit, Pass::Large}}) {
+    for (const auto& [shader, pass] : {std::pair{&litSmall, Pass::Small}, std::pair{&lit, Pass::Large},
+                                       std::pair{&litDistant, Pass::Distant}}) {
         Prepare(*shader, camera, environment);
         glUniform1i(shader->Uniform("shadowMap"), 1);
-        glUniform1f(shader->Uniform("shadowPixel"), 1.0f / ShadowMap::Pixels);
         glUniformMatrix4fv(shader->Uniform("toShadowMap"), 1, GL_FALSE,
                            glm::value_ptr(shadows.ViewProjection()));
         DrawBatches(pass);
@@ -445,9 +477,11 @@ bool ModelPainter::Takes(Pass pass, const Batch& batch)
     case Pass::Shadows:
         return batch.casts;
     case Pass::Small:
-        return batch.part->surface == Surface::Palette && batch.model->isSmall;
+        return batch.part->surface == Surface::Palette && batch.part->isSmall;
     case Pass::Large:
-        return batch.part->surface == Surface::Palette && !batch.model->isSmall;
+        return batch.part->surface == Surface::Palette && !batch.part->isSmall && !batch.distant;
+    case Pass::Distant:
+        return batch.part->surface == Surface::Palette && !batch.part->isSmall && batch.distant;
     case Pass::Screens:
         return batch.part->surface == Surface::Screen && batch.picture;
     case Pass::Lights:
@@ -468,13 +502,17 @@ void ModelPainter::DrawBatches(Pass pass)
         if (batch.picture) {
             batch.picture->Bind();
         }
-        glBindVertexArray(MeshOf(*batch.model).vertexArray);
+        const Mesh& mesh = MeshOf(*batch.model);
+        glBindVertexArray(mesh.vertexArray);
         for (GLuint i = 0; i < 5; ++i) {
             glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
                                   BufferOffset(batch.start + i * sizeof(glm::vec4)));
         }
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
-        const Model::Section& indices = asCasters ? batch.part->shadow : batch.part->indices;
+        // Bevels that nobody sees needn't be drawn, and shadows are soft.
+        const std::size_t level = Shapes::LevelFor(asCasters ? 3.5f * shadows.Pixel() : 1.6f * batch.pixel);
+        const Model::Section& indices =
+            mesh.parts[static_cast<std::size_t>(batch.part - batch.model->parts.data())][level];
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
                                 BufferOffset(indices.first * sizeof(std::uint32_t)),
                                 static_cast<GLsizei>(count));

@@ -4,6 +4,7 @@
 #include "engine/render/model_renderer.h"
 #include "engine/render/shader.h"
 #include "engine/render/shadow_map.h"
+#include "engine/render/shapes.h"
 #include "engine/render/texture.h"
 
 #include <glm/mat4x4.hpp>
@@ -28,7 +29,7 @@ public:
     void DrawLights(const Camera& camera, const Environment& environment);
 
 private:
-    enum class Pass { Shadows, Small, Large, Screens, Lights };
+    enum class Pass { Shadows, Small, Large, Distant, Screens, Lights };
 
     struct Instance {
         std::array<glm::vec4, 3> place; // the rows of the matrix
@@ -41,23 +42,25 @@ private:
         const Model::Part* part;
         const Texture* picture;
         bool mirrored;
-        bool casts; // a shadow
+        bool casts;   // a shadow
+        bool distant; // no shadow reaches it
         std::vector<Instance> instances;
         std::size_t start = 0; // in the buffer of all instances
         std::size_t seen = 0;  // the first ones; the others only cast shadows into the picture
         float distance = 0;    // of the nearest instance
+        float pixel = 0;       // its size there, in the part's own units
     };
     struct Mesh {
         unsigned vertexArray = 0;
         unsigned vertices = 0;
         unsigned indices = 0;
+        std::vector<Shapes::Levels> parts{};
     };
 
     /// Where a frame's parts must lie to be of any use to it.
     struct View;
     void Collect(const ModelRenderer& renderer, const View& view, bool unseen);
-    Batch& BatchOf(const Model& model, const Model::Part& part, const Texture* picture, bool mirrored,
-                   bool casts);
+    Batch& BatchOf(const Batch& alike);
     const Mesh& MeshOf(const Model& model);
     void Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const;
 
@@ -68,6 +71,7 @@ private:
     GraphicsDevice& device;
     Shader lit;
     Shader litSmall; // many small triangles: each pixel costs several times, so it does less
+    Shader litDistant;
     Shader plain;
     Shader soft;
     Shader caster;

@@ -65,7 +65,7 @@ void ShadowMap::Aim(const Camera& camera, const DirectionalLight& light, float d
     }
     // Whole pixels and a steady size, or the shadows' edges crawl while the camera moves.
     const float side = std::ceil(glm::max(seen.Size().x, seen.Size().y) * 1.02f);
-    const float pixel = side / static_cast<float>(Size);
+    pixel = side / static_cast<float>(Size);
     const glm::vec2 low = glm::floor(glm::vec2(seen.Centre() - side / 2) / pixel) * pixel;
     // What stands above the picture may still shade it, as far as the light crosses the stage.
     const float towardsLight = 2 * depth / glm::max(.3f, std::abs(glm::normalize(light.heading).z));

@@ -22,6 +22,9 @@ public:
     /// From world to clip space of the light.
     const glm::mat4& ViewProjection() const { return viewProjection; }
 
+    /// Its size in the world.
+    float Pixel() const { return pixel; }
+
     /// Between the two, everything drawn goes into the map. The second brings the frame's target back.
     void Begin();
     void End();
@@ -29,6 +32,7 @@ public:
 
 private:
     glm::mat4 viewProjection{1};
+    float pixel = 1;
     unsigned texture = 0;
     unsigned target = 0;
     int frameTarget = 0;

@@ -29,7 +29,7 @@ std::shared_ptr<SceneLoad> SceneLoad::Start(const std::string& name, SceneMode m
         Log::Error("[Scene] There is no scene \"{}\"", name);
         return nullptr;
     }
-    const std::shared_ptr<SceneLoad> load(new SceneLoad(allowActivation));
+    std::shared_ptr<SceneLoad> load(new SceneLoad(allowActivation));
     World::Current().Routines().Start(nullptr, Run(load, name, recipe->second, mode));
     return load;
 }

@@ -144,6 +144,9 @@ std::filesystem::path Fonts::Find(std::string_view name)
 std::uint16_t Fonts::FaceFor(char32_t character, Weight weight) const
 {
     const auto wanted = static_cast<std::uint16_t>(weight);
+    if (character == U'∞') {
+        return wanted | LyingEight;
+    }
     if (character < 0x80) {
         return wanted;
     }
@@ -153,6 +156,20 @@ std::uint16_t Fonts::FaceFor(char32_t character, Weight weight) const
         }
     }
     return wanted;
+}
+
+ShapedGlyph Fonts::ShapeLyingEight(std::uint16_t face, std::uint32_t start) const
+{
+    hb_font_t* font = faces[face & ~LyingEight]->font;
+    hb_codepoint_t eight = 0;
+    hb_glyph_extents_t size{};
+    hb_font_get_nominal_glyph(font, U'8', &eight);
+    hb_font_get_glyph_extents(font, eight, &size);
+    const auto em = static_cast<float>(hb_face_get_upem(hb_font_get_face(font)));
+    const float length = static_cast<float>(-size.height) / em;
+    const float margin = static_cast<float>(size.x_bearing) / em;
+    const float middle = margin + static_cast<float>(size.width) / em / 2;
+    return {face, eight, length + 2 * margin, length + margin, length / 2 - middle, start};
 }
 
 std::vector<ShapedGlyph> Fonts::Shape(std::string_view utf8, Weight weight)
@@ -168,6 +185,11 @@ std::vector<ShapedGlyph> Fonts::Shape(std::string_view utf8, Weight weight)
             if (FaceFor(NextCharacter(utf8, next), weight) != face) {
                 break;
             }
+        }
+        if ((face & LyingEight) != 0) {
+            glyphs.push_back(ShapeLyingEight(face, static_cast<std::uint32_t>(begin)));
+            begin = end;
+            continue;
         }
         hb_buffer_clear_contents(buffer);
         hb_buffer_add_utf8(buffer, utf8.data(), static_cast<int>(utf8.size()), static_cast<unsigned>(begin),
@@ -193,8 +215,10 @@ std::vector<ShapedGlyph> Fonts::Shape(std::string_view utf8, Weight weight)
 GlyphPicture Fonts::Draw(std::uint16_t face, std::uint32_t glyph)
 {
     constexpr int reach = GlyphPicture::Reach;
-    const FT_Face from = faces.at(face)->face;
+    const FT_Face from = faces.at(face & ~LyingEight)->face;
     GlyphPicture picture;
+    FT_Matrix quarterTurn{0, -0x10000, 0x10000, 0};
+    FT_Set_Transform(from, (face & LyingEight) != 0 ? &quarterTurn : nullptr, nullptr);
     if (FT_Load_Glyph(from, glyph, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0) {
         return picture;
     }

@@ -56,6 +56,10 @@ private:
     struct Library;
     struct Face;
     std::uint16_t FaceFor(char32_t character, Weight weight) const;
+    ShapedGlyph ShapeLyingEight(std::uint16_t face, std::uint32_t start) const;
+
+    /// None of them has a sign for infinity: marks the face whose 8 is laid on its side.
+    static constexpr std::uint16_t LyingEight = 0x100;
 
     std::unique_ptr<Library> library;
     std::vector<std::unique_ptr<Face>> faces;

@@ -173,7 +173,7 @@ std::vector<Object*> FindAll(std::string_view path)
     return from;
 }
 
-Reach HowToTouch(Object& object)
+Reach HowToTouch(Object& object, glm::vec2 best)
 {
     if (!object.IsActive()) {
         return {{}, "is hidden"};
@@ -182,10 +182,10 @@ Reach HowToTouch(Object& object)
     if (place.IsEmpty()) {
         return {{}, PlaceOf(object).IsEmpty() ? "has no size" : "is off the screen"};
     }
-    // The middle first, then whatever is left free.
+    // Then the middle, then whatever is left free.
     const Object* inTheWay = nullptr;
     for (const glm::vec2 share :
-         {glm::vec2(0.5f), glm::vec2(0.25f, 0.5f), glm::vec2(0.75f, 0.5f), glm::vec2(0.5f, 0.25f),
+         {best, glm::vec2(0.5f), glm::vec2(0.25f, 0.5f), glm::vec2(0.75f, 0.5f), glm::vec2(0.5f, 0.25f),
           glm::vec2(0.5f, 0.75f), glm::vec2(0.1f, 0.5f), glm::vec2(0.9f, 0.5f)}) {
         const glm::vec2 point = place.min + place.Size() * share;
         const Object* hit = Pick(point);

@@ -36,7 +36,8 @@ struct Reach {
     std::optional<glm::vec2> point; ///< on the canvas
     std::string obstacle;           ///< for people: "is hidden behind Popup"
 };
-Reach HowToTouch(Object& object);
+/// Tries that place first, a share of the object.
+Reach HowToTouch(Object& object, glm::vec2 best = glm::vec2(0.5f));
 
 /// The object that a path names: the first that a finger gets to. Throws std::invalid_argument, telling what
 /// is in the way, when there is none.

@@ -33,7 +33,7 @@ consteval std::string_view EnumMember()
 }
 
 template <class Enum>
-inline constexpr auto enumMembers = []<std::size_t... I>(std::index_sequence<I...>) {
+inline constexpr auto EnumMembers = []<std::size_t... I>(std::index_sequence<I...>) {
     return std::array{EnumMember<Enum, static_cast<Enum>(I)>()...};
 }(std::make_index_sequence<LargestNamedValue + 1>());
 
@@ -45,7 +45,7 @@ constexpr std::string_view EnumName(Enum value)
 {
     const auto number = static_cast<std::underlying_type_t<Enum>>(value);
     return number >= 0 && number <= detail::LargestNamedValue
-               ? detail::enumMembers<Enum>[static_cast<std::size_t>(number)]
+               ? detail::EnumMembers<Enum>[static_cast<std::size_t>(number)]
                : std::string_view();
 }
 
@@ -53,7 +53,7 @@ constexpr std::string_view EnumName(Enum value)
 template <class Enum>
 bool TryParseEnum(std::string_view text, Enum& value)
 {
-    const auto& members = detail::enumMembers<Enum>;
+    const auto& members = detail::EnumMembers<Enum>;
     for (std::size_t i = 0; i < members.size(); ++i) {
         if (!members[i].empty() && members[i] == text) {
             value = static_cast<Enum>(i);
@@ -76,8 +76,8 @@ template <class Enum>
 std::vector<Enum> GetValues()
 {
     std::vector<Enum> values;
-    for (std::size_t i = 0; i < detail::enumMembers<Enum>.size(); ++i) {
-        if (!detail::enumMembers<Enum>[i].empty()) {
+    for (std::size_t i = 0; i < detail::EnumMembers<Enum>.size(); ++i) {
+        if (!detail::EnumMembers<Enum>[i].empty()) {
             values.push_back(static_cast<Enum>(i));
         }
     }

@@ -87,7 +87,7 @@ State& Current()
 }
 
 // From the first text on, without anybody's help.
-[[maybe_unused]] const bool isConnected = [] {
+[[maybe_unused]] const bool IsConnected = [] {
     engine::ui::Text::Translation() = [](const std::string& term) { return Translate(term); };
     return true;
 }();

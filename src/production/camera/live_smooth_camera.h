@@ -9,7 +9,7 @@
 
 namespace production {
 
-/// Lets the camera beside it float between two places, for scenes that are filmed.
+/// A spare part: lets the camera beside it float between two places, for scenes that are filmed.
 class LiveSmoothCamera : public engine::Component {
 public:
     engine::Ref<engine::Object> targetA;

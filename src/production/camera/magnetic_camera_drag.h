@@ -18,8 +18,8 @@ public:
     virtual void OnInactive() {}
 };
 
-/// Moves the camera beside it from one magnet to the next: a swipe up goes to the one before, a swipe down to
-/// the one after, and a tap near an end of the screen goes that way too.
+/// A spare part: moves the camera beside it from one magnet to the next. A swipe up goes to the one before, a
+/// swipe down to the one after, and a tap near an end of the screen goes that way too.
 class MagneticCameraDrag : public engine::Component {
 public:
     engine::Event<ICameraMagnet&> OnTargetMagnetChange;

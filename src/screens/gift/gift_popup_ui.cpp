@@ -9,6 +9,8 @@
 #include "foundation/format/time_format.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localized_text.h"
+#include "production/camera/universe_camera_drag.h"
+#include "screens/universe_map/universe_map.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/looks/item_picture.h"
@@ -18,6 +20,16 @@ namespace ui {
 REGISTER_COMPONENT(GiftPopupUI);
 
 namespace Remote = economy::RemoteSettings::RandomRewards;
+
+namespace {
+
+void ShowOnMap(const boosts::Actor& visitor)
+{
+    production::CameraDrag& drag = core::Get<UniverseMap>().Drag();
+    drag.AnimateToPosition(glm::vec2(visitor.Owner().WorldPosition()), 0.15f);
+}
+
+} // namespace
 
 void GiftPopupUI::Bind(engine::ui::Parts& parts)
 {
@@ -39,10 +51,14 @@ void GiftPopupUI::Connect(PersistentUI&)
     };
     marker =
         std::make_unique<VisitorMarker>(core::Get<boosts::GiftManager>(), [open](boosts::Actor& visitor) {
-            const bool isCrane = dynamic_cast<boosts::PrizeCrane*>(&visitor);
-            return VisitorMarker::Look{.arrival = isCrane ? Sound::CraneStart : Sound::UFOStart,
-                                       .portrait = isCrane ? "crane" : "3d/ufo",
-                                       .open = open};
+            VisitorMarker::Look look{.arrival = Sound::CraneStart, .portrait = "crane", .open = open};
+            if (dynamic_cast<boosts::PrizeUfo*>(&visitor)) {
+                look.arrival = Sound::UFOStart;
+                look.portrait = "3d/ufo";
+                look.show = ShowOnMap;
+                look.view = core::Get<UniverseMap>().Drag().Owner().Get<engine::Camera>();
+            }
+            return look;
         });
 }
 

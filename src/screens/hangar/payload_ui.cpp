@@ -76,6 +76,7 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
             Puff();
         }
     });
+    subscriptions += hidden.OnChange().Subscribe([this] { EvaluateVisibility(); });
     skip->OnClick.Always([this] { BuyWithHardCurrency(); });
 
     if (hangar->info->HangarId().IsSeasonal()) {
@@ -155,8 +156,10 @@ void PayloadUI::Evaluate()
 
 void PayloadUI::EvaluateVisibility()
 {
-    const core::GameInfo& info = core::HangarSession::Current()->Info();
-    Owner().SetActive(info.SeasonCurrentObjective() >= info.SeasonGoalObjective() - 1);
+    const core::GameInfo& info = *hangar->info;
+    const bool isDue =
+        !info.HangarId().IsSeasonal() || info.SeasonCurrentObjective() >= info.SeasonGoalObjective() - 1;
+    Owner().SetActive(isDue && !hidden.IsHeld());
 }
 
 void PayloadUI::BuyWithHardCurrency()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
@@ -15,6 +16,9 @@ namespace ui {
 /// Floats beside the rocket's tip and sells what the rocket is to carry. It goes with the sale.
 class PayloadUI : public engine::Component {
 public:
+    /// Out of sight while somebody holds one.
+    engine::LockSet hidden;
+
     void Bind(engine::ui::Parts& parts);
     void Setup(production::Mission& itsHangar, production::Payload& itsPayload);
     void OnPresent() override;

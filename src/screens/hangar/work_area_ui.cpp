@@ -37,6 +37,7 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
         previousWorkArea = area.Mission().engineers[static_cast<std::size_t>(area.FloorNumber() - 1)].Get();
         subscriptions += previousWorkArea->OnUnlock.Subscribe([this] { EvaluateVisibility(); });
     }
+    subscriptions += hidden.OnChange().Subscribe([this] { EvaluateVisibility(); });
     subscriptions += area.OnWorkAreaDestroyed.Subscribe([this] { Owner().Destroy(); });
     subscriptions += area.OnUnlock.Subscribe([this] { EvaluateState(); });
     EvaluateState();
@@ -81,7 +82,7 @@ bool WorkAreaUI::IsBehindLockedFloor() const
 
 void WorkAreaUI::EvaluateVisibility()
 {
-    Owner().SetActive(shown && !IsBehindLockedFloor());
+    Owner().SetActive(shown && !hidden.IsHeld() && !IsBehindLockedFloor());
 }
 
 } // namespace ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/ui/anchors.h"
 #include "foundation/state/manual_state_machine.h"
 #include "screens/hangar/work_area_states.h"
@@ -11,6 +12,8 @@ class WorkAreaUI : public engine::Component {
 public:
     /// The player wants to see the area's upgrades.
     engine::Event<production::BaseWorkArea&> OnClickUpgrade;
+    /// Out of sight while somebody holds one.
+    engine::LockSet hidden;
 
     void Bind(engine::ui::Parts& parts);
     void Setup(production::BaseWorkArea& area);

@@ -3,6 +3,7 @@
 #include "boosts/idle_reward_manager.h"
 #include "core/game_info.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "engine/scene/object.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -57,7 +58,8 @@ void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
 
 void LaunchPhaseChangeFeedback::Show()
 {
-    if (wasTriggeredThisLaunch) {
+    // Of the first rocket the guide tells.
+    if (wasTriggeredThisLaunch || !core::Tutorial().IsStepComplete(core::TutorialStepId::LaunchFirstRocket)) {
         return;
     }
     wasTriggeredThisLaunch = true;
@@ -80,7 +82,7 @@ engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
     const bool isReady =
         core::Get<production::ObjectiveManager>().IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
     message->SetText(
-        foundation::Translate(isReady ? "Main/label_ready_to_launch" : "Main/main_ui_buy_payload_info"));
+        foundation::Translate(isReady ? "Main/label_rocket_complete" : "Main/main_ui_buy_payload_info"));
     banner->SetActive(true);
     PlaySound(Sound::BuildComplete);
     co_await engine::ui::Appear(banner->rect);

@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/base/now.h"
+#include "engine/input/touch.h"
 #include "engine/ui/button.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
@@ -14,9 +15,12 @@
 #include "screens/offers/offer_popup.h"
 #include "shop/analytics.h"
 #include "shop/offers/offers_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
+#include "ui/worlds/stage_over_game.h"
 
 #include <algorithm>
 #include <utility>
@@ -36,11 +40,12 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing is open, and nobody guides the player.
+/// Nothing is open, nobody guides the player, and he isn't looking at what he was given.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
-    return !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld();
+    return !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() && !StageOverGame::IsOpen() &&
+           !FeedbackManager::Current()->ItemEarned().IsOpen();
 }
 
 void OpenDeal()
@@ -83,6 +88,8 @@ void OfferBadgesUI::Connect(PersistentUI&)
         Shop::Open(Shop::Section::IncomeBoosts);
         offers.bundleReminder.Accept();
     });
+    subscriptions +=
+        engine::input::Touches::Get().OnEnd.Subscribe([this](const engine::input::Touch&) { quiet = 0; });
     Owner().SetActive(true);
 }
 
@@ -107,8 +114,8 @@ void OfferBadgesUI::OnEnable()
 
 engine::Routine OfferBadgesUI::Follow()
 {
-    constexpr int enough = 4; // seconds to look around in
-    for (int quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
+    constexpr int enough = 4; // seconds to look around in, with no finger on the screen
+    for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
         if (waiting && quiet >= enough) {
             std::exchange(waiting, {})();

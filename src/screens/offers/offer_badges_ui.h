@@ -34,6 +34,7 @@ private:
 
     std::vector<Badge> badges;
     std::function<void()> waiting; // a popup
+    int quiet = 0;                 // seconds since anything was going on
 };
 
 } // namespace ui

@@ -10,11 +10,13 @@
 #include "screens/shop/shop_card.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/card_list.h"
+#include "ui/widgets/words.h"
 
 namespace ui {
 
@@ -52,9 +54,17 @@ void OfferPopup::Show(bool asDeal)
     Open();
 }
 
+void OfferPopup::CountDown(TimerText& timer, const engine::DateTime& end)
+{
+    // A payment that lies on top goes on.
+    ending = timer.OnElapsed.Subscribe([this] { CloseableUIManager::Current()->Close(*this, false); });
+    timer.SetEnd(end);
+}
+
 void OfferPopup::OnClosed()
 {
     buying.End();
+    ending.End();
     OverlayedCloseableUI::OnClosed();
     if (isDeal && Offers().deal.Running() != shop::MonitoredOffer::Deal::None) {
         Offers().deal.Decline();
@@ -80,7 +90,7 @@ void BundleOfferUI::Setup()
     title->SetText(FormatText(Translate(isDeal ? "Main/shop_bundle_deal" : "Main/shop_bundle_region"),
                               Translate(shown.front().bundle.bundleName)));
     place->SetSource(isDeal ? "3d/pack_deal" : PlanetPicture(core::GameSession::Current()->HighestHangar()));
-    time->SetEnd(window->end);
+    CountDown(*time, window->end);
     ShowCards<BundleCard>(*bundles, "ui/offers/bundle", shown);
     for (BundleCard* card : bundles->FindAll<BundleCard>()) {
         card->source = isDeal ? IAPSource::MonitoredOffer : IAPSource::OfferBadge;
@@ -148,7 +158,7 @@ void ItemOfferUI::Setup()
                               : item.LocalizedName());
     ShowWords(*discount,
               deal.discount > 0 ? FormatText(Translate("Main/shop_discount"), deal.discount * 100) : "");
-    time->SetEnd(Offers().deal.Time()->end);
+    CountDown(*time, Offers().deal.Time()->end);
     price->SetCost(deal.sale.price);
 }
 

@@ -11,7 +11,7 @@
 
 namespace ui {
 
-/// Shows an offer; gone once that has been bought, wherever that was. A deal of the moment is declined with
+/// Shows an offer; gone once that has been bought, wherever that was, or is over. A deal of the moment is declined with
 /// the popup, and asks for a clear answer: a tap beside it isn't one.
 class OfferPopup : public OverlayedCloseableUI {
 public:
@@ -22,9 +22,11 @@ public:
 
 protected:
     virtual void Setup() = 0;
+    void CountDown(TimerText& timer, const engine::DateTime& end);
 
     bool isDeal = false;
     engine::Subscription buying;
+    engine::Subscription ending;
 
 private:
     void Show(bool asDeal);

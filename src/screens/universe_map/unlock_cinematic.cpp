@@ -1,5 +1,6 @@
 #include "screens/universe_map/unlock_cinematic.h"
 
+#include "boosts/gifts/gift_manager.h"
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
@@ -104,6 +105,7 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
     const float near = far * 0.55f;
     const glm::vec2 there(planet->Owner().Position());
 
+    const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
     map.OnCinematicStart();
     map.Drag().SetEnabled(false);
     AudioManager& audio = core::Get<AudioManager>();

@@ -15,7 +15,6 @@
 #include "production/view/upgrade_pivot.h"
 #include "screens/hangar/rocket_ui.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
 #include "ui/widgets/price_look.h"
@@ -49,6 +48,7 @@ void UpgradeUI::Bind(engine::ui::Parts& parts)
 
 void UpgradeUI::OnCreate()
 {
+    closeEverythingOnTop = false; // its hangar may go while the player is asked something
     switcher->OnTargetChanged.Always([this](production::BaseWorkArea* const& next) {
         Setup(*next);
         ShowWorkArea();
@@ -125,9 +125,7 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
             Celebrate();
         }
     });
-    following += area.OnWorkAreaDestroyed.Subscribe([this] {
-        CloseableUIManager::Current()->Close(*this, false); // whatever lies on top
-    });
+    following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
     if (area.Mission().info->HasSuperWorker()) {
         following += area.Mission().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe(
             [this] { Refresh(); });

@@ -218,7 +218,7 @@ void NetworkAdProvider::ShowAd(const std::string& source, std::function<void()> 
 
 std::shared_ptr<NetworkAdProvider::Ad> NetworkAdProvider::EndShow()
 {
-    const std::shared_ptr<Ad> ended = std::move(showing);
+    std::shared_ptr<Ad> ended = std::move(showing);
     showing = nullptr;
     Slot* other = Backfill(ended->Type());
     if (other && !ended->unit.isBackfill) {

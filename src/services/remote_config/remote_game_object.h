@@ -13,8 +13,8 @@ class Object;
 
 namespace services {
 
-/// A screen that comes in variants, of which a remote number chooses one. It lives below this component's
-/// object, switched off when it is new, and is never swapped before the player's eyes.
+/// A spare part: a screen that comes in variants, of which a remote number chooses one. It lives below this
+/// component's object, switched off when it is new, and is never swapped before the player's eyes.
 class RemoteGameObject final : public engine::Component {
 public:
     /// Templates by variant; variant 0 stands in for numbers without one. Throws std::invalid_argument when

@@ -6,12 +6,16 @@
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "progression/map/galaxy.h"
+#include "screens/hangar/payload_ui.h"
+#include "screens/hangar/work_area_ui.h"
 #include "screens/universe_map/universe_map.h"
+#include "screens/universe_map/universe_ui.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace tutorial {
 
@@ -38,6 +42,21 @@ BaseWorkArea* FirstFloor(const Mission& mission)
     return mission.engineers.front().Get();
 }
 
+using Areas = std::vector<BaseWorkArea*>;
+
+/// Leaves only the buttons of these.
+std::vector<engine::Lock> HideAllBut(const Mission& mission, const Areas& shown)
+{
+    std::vector<engine::Lock> hidden;
+    for (const BaseWorkArea* area : mission.WorkAreas()) {
+        ui::WorkAreaUI* button = ButtonOf(*area);
+        if (button && std::ranges::count(shown, area) == 0) {
+            hidden.push_back(button->hidden.Hold());
+        }
+    }
+    return hidden;
+}
+
 /// The crew begins the moment it is there: the first coins are a few seconds away.
 Routine Hire(Guide& guide, ChooseArea choose, std::string term)
 {
@@ -58,11 +77,56 @@ bool IsPayloadOpen(const Mission& mission)
            mission.objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState);
 }
 
+bool CanPayPayload(const Mission& mission)
+{
+    return IsPayloadOpen(mission) && mission.wallet->CanSpend(mission.payload->Cost());
+}
+
+/// Before that, there is nothing to save for.
+bool IsPayloadDue(const Mission& mission)
+{
+    constexpr float share = 0.5f;
+    return mission.objectives->RocketBuild().CompletionRatio() >= share || CanPayPayload(mission);
+}
+
 } // namespace
+
+Routine ShowButtonsOneByOne(Guide&)
+{
+    if (RocketsLaunched() > 0) {
+        co_return;
+    }
+    const Mission& mission = core::Get<Mission>();
+    auto* payloadButton = mission.Owner().Find<ui::PayloadUI>();
+    engine::Lock payload = payloadButton ? payloadButton->hidden.Hold() : engine::Lock();
+    std::vector<engine::Lock> hidden;
+    for (const ChooseArea next : {Deliverer, Elevator, FirstFloor}) {
+        if (next(mission)->IsLocked()) {
+            hidden = HideAllBut(mission, {next(mission)});
+            co_await Until{InMission([next](const Mission& running) { return !next(running)->IsLocked(); })};
+        }
+    }
+    // The others keep up with the engineers until then.
+    constexpr int enough = 10;
+    const auto isTrained =
+        InMission([](const Mission& running) { return FirstFloor(running)->Level() >= enough; });
+    const auto isPayloadDue = InMission(IsPayloadDue);
+    hidden = HideAllBut(mission, {FirstFloor(mission)});
+    while (!hidden.empty() || payload) {
+        co_await Until{[&] { return (!hidden.empty() && isTrained()) || (payload && isPayloadDue()); }};
+        if (isTrained()) {
+            hidden.clear();
+        }
+        if (isPayloadDue()) {
+            payload.End();
+        }
+    }
+}
 
 Routine GreetPlayer(Guide& guide)
 {
-    // Over the map, where a new game begins.
+    // Over the map, where a new game begins. There is nothing to choose yet.
+    const engine::Lock cards = core::Get<ui::UniverseMap>().Screen().HideCards();
     co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy");
 }
 
@@ -102,9 +166,8 @@ Routine UpgradePlatform(Guide& guide)
 {
     const auto isTrained = InMission([](const Mission& mission) { return FirstFloor(mission)->Level() > 1; });
     if (!isTrained()) {
-        const Mission& mission = core::Get<Mission>();
-        TopUp(mission, FirstFloor(mission)->GetUpgradeCost(1));
-        co_await guide.Lead({.targets = {"UpgradePanel/Buy", "WorkAreaUI[3]/Unlocked"},
+        TopUp(guide, FirstFloor(core::Get<Mission>())->GetUpgradeCost(1));
+        co_await guide.Lead({.targets = {"UpgradePanel/Buy", "WorkAreaUI[3]/Unlocked", "WorkAreaUI/Unlocked"},
                              .term = "Main/tutorial_upgrade_platform_01",
                              .look = [] { LookAt(*FirstFloor(core::Get<Mission>())); }},
                             isTrained);
@@ -121,12 +184,17 @@ Routine UpgradePlatform(Guide& guide)
 Routine BuyPayload(Guide& guide)
 {
     const auto isBought = InMission([](const Mission& mission) { return !IsPayloadOpen(mission); });
-    const auto canPay = InMission([](const Mission& mission) {
-        return IsPayloadOpen(mission) && mission.wallet->CanSpend(mission.payload->Cost());
-    });
-    co_await Until{[&] { return isBought() || (canPay() && Guide::IsCalm()); }};
-    co_await guide.Lead(
-        {.targets = {"PayloadUI/Buy"}, .term = "Main/tutorial_buy_payload_01", .look = LookAtTop}, isBought);
+    const auto isDue = InMission(IsPayloadDue);
+    co_await Until{[&] { return isBought() || (isDue() && Guide::IsCalm()); }};
+    co_await guide.Lead({.targets = {"PayloadUI/Buy"},
+                         .term = "Main/tutorial_buy_payload_01",
+                         .look =
+                             [canPay = InMission(CanPayPayload)] {
+                                 if (canPay()) {
+                                     LookAtTop();
+                                 }
+                             }},
+                        isBought);
 }
 
 Routine LaunchFirstRocket(Guide& guide)

@@ -5,6 +5,9 @@
 // From the first hello to the first rocket, and the floor after it.
 namespace tutorial {
 
+/// Beside the others, until the first launch: nobody has to choose before he knows what for.
+engine::Routine ShowButtonsOneByOne(Guide& guide);
+
 engine::Routine GreetPlayer(Guide& guide);
 engine::Routine EnterFirstHangar(Guide& guide);
 engine::Routine HireDeliverer(Guide& guide);

@@ -122,8 +122,7 @@ Routine OpenSecondHangar(Guide& guide)
     }
     co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
     if (!isOpen()) {
-        TopUp(core::Get<Mission>(),
-              economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost);
+        TopUp(guide, economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost);
     }
     co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
                          .term = "Main/tutorial_new_planet_unlock_03"},

@@ -65,11 +65,15 @@ void Stock(production::BaseWorkArea& area)
     }
 }
 
-void TopUp(const production::Mission& mission, const Number& amount)
+void TopUp(Guide& guide, const Number& amount)
 {
-    const Number& owned = mission.wallet->Current();
-    if (owned < amount) {
-        mission.wallet->EarnSilent(amount - owned, economy::CurrencyEarnSource::Tutorial);
+    if (guide.Substep() > 0) {
+        return;
+    }
+    guide.Substep() = 1;
+    economy::NumberWallet& wallet = *core::Get<production::Mission>().wallet;
+    if (wallet.Current() < amount) {
+        wallet.EarnSilent(amount - wallet.Current(), economy::CurrencyEarnSource::Tutorial);
     }
 }
 

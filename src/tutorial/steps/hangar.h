@@ -29,7 +29,7 @@ void LookAtTop();
 
 /// Puts two loads before the crew, so that the player sees at once what he has hired.
 void Stock(production::BaseWorkArea& area);
-/// Gives what the hangar's wallet lacks of an amount.
-void TopUp(const production::Mission& mission, const foundation::Number& amount);
+/// Gives what the hangar's wallet lacks of an amount; once in the step, whatever becomes of the money.
+void TopUp(Guide& guide, const foundation::Number& amount);
 
 } // namespace tutorial

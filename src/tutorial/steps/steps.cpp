@@ -35,6 +35,7 @@ std::span<const Step> MainSteps()
 std::span<const Step> DynamicSteps()
 {
     static constexpr Step steps[] = {
+        {Id::EnableElevatorDelivererButtons, 0, ShowButtonsOneByOne},
         {Id::HelpWithCoreLoop, 0, HelpWithCoreLoop},
         {Id::HelpWithBottleneck, 1, HelpWithBottleneck},
         {Id::HelpLaunch, 1, HelpWithLaunch},

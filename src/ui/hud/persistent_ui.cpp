@@ -2,7 +2,7 @@
 
 #include "core/session.h"
 #include "economy/player/player.h"
-#include "engine/ui/rect.h"
+#include "engine/ui/button.h"
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
 #include "services/play_statistics.h"
@@ -60,13 +60,15 @@ void PersistentUI::SetBodyElementsActive(bool active)
 
 void PersistentUI::EnableAll()
 {
-    headerRests.End();
+    headerRests.clear();
     Want({true, true, true, true});
 }
 
 void PersistentUI::PrepareToLaunch()
 {
-    headerRests = header->rect->locks.Hold();
+    for (const engine::ui::Button* button : header->FindAll<engine::ui::Button>()) {
+        headerRests.push_back(button->Area().locks.Hold());
+    }
     Want({.header = true});
 }
 

@@ -95,7 +95,7 @@ private:
     engine::LockSet footerHidden;
     engine::LockSet skillShown;
     engine::LockSet newsHeld;
-    engine::Lock headerRests;
+    std::vector<engine::Lock> headerRests;
 };
 
 /// A screen that the HUD holds ties itself to what opens it: a tab, a header button, the back key.

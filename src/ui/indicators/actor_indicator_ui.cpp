@@ -1,8 +1,10 @@
 #include "ui/indicators/actor_indicator_ui.h"
 
+#include "core/session.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
+#include "production/camera/hangar_camera_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <utility>
@@ -23,8 +25,11 @@ constexpr float BelowHeader = 176;
 ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& camera,
                                          const std::string& portrait, std::function<void()> onClick)
 {
+    const PersistentUI& hud = *PersistentUI::Current();
+    const auto* hangar = core::Find<production::HangarCameraManager>();
+    const bool isInHangar = !hangar || &camera == &hangar->Camera();
     engine::Object& made =
-        engine::ui::Templates::Make("ui/actor_indicator", &PersistentUI::Current()->Body());
+        engine::ui::Templates::Make("ui/actor_indicator", isInHangar ? &hud.Body() : &hud.Pages());
     auto& marker = *made.Get<ActorIndicatorUI>();
     marker.target = actor;
     marker.view = &camera;

@@ -60,7 +60,8 @@ void VisitorMarker::Welcome(boosts::Actor& visitor)
     }
     const engine::Ref<boosts::Actor> met = visitor;
     visitor.OnClick.Always([this, met] { look.open(*met); });
-    marker = ActorIndicatorUI::Make(PivotsOf(visitor), *engine::Camera::Main(), look.portrait, [this, met] {
+    engine::Camera& view = look.view ? *look.view : core::Get<production::HangarCameraManager>().Camera();
+    marker = ActorIndicatorUI::Make(PivotsOf(visitor), view, look.portrait, [this, met] {
         if (met) {
             look.show ? look.show(*met) : ShowInHangar(*met);
         }

@@ -22,6 +22,8 @@ public:
         /// The marker has been tapped: brings him into the picture. Without it the hangar's camera goes
         /// there.
         std::function<void(boosts::Actor&)> show = nullptr;
+        /// Sees him; the hangar's camera without it.
+        engine::Camera* view = nullptr;
     };
     VisitorMarker(boosts::ActorVisits& visits, Look look);
     /// For visits of several kinds.
