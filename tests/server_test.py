@@ -284,8 +284,7 @@ class Devices(unittest.TestCase):
     def start(self, device):
         game = Game(Server.game, f"{self.folder.name}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
         self.addCleanup(game.__exit__)
-        while not game.has("PersistentUI"):
-            game.advance(0.25)
+        self.wait_in(game, lambda: game.has("PersistentUI"))
         game.advance(1)
         return game
 
