@@ -13,7 +13,7 @@ from pathlib import Path
 
 import server_test
 from game_client import Game
-from server_test import Player, Server, packed
+from server_test import Player, packed
 
 
 def setUpModule():
@@ -112,11 +112,11 @@ class Games(unittest.TestCase):
     """What games keep of their friends is what their screens show."""
 
     def setUp(self):
-        if not Server.game:
+        if not server_test.Server.game:
             self.skipTest("no game was named")
 
     def play(self, folder):
-        game = Game(Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
+        game = Game(server_test.Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
         self.addCleanup(game.__exit__)
         game.skip_guide()
         return game
