@@ -11,8 +11,8 @@
 
 namespace ui {
 
-/// Shows an offer; gone once that has been bought, wherever that was, or is over. A deal of the moment is declined with
-/// the popup, and asks for a clear answer: a tap beside it isn't one.
+/// Shows an offer; gone once that has been bought, wherever that was, or is over. A deal of the moment is
+/// declined with the popup, and asks for a clear answer: a tap beside it isn't one.
 class OfferPopup : public OverlayedCloseableUI {
 public:
     void Show() { Show(false); }
