@@ -18,6 +18,7 @@
 #include <atomic>
 #include <chrono>
 #include <ctime>
+#include <stdexcept>
 #include <thread>
 #include <vector>
 
@@ -35,7 +36,9 @@ public:
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         auto* plain = reinterpret_cast<sockaddr*>(&address);
         socklen_t size = sizeof(address);
-        ::bind(listener, plain, size);
+        if (::bind(listener, plain, size) != 0) {
+            throw std::runtime_error("there is no port for the server");
+        }
         ::getsockname(listener, plain, &size);
         url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
         if (manner != Manner::Gone) {
