@@ -1,0 +1,91 @@
+#!/usr/bin/env python3
+"""Taps at random through late states of the real game, leaves it for days, closes it and comes back.
+
+Nothing that a player can do may crash it; with the sanitizers' build it also tells of memory that is used wrongly. A
+run that fails prints the commands that led there, for control mode: restless_player.py GAME [--first SEED] [--runs N]
+"""
+import argparse
+import random
+import sys
+import tempfile
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+
+sys.path.append(str(Path(__file__).parent.parent / "tests"))
+from game_client import Game  # noqa: E402
+
+VISITS = 3
+START = ["Coins 1e15", "HardCurrency 5000", "UnlockAllHangars"]
+EVENTS = """
+EnterSeason, ShowSeason, BuildSeasonSteps 2, FinishSeasonHangars 1, UnlockSeasonPass, NextSeason, SkipCurrentObjective,
+SkipMissions 1, OpenAllFloors, LeaderCards 50, Boost, Batteries 3, BringDog, BringGift, DropPickups 5, FreeSpins,
+StartIncident Fire, StartIncident Party, StartIncident Gravity, StartIncident BrokenElevator,
+StartIncident ElectricalSurge, CommonLootBox, Epic1LootBox, EndDailyOffers, ResetOffers, AdvanceDailyRewards,
+CompleteDailyMissions, EndMissionWaits, BuyEveryResearch 2, ShowAd, DeclineAd, Reload, SaveState 1, LoadState 1
+""".replace("\n", " ").split(",")
+
+
+def buttons(game):
+    """The paths of all that can be tapped, but for the question whether to leave."""
+    path = []
+    for element in game.tree()["objects"]:
+        path = path[:element["depth"]] + [element["name"]]
+        if element.get("usable") and "QuitGameUI" not in path:
+            yield "/".join(path[-4:])
+
+
+def act(game, chance):
+    """One of the things that players do, and the moment until the next."""
+    kind = chance.random()
+    if kind < 0.1:
+        yield "back"
+    elif kind < 0.15:
+        yield f"away {chance.choice([30, 600, 90000, 700000])}"
+    elif kind < 0.3:
+        yield f"option {chance.choice(EVENTS)}"
+    elif within_reach := list(buttons(game)):
+        yield f"tap {chance.choice(within_reach)}"
+    yield f"advance {chance.choice([0.05, 0.1, 0.5, 1.5, 10])}"
+
+
+def play(binary, seed, steps):
+    """What went wrong, or nothing."""
+    chance = random.Random(seed)
+    commands = []
+    with tempfile.TemporaryDirectory() as folder, tempfile.TemporaryFile("w+") as log:
+        try:
+            for visit in range(VISITS):
+                with Game(binary, folder, "--seed", str(seed), log=log) as game:
+                    commands.append(f"# visit {visit + 1}")
+                    if visit == 0:
+                        game.skip_guide()
+                        for option in [*START, f"SkipMissions {chance.choice([2, 7, 11, 25])}"]:
+                            game.option(option)
+                    game.advance(3)
+                    for _ in range(steps // VISITS):
+                        for command in act(game, chance):
+                            commands.append(command)
+                            game.accepts(command)
+                    game.close()
+        except (RuntimeError, OSError) as error:
+            log.seek(0)
+            report = [line for line in log if not line.startswith(("warning:", "info:"))]
+            return "\n".join([f"Seed {seed}: {error}", *commands[-30:], "".join(report[-60:])])
+    return None
+
+
+def main():
+    arguments = argparse.ArgumentParser()
+    arguments.add_argument("game")
+    arguments.add_argument("--first", type=int, default=1, metavar="SEED")
+    arguments.add_argument("--runs", type=int, default=4)
+    arguments.add_argument("--steps", type=int, default=300)
+    chosen = arguments.parse_args()
+    with ThreadPoolExecutor(4) as pool:
+        seeds = range(chosen.first, chosen.first + chosen.runs)
+        failures = [one for one in pool.map(lambda seed: play(chosen.game, seed, chosen.steps), seeds) if one]
+    print("\n\n".join(failures) or f"{chosen.runs} restless players had their way.")
+    sys.exit(bool(failures))
+
+
+main()
