@@ -24,9 +24,9 @@ PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics
 
 # A finger's events, each in a frame of the usual length: the browser's own take so long without a graphics chip that a tap
 # would last as long as a hold.
-TAP = """(clientX, clientY) => {
+TAP = """(clientX, clientY, end) => {
     const touch = new Touch({identifier: 1, target: canvas, clientX, clientY});
-    for (const name of ["touchstart", "touchend"]) {
+    for (const name of ["touchstart", end]) {
         canvas.dispatchEvent(new TouchEvent(name, {cancelable: true, changedTouches: [touch]}));
         Module.ccall("Ask", "string", ["string"], ["advance 0.01"]);
     }
@@ -65,13 +65,13 @@ class PageGame(Game):
             raise Refused(f"{line}: {answer['error']}")
         return answer
 
-    def tap(self, path):
+    def tap(self, path, end="touchend"):
         place = self.get(path)
         if not place.get("reachable"):
             raise Refused(f"{path} can't be touched: {place.get('obstacle')}")
         # The canvas of the interface is 1080 × 1920, of the phone's own shape.
         x, y = place["x"] / 3, (1920 - place["y"]) / 3
-        self.browser.evaluate(f"({TAP})({x}, {y})")
+        self.browser.evaluate(f"({TAP})({x}, {y}, '{end}')")
 
     def frames(self, count):
         self.browser.evaluate(f"for (let i = 0; i < {count}; ++i) call('FrameNow')")
@@ -92,6 +92,8 @@ def start(game):
         .filter((file) => !/assets.|soon.pack/.test(file.name)).reduce((sum, file) => sum + file.transferSize, 0)""")
     print(f"{time.monotonic() - begun:.1f} s to the game, {received / 1e6:.1f} MB before it")
     assert received < MOST_BEFORE_PLAY, f"{received / 1e6:.1f} MB have to come before the first frame"
+    missing = game.browser.evaluate("[...gameAssets.wanted]")
+    assert not missing, f"a newcomer waits for what web/first.txt lacks: {missing}"
     game.skip_guide()
     game.advance(1)
 
@@ -119,6 +121,13 @@ def read_level(game):
     level = game.get("UpgradePanel/Level")["text"]
     game.back()
     return level
+
+
+def check_system_gesture(game):
+    """The phone takes the finger over, as when its notifications are pulled down."""
+    game.tap("Settings", end="touchcancel")
+    game.advance(0.5)
+    assert not game.has("SettingsUI"), "a finger that the system took over has tapped"
 
 
 def check_reload(game):
@@ -186,6 +195,7 @@ def main():
             play_mission(game, pictures)
             game.option("Coins", "1e6")
             check_keyboard(game)
+            check_system_gesture(game)
             check_reload(game)
             check_other_sizes(game)
             check_full_room(game)
