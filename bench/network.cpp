@@ -159,18 +159,20 @@ void LongestFrame(benchmark::State& state, Manner manner)
         services::ServerBackend backend(server.url);
         services::Account account(backend, folder.path / "account.key");
         services::CloudSave cloud(backend, account, {.isReady = [] { return true; }, .play = {}});
-        core::Persistence::SetUpload([&cloud](bool) { cloud.Upload(true); });
         world.Routines().Start(nullptr, cloud.Run());
         const auto end = steady_clock::now() + std::chrono::seconds(3);
         for (int frame = 0; steady_clock::now() < end; ++frame) {
+            if (frame % 200 == 0) {
+                core::Persistence::Flush(); // costs what it costs without a server
+            }
+            const auto begun = steady_clock::now();
+            const double begunWork = ProcessorTime();
             if (frame % 200 == 0) {
                 cloud.Upload(true);
             }
             if (frame % 1000 == 0) {
                 cloud.Backup("Test");
             }
-            const auto begun = steady_clock::now();
-            const double begunWork = ProcessorTime();
             world.Step(1.0 / 60);
             longestWork = std::max(longestWork, ProcessorTime() - begunWork);
             longest = std::max(

@@ -6,7 +6,6 @@ usage: people_test.py [GAME]    (the game's program; without it nobody plays)"""
 
 import json
 import secrets
-import sys
 import tempfile
 import time
 import unittest
@@ -14,7 +13,7 @@ from pathlib import Path
 
 import server_test
 from game_client import Game
-from server_test import GAME, Player, packed
+from server_test import Player, packed
 
 
 def setUpModule():
@@ -109,12 +108,15 @@ class Friends(unittest.TestCase):
         self.assertEqual(tries, 10 * [200] + 2 * [429])
 
 
-@unittest.skipUnless(GAME, "no game was named")
 class Games(unittest.TestCase):
     """What games keep of their friends is what their screens show."""
 
+    def setUp(self):
+        if not server_test.Server.game:
+            self.skipTest("no game was named")
+
     def play(self, folder):
-        game = Game(GAME, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
+        game = Game(server_test.Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
         self.addCleanup(game.__exit__)
         game.skip_guide()
         return game
@@ -167,7 +169,4 @@ class Games(unittest.TestCase):
 
 
 if __name__ == "__main__":
-    if not (server_test.LIBRARIES / ".installed").exists():
-        print("Skipped: the server isn't set up here; ./serve does it.")
-        sys.exit(server_test.NOT_SET_UP)
-    unittest.main()
+    server_test.main()

@@ -100,13 +100,13 @@ def build_rocket(player):
     crews = {}  # what each work area produces a second, as its panel has told
     while not player.can_press("ObjectiveManagerUI/Launch"):
         assert player.played < until, f"no rocket within {PATIENCE} s: {player.screen()}"
-        if player.can_press("PayloadUI/Buy"):
-            player.picture("payload")
-            player.tap("PayloadUI/Buy")
-        elif player.can_press("WorkAreaUI/Locked"):
+        if player.can_press("WorkAreaUI/Locked"):
             player.tap("WorkAreaUI/Locked")
             if player.chapter == "mission_1" and not player.sees("WorkAreaUI/Locked"):
                 look_around(player)
+        elif player.can_press("PayloadUI/Buy"):
+            player.picture("payload")
+            player.tap("PayloadUI/Buy")
         elif not is_saving(player) and (crew := weakest(player, crews)):
             train(player, crews, crew)
         else:

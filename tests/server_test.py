@@ -26,8 +26,6 @@ from game_client import Game
 
 HOUSE = Path(__file__).resolve().parent.parent
 LIBRARIES = (Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE / "server") / "node_modules"
-NOT_SET_UP = 77  # tells ctest that nothing was tested
-GAME = sys.argv.pop(1) if len(sys.argv) > 1 else None
 
 
 def free_port():
@@ -102,6 +100,8 @@ class Service:
 
 
 class Server(unittest.TestCase):
+    game = None  # the program
+
     @classmethod
     def setUpClass(cls):
         cls.folder = tempfile.TemporaryDirectory()
@@ -265,11 +265,12 @@ class Copies(unittest.TestCase):
             service.stop()
 
 
-@unittest.skipUnless(GAME, "no game was named")
 class Devices(unittest.TestCase):
     """Two devices of one player."""
 
     def setUp(self):
+        if not Server.game:
+            self.skipTest("no game was named")
         self.folder = tempfile.TemporaryDirectory()
         self.addCleanup(self.folder.cleanup)
         os.chmod(self.folder.name, 0o711)
@@ -281,10 +282,9 @@ class Devices(unittest.TestCase):
         key.write_text(self.player.secret)
 
     def start(self, device):
-        game = Game(GAME, f"{self.folder.name}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
+        game = Game(Server.game, f"{self.folder.name}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
         self.addCleanup(game.__exit__)
-        while not game.has("PersistentUI"):
-            game.advance(0.25)
+        self.wait_in(game, lambda: game.has("PersistentUI"))
         game.advance(1)
         return game
 
@@ -356,8 +356,15 @@ class Devices(unittest.TestCase):
         self.assertEqual(self.rockets_in_cloud(), 7)  # on its way out
 
 
-if __name__ == "__main__":
+def main():
+    """Runs the tests of the script that was started."""
+    if len(sys.argv) > 1 and Path(sys.argv[1]).is_file():
+        Server.game = Path(sys.argv.pop(1)).resolve()
     if not (LIBRARIES / ".installed").exists():
         print("Skipped: the server isn't set up here; ./serve does it.")
-        sys.exit(NOT_SET_UP)
+        return
     unittest.main()
+
+
+if __name__ == "__main__":
+    main()

@@ -66,6 +66,8 @@ class Page:
         if file.suffix in (".png", ".ogg") or len(content) < 500:
             return
         file.with_name(file.name + ".gz").write_bytes(gzip.compress(content, 6, mtime=0))
+        if name.startswith("assets/") or name == "soon.pack":
+            return  # the game is played by then, and brotli takes its time
         known = self.compressed / sum_of(content)
         if not known.exists():
             subprocess.run(["brotli", "--quality=11", "--lgwin=24", f"--output={known}", file], check=True)
@@ -97,7 +99,7 @@ def main(build):
                     rest={path: sum_of(files[path].read_bytes()) for path in soon + later})
     for name in ("cobaltline.js", "cobaltline.wasm"):
         page.write(name, (build / name).read_bytes())
-    for name, picture in (("icon", "application"), ("logo", "logo_game")):
+    for name, picture in (("icon", "application"), ("icon_masked", "application_masked"), ("logo", "logo_game")):
         page.write(f"{name}.png", (ASSETS / f"pictures/{picture}.png").read_bytes())
     own = {file.name: file.read_text() for file in (WEB / "page").iterdir()}
     index, worker = own.pop("index.html"), own.pop("worker.js")

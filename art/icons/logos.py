@@ -70,4 +70,11 @@ def application(side=512):
         + rocket(306, 208, 350, 18))
 
 
-LOGOS = dict(logo_game=game, logo_company=company, application=application)
+def masked(side=512):
+    """The same for phones that cut it to a circle, with the rocket whole in it."""
+    shapes = application(side)[2]
+    sky = f'<rect width="{side}" height="{side}" fill="url(#space)"/>'
+    return side, side, f'{sky}<g transform="translate({side / 10} {side / 5}) scale(.8)">{shapes.replace(sky, "")}</g>'
+
+
+LOGOS = dict(logo_game=game, logo_company=company, application=application, application_masked=masked)

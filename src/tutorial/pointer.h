@@ -45,7 +45,7 @@ private:
     const Aim* followed = nullptr; // only compared
     engine::Ref<engine::Object> target;
     std::optional<engine::ui::Bounds> place;
-    glm::vec2 free{0}; // where a finger gets to it, as a share of the place
+    glm::vec2 free{0};     // where a finger gets to it, as a share of the place
     double nextSearch = 0; // real seconds
     double lastSeen = 0;
     double patience = 0; // with a player who looks elsewhere

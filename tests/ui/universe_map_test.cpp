@@ -4,9 +4,11 @@
 #include "economy/balance/balance_database.h"
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
+#include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
 #include "production/camera/universe_camera_drag.h"
+#include "production/leaders/collection_center.h"
 #include "production/mission/mission.h"
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_map.h"
@@ -156,6 +158,19 @@ TEST_CASE("Another tab takes the map's place")
     player.game.Command("back");
     player.game.Command("advance 1");
     CHECK(Explorer::Sees("TechGoal"));
+}
+
+TEST_CASE("The map opens from the leaders' page, also when that leads to another hangar")
+{
+    Explorer player(0);
+    OpenAllHangars();
+    player.game.Command("tap Footer/Leaders/Tab");
+    player.game.Command("advance 1");
+    core::Get<production::CollectionCenter>().ChangeSelectedHangar(HangarId::SecondHangar);
+    player.game.Command("tap Footer/Map/Tab");
+    player.game.Command("advance 1");
+    CHECK(Explorer::Map().IsOpen());
+    CHECK(Explorer::Here() == HangarId::SecondHangar);
 }
 
 TEST_CASE("After the last place the map can still be moved, and the player starts there next time")

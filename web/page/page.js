@@ -93,7 +93,7 @@ var Module = {
   },
   preRun: [() => {
     addRunDependency("files");
-    Promise.all([savedData.load(), gameAssets.load(firstPack), findServer()]).then(() => removeRunDependency("files"), giveUp);
+    Promise.all([savedData.load(), gameAssets.load(firstPack), serverFound]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: () => end(texts.failed),
 
@@ -153,6 +153,7 @@ var Module = {
   onFailure: () => end(texts.tooOld),
   onLeave: () => end(texts.left),
 };
+const serverFound = findServer();
 
 // Browsers hold sounds back until the first touch, and after a call some wait for another one.
 for (const name of ["touchend", "pointerup", "keydown"]) {

@@ -30,6 +30,10 @@ constexpr const char* SettingsKey = "Settings";
 constexpr const char* UserIdKey = "UserId";
 
 std::shared_ptr<GameSaveFile> save;
+struct {
+    std::weak_ptr<GameSaveFile> save;
+    std::shared_ptr<const std::string> text;
+} lastText;
 SemanticVersion loadedVersion;
 std::optional<std::string> keptSave;
 bool loading = false;
@@ -81,7 +85,8 @@ void WriteSave(std::function<void()> written = {})
         const std::lock_guard lock(shared.mutex);
         shared.saveError.reset();
     }
-    PersistenceFileManager::Write(SaveName, *save, std::move(written));
+    lastText = {save, std::make_shared<const std::string>(engine::ToJson(*save))};
+    engine::Files().Write(PersistenceFileManager::GetFullPath(SaveName), lastText.text, std::move(written));
 }
 
 std::shared_ptr<GameSaveFile> NewSave()
@@ -184,6 +189,14 @@ void AllowWrites()
 std::shared_ptr<GameSaveFile> SaveFile()
 {
     return save;
+}
+
+std::shared_ptr<const std::string> SaveText()
+{
+    if (lastText.save.lock() != save) {
+        lastText = {save, std::make_shared<const std::string>(engine::ToJson(*save))};
+    }
+    return lastText.text;
 }
 
 const GameSaveMetadata* LocalMeta()

@@ -33,6 +33,8 @@ void AllowWrites();
 
 /// The loaded save, or none.
 std::shared_ptr<GameSaveFile> SaveFile();
+/// The same as the text of its file, as it was last written: for who sends it elsewhere.
+std::shared_ptr<const std::string> SaveText();
 const GameSaveMetadata* LocalMeta();
 /// The version that the save had when it was loaded.
 const foundation::SemanticVersion& LoadedVersion();

@@ -8,8 +8,14 @@ namespace engine {
 
 void FileQueue::Write(fs::path path, std::string content, std::function<void()> written)
 {
+    Write(std::move(path), std::make_shared<const std::string>(std::move(content)), std::move(written));
+}
+
+void FileQueue::Write(fs::path path, std::shared_ptr<const std::string> content,
+                      std::function<void()> written)
+{
     auto work = [path, content = std::move(content), written = std::move(written)] {
-        WriteFile(path, content);
+        WriteFile(path, *content);
         if (written) {
             written();
         }

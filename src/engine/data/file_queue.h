@@ -4,6 +4,7 @@
 #include <deque>
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <system_error>
@@ -24,6 +25,9 @@ public:
 
     /// `written` is told on the queue's thread, once the file is on disk.
     void Write(std::filesystem::path path, std::string content, std::function<void()> written = {});
+    /// The same with content that others need too.
+    void Write(std::filesystem::path path, std::shared_ptr<const std::string> content,
+               std::function<void()> written = {});
     /// Removes the file and what an interrupted write of it may have left.
     void Delete(std::filesystem::path path);
     void Copy(std::filesystem::path from, std::filesystem::path to, bool overwrite);

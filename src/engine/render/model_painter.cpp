@@ -510,7 +510,7 @@ void ModelPainter::DrawBatches(Pass pass)
         }
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
         // Bevels that nobody sees needn't be drawn, and shadows are soft.
-        const std::size_t level = Shapes::LevelFor(asCasters ? 3.5f * shadows.Pixel() : 1.6f * batch.pixel);
+        const std::size_t level = Shapes::LevelFor(asCasters ? 3.5f * shadows.Pixel() : 1.8f * batch.pixel);
         const Model::Section& indices =
             mesh.parts[static_cast<std::size_t>(batch.part - batch.model->parts.data())][level];
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,

@@ -18,12 +18,13 @@ struct Meeting {
     std::uint32_t vertex;
 };
 
-std::uint64_t CellOf(const glm::vec3& place, float reach)
+/// Only corners of one colour meet, or what is painted on a box would sink into it.
+std::uint64_t CellOf(const Model::Vertex& vertex, float reach)
 {
-    std::uint64_t cell = 0;
+    auto cell = static_cast<std::uint64_t>(vertex.texture.x * 1023);
     for (int axis = 0; axis < 3; ++axis) {
-        const auto step = static_cast<std::int64_t>(std::floor(place[axis] / reach + .5f));
-        cell = cell << 21 | (static_cast<std::uint64_t>(step) & 0x1FFFFF);
+        const auto step = static_cast<std::int64_t>(std::floor(vertex.place[axis] / reach + .5f));
+        cell = cell << 18 | (static_cast<std::uint64_t>(step) & 0x3FFFF);
     }
     return cell;
 }
@@ -63,7 +64,7 @@ Model::Section Shapes::Coarsen(Model::Section fine, float reach)
     const auto [low, high] = std::ranges::minmax(used);
     std::vector<Meeting> meetings;
     for (std::uint32_t vertex = low; vertex <= high; ++vertex) {
-        meetings.push_back({CellOf(vertices[vertex].place, reach), vertex});
+        meetings.push_back({CellOf(vertices[vertex], reach), vertex});
     }
     std::ranges::sort(meetings, {}, [](const Meeting& at) { return std::pair(at.cell, at.vertex); });
 

@@ -11,7 +11,7 @@ namespace engine {
 class Shapes {
 public:
     /// Corners closer together than this are one.
-    static constexpr std::array Reaches{0.0f, .03f, .06f, .12f, .24f};
+    static constexpr std::array Reaches{0.0f, .04f, .06f, .12f, .24f};
     using Levels = std::array<Model::Section, Reaches.size()>;
 
     explicit Shapes(const Model& model);

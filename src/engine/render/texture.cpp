@@ -46,14 +46,30 @@ const Texture& Texture::Get(const std::string& path)
     static std::unordered_map<std::string, std::unique_ptr<Texture>> known;
     std::unique_ptr<Texture>& texture = known[path];
     if (!texture) {
-        Image picture = DecodeImage(ReadAsset(path).value_or(""));
-        if (picture.IsEmpty()) {
-            Log::Error("[Texture] there is no picture {}", path);
-            picture = {1, 1, {255, 0, 255, 255}};
-        }
-        texture = std::make_unique<Texture>(std::move(picture));
+        texture = std::make_unique<Texture>(Image{});
+        texture->unread = path;
     }
     return *texture;
+}
+
+void Texture::Read() const
+{
+    if (unread.empty()) {
+        return;
+    }
+    image = DecodeImage(ReadAsset(unread).value_or(""));
+    if (image.IsEmpty()) {
+        Log::Error("[Texture] there is no picture {}", unread);
+        image = {1, 1, {255, 0, 255, 255}};
+    }
+    MultiplyByAlpha(image);
+    unread.clear();
+}
+
+glm::ivec2 Texture::Size() const
+{
+    Read();
+    return {image.width, image.height};
 }
 
 void Texture::Bind(unsigned unit) const
@@ -63,6 +79,7 @@ void Texture::Bind(unsigned unit) const
         glBindTexture(GL_TEXTURE_2D, name);
         return;
     }
+    Read();
     context = GraphicsDevice::Context();
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);

@@ -23,17 +23,20 @@ public:
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
-    /// A picture of the game by its path below assets/, e.g. "pictures/coin.png"; loaded once. A missing one
-    /// is logged and shows as magenta.
+    /// A picture of the game by its path below assets/, e.g. "pictures/coin.png"; read once, when it is first
+    /// drawn or measured. A missing one is logged and shows as magenta.
     static const Texture& Get(const std::string& path);
 
     void Bind(unsigned unit = 0) const;
-    glm::ivec2 Size() const { return {image.width, image.height}; }
+    glm::ivec2 Size() const;
     /// Replaces the pixels of a part, for pictures that are put together while the game runs.
     void Update(glm::ivec2 corner, const Image& part);
 
 private:
-    Image image;
+    void Read() const;
+
+    mutable std::string unread; ///< path of what is still to come
+    mutable Image image;
     Filter filter;
     mutable unsigned name = 0;
     mutable std::uint32_t context = 0;

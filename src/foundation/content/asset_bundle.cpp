@@ -92,7 +92,13 @@ fs::path AssetBundleCache::Path(const std::string& name, const std::string& vers
 
 std::optional<std::string> AssetBundleCache::Read(const std::string& name, const std::string& version) const
 {
-    return engine::ReadFile(Path(name, version));
+    const fs::path path = Path(name, version);
+    try {
+        return engine::ReadFile(path);
+    } catch (const std::system_error& error) {
+        engine::Log::Warning("The kept bundle {} can't be read: {}", name, error.what());
+        return std::nullopt;
+    }
 }
 
 void AssetBundleCache::Write(const std::string& name, const std::string& version,

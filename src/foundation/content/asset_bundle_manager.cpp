@@ -18,6 +18,7 @@ using Operation = std::shared_ptr<AssetBundleLoadOperation>;
 
 namespace {
 
+constexpr std::uint64_t LargestBundle = 64 << 20;
 constexpr const char* ManifestName = "android";
 constexpr const char* ManifestVersionKey = "manifestVersion";
 
@@ -94,7 +95,7 @@ engine::Routine LoadManifest(Operation operation)
 {
     engine::Preferences& preferences = engine::PlayerPreferences();
     const int version = preferences.GetInt(ManifestVersionKey);
-    engine::WebRequest request(operation->BundleUrl);
+    engine::WebRequest request({.url = operation->BundleUrl, .bytesAtMost = LargestBundle});
     co_await Completion(request, *operation);
     if (request.Succeeded()) {
         operation->Result = ResultOf(request.Body());
@@ -136,7 +137,7 @@ engine::Routine Receive(Operation operation, std::string hash)
     if (const auto kept = Cache().Read(name, hash); kept && engine::ToHex(engine::Md5(*kept)) == hash) {
         operation->Result = ResultOf(*kept);
     } else {
-        engine::WebRequest request(operation->BundleUrl);
+        engine::WebRequest request({.url = operation->BundleUrl, .bytesAtMost = LargestBundle});
         co_await Completion(request, *operation);
         if (!request.Succeeded()) {
             operation->Result = FailureOf(request);

@@ -80,7 +80,7 @@ engine::Routine Galaxy::ReadAhead()
     for (const char* picture : {HazePicture, DustPicture, GlowPicture, "pictures/galaxy/nebula_1.png",
                                 "pictures/galaxy/nebula_2.png", "pictures/galaxy/nebula_3.png"}) {
         co_await engine::RealSeconds{1};
-        engine::Texture::Get(picture);
+        engine::Texture::Get(picture).Size();
     }
     for (const char* model : {"planet_P0H0", "planet_P0H1", "planet_P0H2", "star_path", "nebula", "flag"}) {
         co_await engine::RealSeconds{1};

@@ -1,6 +1,6 @@
 #include "screens/hangar/payload_ui.h"
 
-#include "core/session.h"
+#include "core/game_info.h"
 #include "economy/balance/game_balance.h"
 #include "engine/render/particles.h"
 #include "engine/ui/anchors.h"
@@ -151,7 +151,7 @@ void PayloadUI::Evaluate()
     buy->Owner().Get<engine::ui::Motion>()->SetEnabled(payable);
     // A rocket that lacks nothing else asks for it wherever the player is looking.
     Owner().Get<engine::ui::WorldSpaceAnchor>()->verticalCull =
-        !core::Get<production::ObjectiveManager>().RocketBuild().IsComplete();
+        !hangar->objectives->RocketBuild().IsComplete();
 }
 
 void PayloadUI::EvaluateVisibility()

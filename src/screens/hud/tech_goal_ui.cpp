@@ -26,6 +26,7 @@ void TechGoalUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Goal", bar);
     parts.Bind("Progress", progress);
     parts.Bind("Hint", hint);
+    parts.Bind("Tip", tip);
 }
 
 void TechGoalUI::OnCreate()
@@ -77,6 +78,7 @@ void TechGoalUI::UpdateGoal(const Number& current, const Number& goal)
     }
     const bool full = current >= goal;
     hint->SetActive(full && core::GameSession::Current()->Model().totalRocketsLaunched < RocketsWithHint);
+    tip->SetText(Translate(full ? "Main/objective_tooltip_payload" : "Main/objective_tooltip"));
     bar->SetValue(full ? 1 : (current / goal).ToSingle());
     progress->SetText(full ? Translate("Main/main_ui_buy_payload_info")
                            : current.ToNiceString(true, "0") + "<size=32><color=#BDB6E8> / " +

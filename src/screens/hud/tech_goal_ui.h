@@ -23,6 +23,7 @@ private:
     engine::Ref<engine::ui::Bar> bar;
     engine::Ref<engine::ui::Text> progress;
     engine::Ref<engine::Object> hint;
+    engine::Ref<engine::ui::Text> tip;
     bool isComplete = false;
     engine::Subscriptions ofMission;
 };

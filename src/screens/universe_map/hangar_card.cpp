@@ -8,6 +8,7 @@
 #include "economy/currency/currency.h"
 #include "engine/scene/world.h"
 #include "engine/ui/anchors.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/number/mathp.h"
@@ -75,6 +76,14 @@ void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
         });
     }
     friends->Setup(planet->hangar);
+    planet->OnClick.Always([this] {
+        // What can't be entered yet shows what it takes.
+        for (engine::Object* look : {waiting.Get(), forSale.Get()}) {
+            if (look->IsActive()) {
+                Start(engine::ui::Pop(look->rect));
+            }
+        }
+    });
     planet->OnStateChange.Always([this] {
         if (IsRunning()) {
             Evaluate();

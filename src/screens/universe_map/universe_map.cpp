@@ -108,8 +108,11 @@ void UniverseMap::Open()
         return;
     }
     GameSession& session = *GameSession::Current();
-    const core::HangarSession* here = session.ActiveHangar();
-    session.SaveHangar(here ? &here->Info() : nullptr, true);
+    const auto here = [&session]() -> core::GameInfo* {
+        const core::HangarSession* hangar = session.ActiveHangar();
+        return hangar ? &hangar->Info() : nullptr;
+    };
+    session.SaveHangar(here(), true);
     Build();
     galaxy->EvaluateState();
     PlaceCamera();
@@ -120,10 +123,10 @@ void UniverseMap::Open()
     });
     screen->Owner().SetActive(true);
     SceneTransitionsUI::Reveal();
-    tab->HandleOpen();
+    tab->HandleOpen(); // the leaders' page, as it closes, may lead to another hangar
     OnOpen();
-    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here ? here->Info().HangarId()
-                                                                 : session.Model().currentHangar);
+    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here() ? here()->HangarId()
+                                                                   : session.Model().currentHangar);
 }
 
 void UniverseMap::PlaceCamera()

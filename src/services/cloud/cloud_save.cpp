@@ -59,9 +59,17 @@ bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& objec
            upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
 }
 
-std::future<std::string> Pack(std::string text)
+/// From the text of a save file. What has to be read and written for it happens in the background.
+std::future<std::string> Pack(std::shared_ptr<const std::string> text)
 {
-    return foundation::InBackground([text = std::move(text)] { return engine::Gzip(text); });
+    return foundation::InBackground([text = std::move(text)] {
+        GameSaveFile file;
+        std::string error;
+        if (!engine::FromJson(*text, file, &error)) {
+            throw std::runtime_error(error);
+        }
+        return engine::Gzip(engine::ToJson(file.model));
+    });
 }
 
 std::shared_ptr<GameSaveFile> Unpack(const std::string& bytes)
@@ -95,11 +103,29 @@ bool CloudSave::IsUploadDue() const
     return changed && !rival && (isUrgent || RealTime() >= nextUpload);
 }
 
+bool CloudSave::HasCopy() const
+{
+    return !copies.empty() && copies.front().text;
+}
+
 bool CloudSave::HasWork() const
 {
     return surroundings.isReady() && core::Persistence::SaveFile() &&
-           (account.CurrentState() != User::State::SignedIn || !copies.empty() || !IsCompared() ||
-            IsUploadDue());
+           (account.CurrentState() != User::State::SignedIn || HasCopy() || !IsCompared() || IsUploadDue());
+}
+
+engine::Routine CloudSave::DoNext(bool& succeeded)
+{
+    if (account.CurrentState() != User::State::SignedIn) {
+        co_await account.SignIn();
+        succeeded = account.CurrentState() == User::State::SignedIn;
+    } else if (HasCopy()) {
+        co_await SendCopy(succeeded);
+    } else if (!IsCompared()) {
+        co_await Compare(succeeded);
+    } else {
+        co_await SendSave(succeeded);
+    }
 }
 
 engine::Routine CloudSave::Run()
@@ -110,15 +136,11 @@ engine::Routine CloudSave::Run()
         co_await engine::Until{[this] { return HasWork(); }};
         isBusy = true;
         bool succeeded = false;
-        if (account.CurrentState() != User::State::SignedIn) {
-            co_await account.SignIn();
-            succeeded = account.CurrentState() == User::State::SignedIn;
-        } else if (!copies.empty()) {
-            co_await SendCopy(succeeded);
-        } else if (!IsCompared()) {
-            co_await Compare(succeeded);
-        } else {
-            co_await SendSave(succeeded);
+        try {
+            co_await DoNext(succeeded);
+        } catch (const std::exception& error) {
+            engine::Log::Error("[Cloud] {}", error.what());
+            succeeded = false;
         }
         if (succeeded) {
             retry = FirstRetry;
@@ -198,6 +220,11 @@ void CloudSave::Upload(bool urgent)
 {
     changed = true;
     isUrgent = isUrgent || urgent;
+    for (Copy& copy : copies) {
+        if (!copy.text) {
+            copy.text = core::Persistence::SaveText();
+        }
+    }
 }
 
 engine::Routine CloudSave::SendSave(bool& succeeded)
@@ -209,7 +236,7 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     const std::string upload = save->model.id + " " + engine::NewId();
     engine::PlayerPreferences().SetText(LastUploadKey, upload);
     engine::PlayerPreferences().Commit(); // on disk before the save is packed: the queue keeps the order
-    auto packing = Pack(engine::ToJson(save->model));
+    auto packing = Pack(core::Persistence::SaveText());
     co_await foundation::Completion(packing);
     Backend::Answer answer;
     co_await server.Put(PathFor(player), packing.get(),
@@ -224,7 +251,8 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
         }
         co_return;
     }
-    Upload(wasUrgent);
+    changed = true;
+    isUrgent = isUrgent || wasUrgent;
     // Somebody else has written there, or nobody knows whether this upload has arrived.
     comparedSave.reset();
     succeeded = answer.outcome == Outcome::Changed;
@@ -238,15 +266,18 @@ void CloudSave::Backup(const std::string& occasion)
     }
     std::erase_if(copies, [&](const Copy& copy) { return copy.occasion == occasion; });
     if (copies.size() < MostCopies) {
-        copies.push_back({occasion, account.Id(), engine::ToJson(save->model)});
+        copies.push_back({occasion, account.Id(), nullptr});
     }
 }
 
 engine::Routine CloudSave::SendCopy(bool& succeeded)
 {
+    if (++copies.front().tries > TriesForCopy) {
+        copies.pop_front(); // what the server doesn't take mustn't hold up the save
+        succeeded = true;
+        co_return;
+    }
     const Copy copy = copies.front();
-    // A copy that the server doesn't take mustn't hold up the save.
-    const bool isLastTry = ++copies.front().tries == TriesForCopy;
     succeeded = true;
     if (copy.player == account.Id()) {
         auto packing = Pack(copy.text);
@@ -257,12 +288,12 @@ engine::Routine CloudSave::SendCopy(bool& succeeded)
                                  {core::GameSaveMetadata::UserIdKey, copy.player}},
                                 answer);
         succeeded = Succeeded(answer);
-        if (!succeeded && !isLastTry) {
-            co_return;
-        }
     }
-    std::erase_if(copies,
-                  [&](const Copy& sent) { return sent.occasion == copy.occasion && sent.text == copy.text; });
+    if (succeeded) {
+        std::erase_if(copies, [&](const Copy& sent) {
+            return sent.occasion == copy.occasion && sent.text == copy.text;
+        });
+    }
 }
 
 void CloudSave::Discard(const GameSaveFile& save)
@@ -270,7 +301,7 @@ void CloudSave::Discard(const GameSaveFile& save)
     const engine::DateTime now = engine::UtcNow();
     copies.push_back({fmt::format("ConflictDiscard_{:02}{:02}{:02}{:02}{:02}{:02}", now.Year() % 100,
                                   now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second()),
-                      account.Id(), engine::ToJson(save.model)});
+                      account.Id(), std::make_shared<const std::string>(engine::ToJson(save))});
 }
 
 void CloudSave::KeepRunning()
@@ -280,7 +311,7 @@ void CloudSave::KeepRunning()
     }
     Discard(*rival);
     rival.reset();
-    Upload(true); // over the rival, and over nothing newer
+    changed = isUrgent = true; // over the rival, and over nothing newer
 }
 
 void CloudSave::KeepRival()

@@ -25,11 +25,12 @@ public:
     /// Something is being sent or fetched.
     bool IsBusy() const { return isBusy; }
 
-    /// The save has changed. It is sent every three minutes at most, unless that is urgent.
+    /// The save has been written anew. It is sent every three minutes at most, unless that is urgent.
     void Upload(bool urgent);
     /// What has changed goes without a delay.
     void Hurry() { isUrgent = isUrgent || changed; }
-    /// Keeps a copy of the running save beside the other; it replaces the last one of that occasion.
+    /// Keeps a copy beside the other, of the save as it is written next; it replaces the last one of that
+    /// occasion.
     void Backup(const std::string& occasion);
 
     /// The save on the server while the player has to choose between it and the running one, or none.
@@ -43,14 +44,16 @@ private:
     struct Copy {
         std::string occasion;
         std::string player;
-        std::string text;
+        std::shared_ptr<const std::string> text; // of the save file; none until that is next written
         int tries = 0;
     };
 
     bool IsCompared() const;
     bool IsUploadDue() const;
+    bool HasCopy() const;
     bool HasWork() const;
     void Discard(const core::GameSaveFile& save);
+    engine::Routine DoNext(bool& succeeded);
     engine::Routine Compare(bool& succeeded);
     engine::Routine Fetch(std::string path, std::shared_ptr<core::GameSaveFile>& save);
     engine::Routine SendSave(bool& succeeded);

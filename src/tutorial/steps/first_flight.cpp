@@ -15,6 +15,7 @@
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace tutorial {
@@ -186,10 +187,16 @@ Routine BuyPayload(Guide& guide)
     const auto isBought = InMission([](const Mission& mission) { return !IsPayloadOpen(mission); });
     const auto isDue = InMission(IsPayloadDue);
     co_await Until{[&] { return isBought() || (isDue() && Guide::IsCalm()); }};
+    const auto canPay = InMission(CanPayPayload);
+    std::string term = "Main/tutorial_buy_payload_01";
+    if (!isBought() && !canPay()) {
+        const auto frame = guide.PointAt({.targets = {"PayloadUI"}, .framed = true});
+        co_await guide.Remark(std::exchange(term, ""), [&] { return isBought() || canPay(); });
+    }
     co_await guide.Lead({.targets = {"PayloadUI/Buy"},
-                         .term = "Main/tutorial_buy_payload_01",
+                         .term = term,
                          .look =
-                             [canPay = InMission(CanPayPayload)] {
+                             [canPay] {
                                  if (canPay()) {
                                      LookAtTop();
                                  }

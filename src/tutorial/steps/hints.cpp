@@ -1,5 +1,7 @@
 #include "tutorial/steps/hints.h"
 
+#include "boosts/incidents/incident_manager.h"
+#include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/player/player.h"
@@ -34,7 +36,9 @@ Routine Lasting(Guide::Condition holds, int seconds)
 bool HoldsBack(const BaseWorkArea& area)
 {
     const ui::WorkAreaUI* button = ButtonOf(area);
-    return button && !area.IsLocked() && button->Unlocked().IsBottleneckShown();
+    const bool isInTrouble =
+        core::Get<boosts::IncidentManager>().Find(area.Mission().info->HangarId()) != nullptr;
+    return button && !isInTrouble && !area.IsLocked() && button->Unlocked().IsBottleneckShown();
 }
 
 BaseWorkArea& AreaOf(const Mission& mission, Workstation station)

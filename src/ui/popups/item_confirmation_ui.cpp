@@ -28,8 +28,8 @@ void ItemConfirmationUI::ShowConfirmation(std::string_view itemId, std::function
 {
     confirmed = std::move(onConfirm);
     const economy::CatalogItem& item = economy::CatalogDatabase::Instance().GetCatalogItem(itemId);
-    const bool isBattery = item.Class() == economy::ItemClass::IncomeBoost &&
-                           !item.Get<economy::IncomeBoost>().IsPermanent();
+    const bool isBattery =
+        item.Class() == economy::ItemClass::IncomeBoost && !item.Get<economy::IncomeBoost>().IsPermanent();
     itemName->SetText(isBattery ? BatteryStrength(itemId) : item.LocalizedName());
     icon->ShowItem(itemId);
     Open();

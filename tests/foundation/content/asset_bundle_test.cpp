@@ -103,6 +103,20 @@ TEST_CASE_FIXTURE(Fixture, "what was loaded once serves without the server")
     CHECK(engine::PlayerPreferences().GetInt("manifestVersion") == 1);
 }
 
+TEST_CASE_FIXTURE(Fixture, "a kept bundle that can't be read comes anew")
+{
+    Start();
+    Load("shared");
+    for (const auto& kept : fs::recursive_directory_iterator(engine::DataFolder())) {
+        if (kept.path().filename() == manifest.bundles["shared"].hash) {
+            fs::remove(kept.path());
+            fs::create_directory(kept.path());
+        }
+    }
+    Start();
+    CHECK(*Load("shared").Bundle->Find("file") == "from shared");
+}
+
 TEST_CASE_FIXTURE(Fixture, "a damaged bundle is refused and never kept")
 {
     engine::WriteFile(server / "shared", "something else");

@@ -39,6 +39,7 @@ struct Device {
     std::optional<engine::World> world;
     std::optional<services::Account> account;
     std::optional<services::CloudSave> cloud;
+    engine::RoutineHandle work;
     bool isOnline = true;
     int questions = 0;
     engine::Subscriptions subscriptions;
@@ -60,7 +61,7 @@ struct Device {
                 .play = [](const std::shared_ptr<GameSaveFile>& save) { Persistence::Overwrite(save); }});
         subscriptions += cloud->OnRival.Subscribe([this] { ++questions; });
         Persistence::GetModel();
-        world->Routines().Start(nullptr, cloud->Run());
+        work = world->Routines().Start(nullptr, cloud->Run());
     }
     void Run(double seconds)
     {
@@ -139,6 +140,7 @@ TEST_CASE("what happens to the two saves of a player who signs in")
                                                                        : 7));
         }
         device.cloud->Backup("HangarUnlock");
+        device.Play(4);
         device.Run(1300);
         CHECK(device.server.objects.contains("user/player1/Backup_HangarUnlock_CloudSave_player1.json.gzip"));
     }
@@ -234,4 +236,27 @@ TEST_CASE("without a connection nothing is asked, and ordinary uploads are rare"
     CHECK(device.server.calls == calls);
     device.Run(20);
     CHECK(device.server.calls == calls + 1);
+}
+
+TEST_CASE("what has changed is sent without another frame once the game leaves the screen")
+{
+    Device device;
+    device.Play(1);
+    device.Run(5);
+    Persistence::GetGameSession().totalRocketsLaunched = 2;
+    Persistence::Flush();
+    device.cloud->Upload(false);
+    device.cloud->Hurry();
+    for (int i = 0; i < 20; ++i) {
+        engine::Files().Wait();
+        device.world->Routines().Poll(device.work);
+    }
+    CHECK(device.Uploaded() == 2);
+    CHECK_FALSE(device.cloud->IsBusy());
+    // Killed there, it goes on without a question.
+    device.Start();
+    device.Play(3);
+    device.Run(5);
+    CHECK(device.questions == 0);
+    CHECK(device.Uploaded() == 3);
 }
