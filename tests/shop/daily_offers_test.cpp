@@ -115,8 +115,7 @@ TEST_CASE_FIXTURE(Shopping, "Nobody earns Space Cash with cards that he can't us
 {
     const auto costsMore = [](const shop::Sale& sale, int cards) {
         return sale.price.type != CurrencyType::Hard ||
-               sale.price.IntValue() >
-                   cards * production::SuperWorkerManager::HardCurrencyPerExceedingCard;
+               sale.price.IntValue() > cards * production::SuperWorkerManager::HardCurrencyPerExceedingCard;
     };
     sessionModel.availableHangars.emplace_back("P10H0"); // where chests are at their fullest
     for (const shop::Sale& chest : shop::Chests()) {
