@@ -33,7 +33,7 @@ public:
     /// A routine that goes on while there are no frames. While it is busy, the game doesn't close at once.
     void Carry(engine::RoutineHandle routine, std::function<bool()> isBusy)
     {
-        work.push_back({std::move(routine), std::move(isBusy)});
+        work.push_back({routine, std::move(isBusy)});
     }
     /// The game leaves the screen, and perhaps never comes back: what there is to send goes on its way.
     void Leave();

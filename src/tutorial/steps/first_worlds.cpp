@@ -40,7 +40,7 @@ std::string FirstLeader()
             return id;
         }
     }
-    const std::string first(economy::ItemIds::TutorialSuperWorker);
+    std::string first(economy::ItemIds::TutorialSuperWorker);
     economy::Inventory& inventory = economy::Player::Current().inventory;
     if (!leaders.GetSuperWorker(first)) {
         inventory.Add(first);
