@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
 #include <stdexcept>
 
 namespace economy {
@@ -53,6 +54,12 @@ const WorkAreaBand& WorkAreaKind::BandOf(int level) const
     return *std::prev(std::ranges::upper_bound(bands, level, {}, &WorkAreaBand::level));
 }
 
+int WorkAreaKind::EndOfBand(int level) const
+{
+    const auto next = std::ranges::upper_bound(bands, level, {}, &WorkAreaBand::level);
+    return next == bands.end() ? std::numeric_limits<int>::max() : next->level;
+}
+
 Number WorkAreaBalance::GetTotalCapacity(int workers) const
 {
     return loadCapacity * workers;
@@ -88,34 +95,45 @@ std::string WorkAreaBalance::ToString() const
 }
 
 WorkAreaLevels::WorkAreaLevels(const WorkAreaKind& theKind, const WorkAreaBaseValues& theBase, int theFloor)
-    : kind(theKind), base(theBase), floor(theFloor)
+    : kind(theKind),
+      base(theBase),
+      floor(theFloor),
+      marks{{Number(base.baseCost) * Pow(Number(base.costPerFloor), floor),
+             Number(base.baseCapacity) * Pow(Number(base.capacityPerFloor), floor)}}
 {
 }
 
 const WorkAreaBalance& WorkAreaLevels::At(int level)
 {
-    while (static_cast<int>(amounts.size()) <= level) {
-        amounts.push_back(Next());
-    }
     const auto known = rows.find(level);
     return known != rows.end() ? known->second : rows.emplace(level, Row(level)).first->second;
 }
 
-WorkAreaLevels::Amounts WorkAreaLevels::Next() const
+WorkAreaLevels::Amounts WorkAreaLevels::AmountsOf(int level)
 {
-    const int level = static_cast<int>(amounts.size());
-    if (level == 0) {
-        return {Number(base.baseCost) * Pow(Number(base.costPerFloor), floor),
-                Number(base.baseCapacity) * Pow(Number(base.capacityPerFloor), floor)};
+    constexpr int apart = 32;
+    const int mark = std::min(level / apart, static_cast<int>(marks.size()) - 1);
+    Amounts amounts = marks[mark];
+    const WorkAreaBand* band = nullptr;
+    int end = 0;
+    for (int next = mark * apart + 1; next <= level; ++next) {
+        if (next >= end) {
+            band = &kind.BandOf(next);
+            end = kind.EndOfBand(next);
+        }
+        const double bonus = next == band->level ? band->bonusCapacityMultiplier : 1;
+        amounts = {amounts.upgradeCost * band->costMultiplier,
+                   amounts.loadCapacity * (band->capacityMultiplier * bonus)};
+        if (next == static_cast<int>(marks.size()) * apart) {
+            marks.push_back(amounts);
+        }
     }
-    const WorkAreaBand& band = kind.BandOf(level);
-    const double bonus = level == band.level ? band.bonusCapacityMultiplier : 1;
-    return {amounts.back().upgradeCost * band.costMultiplier,
-            amounts.back().loadCapacity * (band.capacityMultiplier * bonus)};
+    return amounts;
 }
 
-WorkAreaBalance WorkAreaLevels::Row(int level) const
+WorkAreaBalance WorkAreaLevels::Row(int level)
 {
+    const Amounts amounts = AmountsOf(level);
     const WorkAreaBand& band = kind.BandOf(level);
     WorkAreaBalance row{.kind = &kind,
                         .floorLevel = floor,
@@ -125,8 +143,8 @@ WorkAreaBalance WorkAreaLevels::Row(int level) const
                         .roundTripTime = band.tripTime,
                         .unloadTime = band.unloadTime,
                         .hardCurrencyPerBoost = band.hardCurrencyPerBoost,
-                        .upgradeCost = amounts[level].upgradeCost,
-                        .loadCapacity = amounts[level].loadCapacity};
+                        .upgradeCost = amounts.upgradeCost,
+                        .loadCapacity = amounts.loadCapacity};
     row.unlockCost = kind.workstation == core::Workstation::Platform ? row.loadCapacity * 0.2
                                                                      : Number(base.baseCapacity * 0.01);
     const auto next = std::ranges::upper_bound(kind.boosts, level);

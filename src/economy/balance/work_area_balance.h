@@ -19,6 +19,8 @@ public:
                  std::vector<WorkAreaBand> bands);
 
     const WorkAreaBand& BandOf(int level) const;
+    /// The first level after this one's band.
+    int EndOfBand(int level) const;
 
     core::Workstation workstation;
     int maxLevel;
@@ -73,13 +75,13 @@ private:
         foundation::Number upgradeCost;
         foundation::Number loadCapacity;
     };
-    Amounts Next() const;
-    WorkAreaBalance Row(int level) const;
+    Amounts AmountsOf(int level);
+    WorkAreaBalance Row(int level);
 
     const WorkAreaKind& kind;
     WorkAreaBaseValues base;
     int floor;
-    std::vector<Amounts> amounts;
+    std::vector<Amounts> marks; ///< on the way up, so that the next walk is short
     std::map<int, WorkAreaBalance> rows;
 };
 

@@ -124,7 +124,7 @@ struct SoundDevice::State {
     std::optional<Clip> Load(const std::string& name) const
     {
         const auto info = infos.find(name);
-        const auto bytes = info != infos.end() ? ReadAsset("sounds/" + info->second.file) : std::nullopt;
+        auto bytes = info != infos.end() ? ReadAsset("sounds/" + info->second.file) : std::nullopt;
         const Vorbis vorbis = bytes ? OpenVorbis(*bytes) : nullptr;
         if (!vorbis) {
             Log::Error("[Sound] There is no clip \"{}\"", name);
@@ -133,9 +133,12 @@ struct SoundDevice::State {
         Clip clip;
         clip.volume = info->second.volume;
         clip.length = stb_vorbis_stream_length_in_seconds(vorbis.get());
+        if (!context) {
+            return clip;
+        }
         if (clip.length > LongestWhole) {
-            clip.bytes = *bytes;
-        } else if (context) {
+            clip.bytes = std::move(*bytes);
+        } else {
             const stb_vorbis_info format = stb_vorbis_get_info(vorbis.get());
             std::vector<short> samples(stb_vorbis_stream_length_in_samples(vorbis.get()) *
                                        static_cast<std::size_t>(format.channels));
