@@ -28,11 +28,21 @@ async function dropOld() {
   }
 }
 
+// Shown for a moment: waits until the new version answers in place of this one.
+const change = `<!doctype html><body style="background: #0b1020"><script>
+  navigator.serviceWorker.getRegistration().then(({waiting}) => {
+    if (!waiting) {
+      return location.reload();
+    }
+    waiting.onstatechange = () => waiting.state === "activating" || location.reload();
+    waiting.postMessage("take over");
+  });
+</script>`;
+
 /** A new version takes over when the game is opened and nobody plays: never while it runs. */
 async function begin(request) {
   if (registration.waiting && (await clients.matchAll()).length < 2) {
-    registration.waiting.postMessage("take over");
-    return new Response("", {headers: {"Content-Type": "text/html", "Refresh": "0"}});
+    return new Response(change, {headers: {"Content-Type": "text/html"}});
   }
   return answer(request, "index.html");
 }
