@@ -1,5 +1,7 @@
 #include "engine/render/bloom_painter.h"
 
+#include "engine/render/whole_picture.h"
+
 #include <GLES3/gl3.h>
 
 #include <algorithm>
@@ -8,15 +10,6 @@
 namespace engine {
 
 namespace {
-
-// One triangle that covers the whole picture.
-constexpr const char* WholeCode = R"(
-out vec2 at;
-void main()
-{
-    at = vec2(float((gl_VertexID << 1) & 2), float(gl_VertexID & 2));
-    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
-})";
 
 constexpr const char* SampleCode = R"(
 in vec2 at;
@@ -58,9 +51,9 @@ void main()
 } // namespace
 
 BloomPainter::BloomPainter()
-    : prefilter("bloom prefilter", WholeCode, std::string(SampleCode) + PrefilterCode),
-      box("bloom box", WholeCode, std::string(SampleCode) + BoxCode),
-      apply("bloom", WholeCode, std::string(SampleCode) + ApplyCode)
+    : prefilter("bloom prefilter", WholePictureCode, std::string(SampleCode) + PrefilterCode),
+      box("bloom box", WholePictureCode, std::string(SampleCode) + BoxCode),
+      apply("bloom", WholePictureCode, std::string(SampleCode) + ApplyCode)
 {
     glGenVertexArrays(1, &vertexArray);
 }

@@ -1,5 +1,7 @@
 #include "engine/render/device.h"
 
+#include "engine/render/whole_picture.h"
+
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <glm/common.hpp>
@@ -10,15 +12,6 @@
 namespace engine {
 
 namespace {
-
-// One triangle that covers the whole picture.
-constexpr const char* WholeCode = R"(
-out vec2 at;
-void main()
-{
-    at = vec2(float((gl_VertexID << 1) & 2), float(gl_VertexID & 2));
-    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
-})";
 
 constexpr const char* StretchCode = R"(
 in vec2 at;
@@ -65,7 +58,7 @@ GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool
         fail("No OpenGL ES 3.0");
     }
     SDL_GL_SetSwapInterval(visible ? 1 : 0);
-    stretch = std::make_unique<Shader>("stretch", WholeCode, StretchCode);
+    stretch = std::make_unique<Shader>("stretch", WholePictureCode, StretchCode);
     glGenVertexArrays(1, &noVertices);
     FitWindow();
     current = ++last;
