@@ -3,16 +3,23 @@
 const fs = require('fs');
 const path = require('path');
 
+const Packings = [['br', '.br'], ['gzip', '.gz']];
+
 module.exports = folder => (request, response, next) => {
   const isHere = ['GET', 'HEAD'].includes(request.method) && !request.path.startsWith('/services/');
   if (!isHere || !folder || !fs.existsSync(folder)) return next();
-  response.set('Cache-Control', 'no-cache'); // kept, but asked about
+  // What is asked for by its version never changes; the rest is kept, but asked about.
+  response.set('Cache-Control', request.url.includes('?') ? 'max-age=31536000, immutable' : 'no-cache');
   const name = request.path === '/' ? '/index.html' : request.path;
   if (name === '/server.txt') return response.type('txt').send('.'); // the page plays with the server it came from
-  const isPacked = /\bgzip\b/.test(request.headers['accept-encoding']) && fs.existsSync(path.join(folder, `${name}.gz`));
+  const accepted = (request.headers['accept-encoding'] || '').split(/[\s,;]+/);
+  const [packing, ending] = Packings.find(
+    ([known, end]) => accepted.includes(known) && fs.existsSync(path.join(folder, name + end))) || [];
   response.type(path.extname(name)).set('Vary', 'Accept-Encoding');
-  if (isPacked) response.set('Content-Encoding', 'gzip');
-  return response.sendFile(isPacked ? `${name}.gz` : name, { root: folder, cacheControl: false }, error => {
-    if (error && !response.headersSent) response.removeHeader('Content-Encoding').status(404).end();
+  if (packing) response.set('Content-Encoding', packing);
+  return response.sendFile(name + (ending || ''), { root: folder, cacheControl: false }, error => {
+    if (!error || response.headersSent) return;
+    for (const header of ['Content-Encoding', 'Cache-Control']) response.removeHeader(header);
+    response.status(404).end();
   });
 };

@@ -193,6 +193,10 @@ class Server(unittest.TestCase):
         status, _ = call("GET", "/services/users", X_Parse_Master_Key=secrets.token_hex(32))
         self.assertGreaterEqual(status, 400)
 
+    def test_a_file_that_the_page_lacks_harms_nobody(self):
+        self.assertEqual(call("GET", "/nothing.js")[0], 404)
+        self.assertEqual(call("GET", "/services/health")[0], 200)
+
     def test_a_word_hands_the_account_over_once(self):
         status, _ = self.ben.ask("shareAccount", secret=self.anna.secret)
         self.assertEqual(status, 404)
