@@ -7,7 +7,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/data/file.h"
-#include "foundation/net/connection_verifier.h"
+#include "game/online.h"
 #include "production/leaders/super_worker_manager.h"
 #include "progression/achievements/achievement_manager.h"
 #include "progression/missions/daily_mission_manager.h"
@@ -57,12 +57,6 @@ std::vector<int> Achievements()
     return numbers;
 }
 
-bool IsReady()
-{
-    const auto* connection = core::Find<foundation::ConnectionVerifier>();
-    return core::GameSession::Current() && connection && connection->HasConnection();
-}
-
 } // namespace
 
 services::PlayerProgress OwnProgress()
@@ -95,7 +89,7 @@ services::PlayerProgress OwnProgress()
 
 std::unique_ptr<services::Circle> MakePeople(services::Backend* server, services::Account* account)
 {
-    return std::make_unique<services::Circle>(services::Circle::Surroundings{.isReady = IsReady,
+    return std::make_unique<services::Circle>(services::Circle::Surroundings{.isReady = Online::IsReady,
                                                                              .progress = OwnProgress,
                                                                              .achievements = Achievements,
                                                                              .choosePortrait = ChoosePortrait,

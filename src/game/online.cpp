@@ -19,12 +19,6 @@ namespace game {
 
 namespace {
 
-bool IsReady()
-{
-    const auto* connection = core::Find<foundation::ConnectionVerifier>();
-    return core::GameSession::Current() && connection && connection->HasConnection();
-}
-
 void Backup(const char* occasion)
 {
     if (auto* cloudSave = core::Find<services::CloudSave>()) {
@@ -81,6 +75,12 @@ void Online::Finish()
         GoOn();
     } while (std::ranges::any_of(work, [](const Work& each) { return each.isBusy(); }) &&
              std::chrono::steady_clock::now() < end && engine::LetOthersWork());
+}
+
+bool Online::IsReady()
+{
+    const auto* connection = core::Find<foundation::ConnectionVerifier>();
+    return core::GameSession::Current() && connection && connection->HasConnection();
 }
 
 engine::Subscriptions Online::KeepBackups(core::GameSession& session)

@@ -23,6 +23,8 @@ public:
     explicit Online(const std::string& address);
     ~Online();
 
+    /// There is a connection, and a game in progress.
+    static bool IsReady();
     /// Keeps copies of the save at moments that would hurt to lose, for as long as the result lives.
     static engine::Subscriptions KeepBackups(core::GameSession& session);
 

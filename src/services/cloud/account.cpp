@@ -98,6 +98,14 @@ void Account::Set(State to)
     }
 }
 
+bool Account::Succeeded(const Backend::Answer& answer)
+{
+    if (answer.outcome == Backend::Outcome::Refused) {
+        Forget();
+    }
+    return answer.outcome == Backend::Outcome::Done;
+}
+
 engine::Routine Account::SignIn()
 {
     Set(State::SigningIn);

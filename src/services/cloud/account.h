@@ -20,6 +20,8 @@ public:
     engine::Routine SignIn();
     /// The server doesn't know the session any more.
     void Forget() { Set(State::SignedOut); }
+    /// Whether a call has done what it should. A refusal ends the session, and a new one begins.
+    bool Succeeded(const Backend::Answer& answer);
 
     /// Leaves the word empty when the server can't be reached.
     engine::Routine ShowWord(std::string& word);

@@ -9,6 +9,7 @@
 #include "engine/data/new_id.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
+#include "foundation/settings/tuning.h"
 #include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
@@ -24,7 +25,6 @@ namespace services {
 
 namespace {
 
-constexpr double SecondsBetweenUploads = 180;
 constexpr double FirstRetry = 10;
 constexpr double LastRetry = 600;
 constexpr std::size_t MostCopies = 8; // that wait for a connection
@@ -152,14 +152,6 @@ engine::Routine CloudSave::Run()
     }
 }
 
-bool CloudSave::Succeeded(const Backend::Answer& answer)
-{
-    if (answer.outcome == Outcome::Refused) {
-        account.Forget();
-    }
-    return answer.outcome == Outcome::Done;
-}
-
 engine::Routine CloudSave::Compare(bool& succeeded)
 {
     const auto save = core::Persistence::SaveFile();
@@ -167,7 +159,7 @@ engine::Routine CloudSave::Compare(bool& succeeded)
     rival.reset();
     Backend::Answer about;
     co_await server.Look(PathFor(player), about);
-    if (!Succeeded(about) && about.outcome != Outcome::Missing) {
+    if (!account.Succeeded(about) && about.outcome != Outcome::Missing) {
         co_return;
     }
     const core::StorageMetadata& object = about.object;
@@ -203,7 +195,7 @@ engine::Routine CloudSave::Fetch(std::string path, std::shared_ptr<GameSaveFile>
 {
     Backend::Answer answer;
     co_await server.Get(path, answer);
-    if (!Succeeded(answer)) {
+    if (!account.Succeeded(answer)) {
         co_return;
     }
     auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
@@ -242,9 +234,9 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     co_await server.Put(PathFor(player), packing.get(),
                         {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()}, {UploadKey, upload}},
                         lastKnown, answer);
-    succeeded = Succeeded(answer);
+    succeeded = account.Succeeded(answer);
     if (succeeded) {
-        nextUpload = RealTime() + SecondsBetweenUploads;
+        nextUpload = RealTime() + foundation::Settings::CloudSettings::CloudUploadCooldown;
         lastKnown = answer.object.updatedTime;
         if (core::Persistence::SaveFile() == save) {
             core::Persistence::WriteMetadata(answer.object);
@@ -287,7 +279,7 @@ engine::Routine CloudSave::SendCopy(bool& succeeded)
                                 {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
                                  {core::GameSaveMetadata::UserIdKey, copy.player}},
                                 answer);
-        succeeded = Succeeded(answer);
+        succeeded = account.Succeeded(answer);
     }
     if (succeeded) {
         std::erase_if(copies, [&](const Copy& sent) {

@@ -58,8 +58,6 @@ private:
     engine::Routine Fetch(std::string path, std::shared_ptr<core::GameSaveFile>& save);
     engine::Routine SendSave(bool& succeeded);
     engine::Routine SendCopy(bool& succeeded);
-    /// A refusal ends the session, and a new one begins.
-    bool Succeeded(const Backend::Answer& answer);
 
     Backend& server;
     Account& account;

@@ -8,6 +8,7 @@
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
+#include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "services/people/from_others.h"
 
@@ -15,15 +16,14 @@
 #include <array>
 #include <utility>
 
+namespace Settings = foundation::Settings::CloudSettings;
 using Outcome = services::Backend::Outcome;
 
 namespace services {
 
 namespace {
 
-constexpr double SecondsBetweenUploads = 300;
 constexpr double SecondsBetweenTries = 60;
-constexpr double DaysKept = 10;
 constexpr int DownloadsAtOnce = 8;
 constexpr std::size_t MostFriends = 100;
 constexpr std::size_t LongestAnswer = 64 << 10;
@@ -230,7 +230,7 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
     const std::string player = account->Id();
     Backend::Answer answer;
     co_await server->Call(std::move(function), std::move(parameters), answer);
-    if (!Succeeded(answer)) {
+    if (!account->Succeeded(answer)) {
         *result = answer.outcome == Outcome::Missing ? Outcome::Missing : Outcome::Failed;
         co_return;
     }
@@ -298,7 +298,7 @@ engine::Routine Circle::Download(std::shared_ptr<std::vector<Friend>> waiting)
         Backend::Answer answer;
         co_await server->Get(PathFor(next.id), answer);
         const auto known = std::ranges::find(record.friends, next.id, &Friend::id);
-        if (!Succeeded(answer) || known == record.friends.end()) {
+        if (!account->Succeeded(answer) || known == record.friends.end()) {
             continue;
         }
         try {
@@ -323,7 +323,7 @@ engine::Routine Circle::AskForAchievements()
     Backend::Answer answer;
     co_await server->Call("getAchievements", "{}", answer);
     AchievementAnswer read;
-    if (!Succeeded(answer) || !ReadAnswer(answer, read)) {
+    if (!account->Succeeded(answer) || !ReadAnswer(answer, read)) {
         co_return;
     }
     for (Friend& one : record.friends) {
@@ -336,7 +336,7 @@ bool Circle::IsUploadDue() const
 {
     const double since = (engine::UtcNow() - record.lastUploaded).TotalSeconds();
     return record.hasJoined &&
-           (since < 0 || since >= (isUrgent ? SecondsBetweenTries : SecondsBetweenUploads));
+           (since < 0 || since >= (isUrgent ? SecondsBetweenTries : Settings::SocialUploadCooldown));
 }
 
 engine::Routine Circle::Upload(Outcome& outcome)
@@ -352,7 +352,7 @@ engine::Routine Circle::Upload(Outcome& outcome)
     if (outcome == Outcome::Missing) {
         greeted.clear(); // he has left on another device
     }
-    if (Succeeded(answer)) {
+    if (account->Succeeded(answer)) {
         record.lastUploaded = began;
         co_await Report(progress.workstationLevels, std::move(reached));
     }
@@ -364,24 +364,16 @@ engine::Routine Circle::Report(int score, std::vector<int> achievements)
     Backend::Answer answer;
     if (score != reported.score) {
         co_await server->Call("reportScore", engine::ToJson(ScoreReport{"workstationLevels", score}), answer);
-        if (Succeeded(answer)) {
+        if (account->Succeeded(answer)) {
             reported.score = score;
         }
     }
     if (achievements != reported.achievements) {
         co_await server->Call("reportAchievement", engine::ToJson(AchievementReport{achievements}), answer);
-        if (Succeeded(answer)) {
+        if (account->Succeeded(answer)) {
             reported.achievements = std::move(achievements);
         }
     }
-}
-
-bool Circle::Succeeded(const Backend::Answer& answer)
-{
-    if (answer.outcome == Outcome::Refused) {
-        account->Forget();
-    }
-    return answer.outcome == Outcome::Done;
 }
 
 void Circle::Load()
@@ -417,7 +409,7 @@ void Circle::Keep()
 void Circle::Prune()
 {
     for (Friend& old : record.friends) {
-        if (old.lastUpdated.AddDays(DaysKept) < engine::UtcNow()) {
+        if (old.lastUpdated.AddSeconds(Settings::SocialCacheMaxAge) < engine::UtcNow()) {
             old.version = 0;
         }
     }

@@ -98,8 +98,6 @@ private:
     /// For the lists of the best. What doesn't arrive goes out again with a later upload.
     engine::Routine Report(int score, std::vector<int> achievements);
     bool IsUploadDue() const;
-    /// A refusal ends the session, and a new one begins.
-    bool Succeeded(const Backend::Answer& answer);
 
     void Load();
     void Take(const Profile& profile, const std::string& player);

@@ -15,8 +15,8 @@ struct Person {
     std::string id;
     std::string name;
     PlayerProgress progress;
-    std::vector<int>
-        achievements{}; ///< the numbers of those that he has reached; empty for the player himself
+    /// The numbers of those that a friend has reached.
+    std::vector<int> achievements{};
     bool isMe = false;
 
     friend bool operator==(const Person&, const Person&) = default;
