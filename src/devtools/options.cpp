@@ -112,9 +112,6 @@ void AddOptionCommand(engine::Control& control)
             throw std::logic_error("the game is still loading");
         }
         const Option& option = Find(words.Text(0));
-        if (!core::HangarSession::Current()) {
-            throw std::logic_error("the game isn't loaded");
-        }
         const auto* number = std::get_if<Number>(&option.kind);
         if (words.Count() > 1 || !number) {
             Apply(option, words.Count() > 1 ? words.Rest(1) : "");

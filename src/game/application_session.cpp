@@ -48,8 +48,6 @@ namespace game {
 
 namespace {
 
-constexpr int AboveEverything = 26;
-
 bool isWarning = false; // the player hasn't closed the last warning yet
 
 // Called on the thread that writes.
@@ -61,8 +59,8 @@ void WarnOfFailedSave(bool diskIsFull)
         }
         const std::string text = diskIsFull ? "Main/disk_full_popup_" : "Main/save_failed_popup_";
         ui::PopupManager::DisplayDialog(foundation::Translate(text + "title"),
-                                        foundation::Translate(text + "description"), AboveEverything,
-                                        [] { isWarning = false; });
+                                        foundation::Translate(text + "description"),
+                                        ui::PopupManager::AboveEverything, [] { isWarning = false; });
     });
 }
 
@@ -300,7 +298,7 @@ void ApplicationSession::TellOfKeptSave() const
         ui::PopupManager::DisplayAlert(
             foundation::Translate("Main/save_kept_popup_title"),
             foundation::LocalizedText("Main/save_kept_popup_description").Format(*name), {},
-            foundation::Translate("Main/generic_ok"), AboveEverything);
+            foundation::Translate("Main/generic_ok"), ui::PopupManager::AboveEverything);
     }
 }
 

@@ -23,8 +23,6 @@ using foundation::Translate;
 
 namespace {
 
-constexpr int AboveEverything = 26;
-
 int Rockets(const core::GameSaveFile& save)
 {
     return save.model.gameSessionModel.totalRocketsLaunched;
@@ -94,7 +92,7 @@ void SaveChoiceUI::Confirm(bool keepsCloud)
             SetCanClose(true);
             Close();
         },
-        Translate("Main/generic_cancel"), Translate("Main/generic_confirm"), AboveEverything);
+        Translate("Main/generic_cancel"), Translate("Main/generic_confirm"), PopupManager::AboveEverything);
 }
 
 } // namespace ui

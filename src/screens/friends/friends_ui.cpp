@@ -136,9 +136,8 @@ void FriendsUI::LeaveFriends()
         auto outcome = Backend::Outcome::Failed;
         co_await core::Get<People>().Leave(outcome);
         if (outcome != Backend::Outcome::Done) {
-            constexpr int aboveEverything = 26;
             PopupManager::DisplayDialog(Translate("Main/leaderboard_friends_title"),
-                                        Translate("Main/friends_no_answer"), aboveEverything);
+                                        Translate("Main/friends_no_answer"), PopupManager::AboveEverything);
         }
     });
 }

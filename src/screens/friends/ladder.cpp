@@ -49,8 +49,11 @@ void Ladder::Show(const Ranking& ranking, const services::People& people)
     constexpr std::size_t shown = 20;
     const std::vector<Ranking::Place> order = ranking.Order(people);
     for (std::size_t i = 0; i < podium.size(); ++i) {
-        i<order.size() && order[i].score> 0 ? podium.at(i)->Show(ranking, order[i], static_cast<int>(i))
-                                            : podium.at(i)->ShowFree();
+        if (i < order.size() && order[i].score > 0) {
+            podium.at(i)->Show(ranking, order[i], static_cast<int>(i));
+        } else {
+            podium.at(i)->ShowFree();
+        }
     }
     auto rows = rungs->FindAll<LadderPlace>();
     const std::size_t below = std::min(order.size(), shown) - std::min(order.size(), podium.size());

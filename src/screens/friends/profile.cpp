@@ -116,11 +116,10 @@ void Profile::Visit() const
 
 void Profile::AskToLeave()
 {
-    constexpr int aboveEverything = 26;
     PopupManager::DisplayConfirmation(
         Translate("Main/leaderboard_friends_title"), Translate("Main/facebook_disconnect_description"), {},
         [] { PersistentUI::Current()->Find<FriendsUI>()->LeaveFriends(); }, Translate("Main/generic_cancel"),
-        Translate("Main/generic_confirm"), aboveEverything);
+        Translate("Main/generic_confirm"), PopupManager::AboveEverything);
 }
 
 } // namespace ui

@@ -117,12 +117,11 @@ void SeasonCard::HandleClick()
     if (seasons.IsOpen()) {
         SeasonUI::Show();
     } else if (seasons.Season().IsSeasonRunningServer() && closed->Owner().IsActiveSelf()) {
-        constexpr int aboveMap = 11;
         PopupManager::DisplayDialog(Translate("Main/generic_attention"),
                                     Translate(seasons.Season().IsSeasonRunningLocal()
                                                   ? "Main/liveops_season_download_error"
                                                   : "Main/liveops_season_time_error"),
-                                    aboveMap);
+                                    PopupManager::AboveMap);
     }
 }
 

@@ -38,9 +38,8 @@ SeasonManager& Seasons()
 void TellOfEnd(const std::string& season, bool wasThere)
 {
     if (wasThere) {
-        constexpr int aboveMap = 11;
         PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
-                                   Translate("Main/generic_ok"), aboveMap);
+                                   Translate("Main/generic_ok"), PopupManager::AboveMap);
     }
 }
 

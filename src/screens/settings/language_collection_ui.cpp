@@ -30,14 +30,14 @@ void LanguageCollectionUI::OnCreate()
 
 void LanguageCollectionUI::Choose(const std::string& code)
 {
-    constexpr int aboveEverything = 26;
     Close();
     if (code != foundation::Localization::CurrentLanguage()) {
         PopupManager::DisplayConfirmation(
             Translate("Main/language_confirmation_title"),
             Translate("Main/language_confirmation_description"), {},
             [code] { core::Get<foundation::GameSettings>().ChangeLanguage(code); },
-            Translate("Main/generic_cancel"), Translate("Main/generic_confirm"), aboveEverything);
+            Translate("Main/generic_cancel"), Translate("Main/generic_confirm"),
+            PopupManager::AboveEverything);
     }
 }
 

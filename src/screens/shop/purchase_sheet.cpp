@@ -35,11 +35,10 @@ void PurchaseSheetUI::Connect(PersistentUI&)
     });
     subscriptions += core::Get<shop::IAPManager>().OnIAPFailed.Subscribe(
         [](const std::string&, shop::PurchaseFailure reason) {
-            constexpr int aboveEverything = 26;
             PopupManager::DisplayDialog(
                 Translate("Main/shop_purchase_error_title"),
                 foundation::FormatText(Translate("Main/shop_purchase_error"), foundation::EnumName(reason)),
-                aboveEverything);
+                PopupManager::AboveEverything);
         });
     store = core::Find<shop::LocalStore>();
     if (store) {

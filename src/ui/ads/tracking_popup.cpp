@@ -10,7 +10,6 @@ engine::Subscription ExplainTracking(services::AppTrackingTransparencyModel& con
 {
     return consent.OnPopupShow.Subscribe([&consent] {
         using foundation::Translate;
-        constexpr int aboveEverything = 26;
         const std::string terms = "Generic/ad_tracking_popup_description_";
         std::string text = foundation::FormatText(Translate(terms + "1"), Translate("Main/game_name"));
         for (const char* paragraph : {"6", "7", "9"}) {
@@ -18,7 +17,7 @@ engine::Subscription ExplainTracking(services::AppTrackingTransparencyModel& con
         }
         PopupManager::DisplayAlert(
             Translate(terms + "3"), text, [&consent] { consent.ForceAskForPermission(); },
-            Translate("Main/generic_ok"), aboveEverything);
+            Translate("Main/generic_ok"), PopupManager::AboveEverything);
     });
 }
 

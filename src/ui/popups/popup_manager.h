@@ -13,6 +13,10 @@ namespace ui::PopupManager {
 
 using Action = std::function<void()>;
 
+// Usual orders.
+inline constexpr int AboveMap = 11;
+inline constexpr int AboveEverything = 26;
+
 /// Goes with the next touch beside it.
 void DisplayDialog(const std::string& title, const std::string& body, int sortingOrder,
                    const Action& onClose = {});
