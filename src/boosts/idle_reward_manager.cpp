@@ -121,8 +121,7 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 
     IIdleRewardPopup* choice = popup();
     const bool isOffered = choice && choice->IsPending();
-    const bool isBusy = isPlayingAd || isBonusPopupOpen();
-    if (choice && (isOffered || !isBusy) && !IsApproximatelyZero(total) &&
+    if (choice && (isOffered || !isPlayingAd) && !IsApproximatelyZero(total) &&
         longest > Remote::IdleRewardFrequency.Value()) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
@@ -132,7 +131,7 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
                       .idleTime = longest});
     } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
-                        !isBusy && IsHangarVisible() && here > Settings::MinimumResumeTime);
+                        !isPlayingAd && IsHangarVisible() && here > Settings::MinimumResumeTime);
     }
 }
 
