@@ -8,6 +8,7 @@
 #include "progression/map/galaxy.h"
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/work_area_ui.h"
+#include "screens/settings/privacy_consent_ui.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/upgrade/upgrade_ui.h"
@@ -128,11 +129,13 @@ Routine GreetPlayer(Guide& guide)
 {
     // Over the map, where a new game begins. There is nothing to choose yet.
     const engine::Lock cards = core::Get<ui::UniverseMap>().Screen().HideCards();
+    const engine::Lock consent = ui::PrivacyConsentUI::Show();
     co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy");
 }
 
 Routine EnterFirstHangar(Guide& guide)
 {
+    const engine::Lock consent = ui::PrivacyConsentUI::Show();
     co_await guide.Lead({.targets = {"P0H0/Enter", "P0H0/Unlocked"}},
                         [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
 }
