@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
+#include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
 
 #include <glm/geometric.hpp>
@@ -68,6 +69,16 @@ const char* ClipFor(const Worker& worker, bool rides)
     return idle[variant % idle.size()];
 }
 
+// The crew glows in the colour of its leader's first skill.
+engine::Colour GlowOf(economy::WorkerBoostEffect skill)
+{
+    using enum economy::WorkerBoostEffect;
+    return engine::Colour::Hex(skill == SoftCurrencyGeneration ? 0xFFC93C
+                               : skill == MixedSpeeds          ? 0x2ED3C6
+                               : skill == SuperDrops           ? 0xFF5C7A
+                                                               : 0xB06CFF);
+}
+
 } // namespace
 
 void WorkerLook::OnCreate()
@@ -126,6 +137,7 @@ void WorkerLook::OnPresent()
     }
     const bool boosted = worker->WorkArea().WorkAreaBoost().IsAnyActive();
     if (std::exchange(isBoosted, boosted) != boosted) {
+        aura->effect.tints = {GlowOf(worker->WorkArea().Mission().info->SuperWorker().MainActiveSkill())};
         boosted ? aura->Play() : aura->Stop();
     }
     Carry(walks && pose.loaded);
