@@ -98,6 +98,11 @@ void WorkerLook::OnCreate()
     engine::Object& glitter = engine::Object::Create("Aura", &figure);
     glitter.SetPosition({0, 0.4f, -0.6f});
     aura = glitter.Add<engine::ParticleEmitter>("boost_aura", false);
+    if (worker->WorkArea().Workstation() == Workstation::Deliverer) {
+        engine::Object& ground = engine::Object::Create("Dust", &figure);
+        ground.SetPosition({0, 0.2f, -0.7f});
+        dust = ground.Add<engine::ParticleEmitter>("cargo_dust", false);
+    }
     if (worker->WorkArea().Workstation() == Workstation::Platform) {
         engine::Object& bench = engine::Object::Create("Sparks", &figure);
         bench.SetPosition({0, 1, -0.85f});
@@ -134,6 +139,9 @@ void WorkerLook::OnPresent()
     }
     if (stars && std::exchange(incomes, worker->LastIncome().count) != worker->LastIncome().count) {
         stars->Play();
+    }
+    if (dust && std::exchange(deliveries, worker->WorkTripCount()) != worker->WorkTripCount()) {
+        dust->Play();
     }
     const bool boosted = worker->WorkArea().WorkAreaBoost().IsAnyActive();
     if (std::exchange(isBoosted, boosted) != boosted) {
