@@ -8,6 +8,7 @@
 #include "foundation/data/enum.h"
 #include "production/mission/mission_events.h"
 #include "screens/universe_map/universe_map.h"
+#include "services/remote_config/remote_config_manager.h"
 #include "tutorial/analytics.h"
 #include "tutorial/guide.h"
 #include "tutorial/remote_settings.h"
@@ -76,6 +77,9 @@ void TutorialManager::Setup(core::TutorialModel& saved)
         Analytics::TutorialStep(TutorialStepId::Start, TutorialSequenceId::Start);
     }
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });
+    if (auto* remote = core::Find<services::RemoteConfigManager>()) {
+        subscriptions += remote->OnFetchApplied.Subscribe([this] { EndSkipped(); });
+    }
 }
 
 core::DynamicSequenceStepModel* TutorialManager::RecordOf(TutorialStepId step) const
@@ -143,6 +147,15 @@ void TutorialManager::PlayAnew()
         if (!record.completed && RocketsLaunched() >= step.rockets) {
             playing.push_back(Start(PlayDynamic(step, record)));
         }
+    }
+}
+
+void TutorialManager::EndSkipped()
+{
+    const auto isLeftOut = [this](const Step& step) { return InProgress(step.id) && IsSkipped(step.id); };
+    if (companion &&
+        (std::ranges::any_of(MainSteps(), isLeftOut) || std::ranges::any_of(DynamicSteps(), isLeftOut))) {
+        PlayAnew(); // without it
     }
 }
 

@@ -29,6 +29,8 @@ public:
 
 private:
     void PlayAnew();
+    /// New remote values may leave out what is being told.
+    void EndSkipped();
     engine::Routine PlayMain();
     engine::Routine PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record);
     engine::Routine Play(const Step& step, int& substep);

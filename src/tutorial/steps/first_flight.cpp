@@ -11,6 +11,8 @@
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/upgrade/upgrade_ui.h"
+#include "services/remote_config/remote_config_manager.h"
+#include "tutorial/analytics.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -150,6 +152,10 @@ Routine HireElevator(Guide& guide)
 Routine HireEngineer(Guide& guide)
 {
     co_await Hire(guide, FirstFloor, "Main/tutorial_hire_engineer_01");
+    const auto* remote = core::Find<services::RemoteConfigManager>();
+    if (remote && remote->FetchSuccessfulDuringThisSession()) {
+        Analytics::TutorialABReady(); // from here on, games can differ by their remote values
+    }
 }
 
 Routine ShowBuildGoal(Guide& guide)
