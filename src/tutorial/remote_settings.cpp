@@ -56,7 +56,14 @@ const StepSettings* SettingsOf(core::TutorialStepId step)
     return found == entries.end() ? nullptr : &*found;
 }
 
-/// Cut at form feeds.
+} // namespace
+
+bool IsSkipped(core::TutorialStepId step)
+{
+    const StepSettings* settings = SettingsOf(step);
+    return settings && settings->skip;
+}
+
 std::vector<std::string> Pages(const std::string& text)
 {
     std::vector<std::string> pages;
@@ -68,14 +75,6 @@ std::vector<std::string> Pages(const std::string& text)
         start = end + 1;
     }
     return pages;
-}
-
-} // namespace
-
-bool IsSkipped(core::TutorialStepId step)
-{
-    const StepSettings* settings = SettingsOf(step);
-    return settings && settings->skip;
 }
 
 std::vector<std::string> PagesOf(core::TutorialStepId step, const std::string& term)
