@@ -44,7 +44,7 @@ Routine Guide::Tell(std::string term, std::string portrait, std::string speaker,
     }
 }
 
-Routine Guide::Remark(std::string term, Condition needless, std::string portrait) const
+Routine Guide::Remark(std::string term, Condition needless, std::string portrait, bool overChest) const
 {
     const auto isOver = [&needless] { return needless && needless(); };
     for (const std::string& page : PagesOf(step.id, term)) {
@@ -55,7 +55,7 @@ Routine Guide::Remark(std::string term, Condition needless, std::string portrait
         if (isOver()) {
             co_return;
         }
-        const Speech speech(companion, {page, portrait, {}});
+        const Speech speech(companion, {page, portrait, {}, overChest});
         const double end = engine::Now() + SecondsToRead;
         co_await Until{
             [&] { return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end; }};

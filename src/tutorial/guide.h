@@ -32,7 +32,8 @@ public:
     engine::Routine SayHere(std::string term, std::string portrait = "pointing",
                             std::string speaker = Orrin) const;
     /// In the bubble. It goes with a tap on it, after a while, or when there is no need for it any more.
-    engine::Routine Remark(std::string term, Condition needless = {}, std::string portrait = "happy") const;
+    engine::Routine Remark(std::string term, Condition needless = {}, std::string portrait = "happy",
+                           bool overChest = false) const;
 
     struct Way {
         /// As the pointer takes them: the last step first.

@@ -165,9 +165,12 @@ Routine TutorialManager::PlayMain()
     while (main->CurrentStep() < static_cast<int>(steps.size())) {
         const Step& step = steps[static_cast<std::size_t>(main->CurrentStep())];
         if (RocketsLaunched() < step.rockets) {
+            if (step.overChest && RocketsLaunched() == step.rockets - 1) {
+                co_await Play(step, step.overChest, main->currentSubStep);
+            }
             co_return; // the next mission begins here
         }
-        co_await Play(step, main->currentSubStep);
+        co_await Play(step, step.play, main->currentSubStep);
         Advance();
     }
     EndMain();
@@ -175,12 +178,12 @@ Routine TutorialManager::PlayMain()
 
 Routine TutorialManager::PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record)
 {
-    co_await Play(step, record.substep);
+    co_await Play(step, step.play, record.substep);
     record.completed = true;
     OnSequenceAdvance();
 }
 
-Routine TutorialManager::Play(const Step& step, int& substep)
+Routine TutorialManager::Play(const Step& step, Routine (*part)(Guide&), int& substep)
 {
     co_await engine::NextFrame; // everything of the mission stands in its place
     if (IsSkipped(step.id)) {
@@ -188,7 +191,7 @@ Routine TutorialManager::Play(const Step& step, int& substep)
     }
     Guide guide(step, substep, *companion, *companion->Owner().Get<Pointer>());
     try {
-        co_await step.play(guide);
+        co_await part(guide);
     } catch (const std::exception& error) {
         // Better a word too few than a player who is held up for good.
         engine::Log::Error("[Tutorial] {} ends early: {}", foundation::EnumName(step.id), error.what());
