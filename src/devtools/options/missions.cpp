@@ -53,6 +53,11 @@ void LevelUpEverything(int levels)
     }
 }
 
+void AdvanceObjective(double amount)
+{
+    Hangar().Mission().objectives->ForceUpdateProgress(foundation::Number(amount));
+}
+
 void SkipCurrentObjective()
 {
     production::ObjectiveManager& objectives = *Hangar().Mission().objectives;
@@ -101,6 +106,7 @@ OptionGroup Groups::Missions()
     };
     return {"Missions",
             {{"SkipMissions", Times(SkipMissions)},
+             {"AdvanceObjective", Number{[] { return 0.0; }, AdvanceObjective, 0}},
              {"SkipCurrentObjective", SkipCurrentObjective},
              {"OpenAllFloors", OpenAllFloors},
              {"LevelUpEverything", Times(LevelUpEverything)},
