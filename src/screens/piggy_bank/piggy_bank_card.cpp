@@ -64,9 +64,10 @@ void PiggyBankCard::Refresh()
                         : Translate("Main/generic_no_internet"));
     button->SetInteractable(sold || !buys);
     if (value) {
-        const int factor = sold ? shop::ValueFactor(core::Get<shop::IStore>(),
-                                                    static_cast<float>(bank.CurrentReward()), product->price)
-                                : 1;
+        const float factor = sold
+                                 ? shop::ValueFactor(core::Get<shop::IStore>(),
+                                                     static_cast<float>(bank.CurrentReward()), product->price)
+                                 : 1;
         ShowWords(*value, factor > 1 ? FormatText(Translate("Main/shop_offer_value_complete"), factor) : "");
     }
 }

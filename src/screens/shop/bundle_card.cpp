@@ -111,7 +111,7 @@ void BundleCard::Setup(const shop::BundleInstance& shown)
     ShowCards<BundleItem>(*items, item, bundle.bundle.items);
     if (const shop::Product* product = core::Get<shop::IAPManager>().GetProduct(bundle.bundle.iapId)) {
         buy->Owner().Find<engine::ui::Text>()->SetText(product->priceText);
-        const int factor =
+        const float factor =
             shop::ValueFactor(core::Get<shop::IStore>(), shop::ValueOf(bundle.bundle.items), product->price);
         ShowWords(*value, factor > 1 ? FormatText(Translate("Main/shop_offer_value_complete"), factor) : "");
     }
