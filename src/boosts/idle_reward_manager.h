@@ -73,6 +73,8 @@ private:
     core::OwedIdleReward CountAbsence(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
     void Evaluate();
+    /// Lets the player choose, or pays at once.
+    void OfferOrPay();
     void ForgetBoosts() const;
     void Pay(core::GameInfo& hangar, float multiplier, bool showParticles);
     void AdvanceObjective(core::GameInfo& hangar, const foundation::Number& progress);
@@ -82,6 +84,7 @@ private:
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
     bool isPlayingAd = false;
+    bool waitsForAd = false;
 };
 
 } // namespace boosts

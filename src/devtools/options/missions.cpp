@@ -54,6 +54,11 @@ void LevelUpEverything(int levels)
     }
 }
 
+void AdvanceObjective(double amount)
+{
+    Hangar().Mission().objectives->ForceUpdateProgress(foundation::Number(amount));
+}
+
 void SkipCurrentObjective()
 {
     production::Mission& mission = Hangar().Mission();
@@ -103,6 +108,7 @@ OptionGroup Groups::Missions()
     };
     return {"Missions",
             {{"SkipMissions", Times(SkipMissions)},
+             {"AdvanceObjective", Number{[] { return 0.0; }, AdvanceObjective, 0}},
              {"SkipCurrentObjective", SkipCurrentObjective},
              {"OpenAllFloors", OpenAllFloors},
              {"LevelUpEverything", Times(LevelUpEverything)},
