@@ -50,7 +50,6 @@ public:
     void OnCreate() override;
 
     void Setup(economy::ItemReference shown);
-    const economy::ItemReference& BoostItem() const { return battery; }
 
     void PromptActivateBoost();
 
