@@ -131,12 +131,11 @@ void IdleRewardManager::OfferOrPay()
 
     IIdleRewardPopup* choice = popup();
     const bool isOffered = choice && choice->IsPending();
-    const bool isBusy = isPlayingAd || isBonusPopupOpen();
     const bool isWorthAChoice =
         choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value();
     if (isWorthAChoice && isPlayingAd && !isOffered) {
         waitsForAd = true; // he has left in the middle of it: he is welcomed once it is over
-    } else if (isWorthAChoice && (isOffered || !isBusy)) {
+    } else if (isWorthAChoice) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,
@@ -145,7 +144,7 @@ void IdleRewardManager::OfferOrPay()
                       .idleTime = longest});
     } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
-                        !isBusy && IsHangarVisible() && here > Settings::MinimumResumeTime);
+                        !isPlayingAd && IsHangarVisible() && here > Settings::MinimumResumeTime);
     }
 }
 

@@ -33,7 +33,7 @@ public:
     virtual ~IIdleRewardPopup() = default;
     /// From the opening on until the choice has paid.
     virtual bool IsPending() const = 0;
-    /// A pending one shows the new offer.
+    /// A pending one shows the new offer. It may wait for a better moment.
     virtual void Open(const IdleRewardOffer& offer) = 0;
 };
 
@@ -67,8 +67,6 @@ public:
     engine::Event<core::HangarId> OnIdleObjectiveAdvancement;
 
     std::function<IIdleRewardPopup*()> popup = [] { return nullptr; };
-    /// Another bonus fills the screen: then the reward is paid without a word.
-    std::function<bool()> isBonusPopupOpen = [] { return false; };
 
 private:
     /// The time since the hangar was last stamped, and what it has earned in it.
