@@ -20,7 +20,6 @@
 #include "engine/ui/templates.h"
 #include "game/event_reporting.h"
 #include "game/hangar_session.h"
-#include "game/migration/deferred_effects.h"
 #include "game/migration/letters.h"
 #include "game/mission_flow.h"
 #include "game/new_game.h"
@@ -201,8 +200,7 @@ void GameSession::CompleteInitialization()
     if (core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy)) {
         core::Get<services::AppTrackingTransparencyModel>().Initialize();
     }
-    PresentLetters();
-    DeferredEffects::Run(save->model.id);
+    ShowLetters(TakeLetters(save->model.id));
 }
 
 void GameSession::EnterStartingPlace()
