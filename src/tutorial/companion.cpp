@@ -33,6 +33,7 @@ bool IsGameCovered()
 // Where the bubble may stand, by its middle.
 constexpr std::array<float, 3> BubbleHeights{1180, 760, 1500};
 constexpr float HeightOnPages = 330; // over the tabs, where a list or a popup ends
+constexpr float HeightOverChest = 1785;
 constexpr float OutOfSight = -500;
 
 double RealTime()
@@ -78,9 +79,10 @@ void Companion::ShowBig(const std::string& title, const std::string& text, const
     }
 }
 
-void Companion::ShowBubble(const std::string& text, const std::string& portrait)
+void Companion::ShowBubble(const std::string& text, const std::string& portrait, bool overChest)
 {
     wasRead = false;
+    isOverChest = overChest;
     remark->SetText(text);
     bubble->rect->SetPosition({0, BubbleHeights.front()});
     face->SetSource("portraits/orrin_small_" + portrait);
@@ -116,10 +118,11 @@ void Companion::OnPresent()
         const float now = bubble->rect->Place().position.y;
         const ui::PersistentUI* hud = ui::PersistentUI::Current();
         if (hud && !hud->Owner().IsActiveSelf()) {
-            bubble->rect->SetPosition({0, OutOfSight}); // a chest, a leader or a new world has the stage
+            // A chest, a leader or a new world has the stage.
+            bubble->rect->SetPosition({0, isOverChest ? HeightOverChest : OutOfSight});
         } else if (IsGameCovered() && isFree(HeightOnPages)) {
             bubble->rect->SetPosition({0, HeightOnPages});
-        } else if (now == HeightOnPages || now == OutOfSight || !isFree(now)) {
+        } else if (!std::ranges::count(BubbleHeights, now) || !isFree(now)) {
             const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
             bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
         }
@@ -150,7 +153,7 @@ Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
         news = hud->HoldNews();
     }
     if (line.title.empty()) {
-        speaker.ShowBubble(line.text, line.portrait);
+        speaker.ShowBubble(line.text, line.portrait, line.overChest);
     } else {
         speaker.ShowBig(line.title, line.text, line.portrait);
         if (ui::CloseableUIManager* windows = ui::CloseableUIManager::Current()) {

@@ -28,13 +28,14 @@ private:
     friend class Speech;
 
     void ShowBig(const std::string& title, const std::string& text, const std::string& portrait);
-    void ShowBubble(const std::string& text, const std::string& portrait);
+    void ShowBubble(const std::string& text, const std::string& portrait, bool overChest);
     void Hide();
     void Read();
 
     std::vector<class Turn*> line; // the first one speaks
     bool wasRead = false;
     double shownAt = 0; // real seconds
+    bool isOverChest = false;
 
     engine::Ref<engine::Object> talk;
     engine::Ref<engine::ui::Text> name;
@@ -70,6 +71,7 @@ public:
         std::string text;
         std::string portrait = "happy";
         std::string title; // none: a bubble
+        bool overChest = false;
     };
     Speech(Companion& companion, const Line& line);
     ~Speech();

@@ -8,6 +8,7 @@
 #include "foundation/data/enum.h"
 #include "production/mission/mission_events.h"
 #include "screens/universe_map/universe_map.h"
+#include "services/remote_config/remote_config_manager.h"
 #include "tutorial/analytics.h"
 #include "tutorial/guide.h"
 #include "tutorial/remote_settings.h"
@@ -76,6 +77,9 @@ void TutorialManager::Setup(core::TutorialModel& saved)
         Analytics::TutorialStep(TutorialStepId::Start, TutorialSequenceId::Start);
     }
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });
+    if (auto* remote = core::Find<services::RemoteConfigManager>()) {
+        subscriptions += remote->OnFetchApplied.Subscribe([this] { EndSkipped(); });
+    }
 }
 
 core::DynamicSequenceStepModel* TutorialManager::RecordOf(TutorialStepId step) const
@@ -146,15 +150,27 @@ void TutorialManager::PlayAnew()
     }
 }
 
+void TutorialManager::EndSkipped()
+{
+    const auto isLeftOut = [this](const Step& step) { return InProgress(step.id) && IsSkipped(step.id); };
+    if (companion &&
+        (std::ranges::any_of(MainSteps(), isLeftOut) || std::ranges::any_of(DynamicSteps(), isLeftOut))) {
+        PlayAnew(); // without it
+    }
+}
+
 Routine TutorialManager::PlayMain()
 {
     const std::span<const Step> steps = MainSteps();
     while (main->CurrentStep() < static_cast<int>(steps.size())) {
         const Step& step = steps[static_cast<std::size_t>(main->CurrentStep())];
         if (RocketsLaunched() < step.rockets) {
+            if (step.overChest && RocketsLaunched() == step.rockets - 1) {
+                co_await Play(step, step.overChest, main->currentSubStep);
+            }
             co_return; // the next mission begins here
         }
-        co_await Play(step, main->currentSubStep);
+        co_await Play(step, step.play, main->currentSubStep);
         Advance();
     }
     EndMain();
@@ -162,12 +178,12 @@ Routine TutorialManager::PlayMain()
 
 Routine TutorialManager::PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record)
 {
-    co_await Play(step, record.substep);
+    co_await Play(step, step.play, record.substep);
     record.completed = true;
     OnSequenceAdvance();
 }
 
-Routine TutorialManager::Play(const Step& step, int& substep)
+Routine TutorialManager::Play(const Step& step, Routine (*part)(Guide&), int& substep)
 {
     co_await engine::NextFrame; // everything of the mission stands in its place
     if (IsSkipped(step.id)) {
@@ -175,7 +191,7 @@ Routine TutorialManager::Play(const Step& step, int& substep)
     }
     Guide guide(step, substep, *companion, *companion->Owner().Get<Pointer>());
     try {
-        co_await step.play(guide);
+        co_await part(guide);
     } catch (const std::exception& error) {
         // Better a word too few than a player who is held up for good.
         engine::Log::Error("[Tutorial] {} ends early: {}", foundation::EnumName(step.id), error.what());

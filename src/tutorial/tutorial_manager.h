@@ -10,6 +10,7 @@
 namespace tutorial {
 
 class Companion;
+class Guide;
 
 /// Plays the steps of the guide and keeps how far the player has come. Made before everything that asks for
 /// that. Its own elements come with the first mission, if there is anything left to tell.
@@ -29,9 +30,11 @@ public:
 
 private:
     void PlayAnew();
+    /// New remote values may leave out what is being told.
+    void EndSkipped();
     engine::Routine PlayMain();
     engine::Routine PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record);
-    engine::Routine Play(const Step& step, int& substep);
+    engine::Routine Play(const Step& step, engine::Routine (*part)(Guide&), int& substep);
     void Advance();
     void EndMain();
     void ArrangeHud();

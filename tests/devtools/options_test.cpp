@@ -5,6 +5,7 @@
 #include "economy/player/player.h"
 #include "game/running_game.h"
 #include "production/leaders/super_worker_manager.h"
+#include "progression/achievements/achievement_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -52,6 +53,12 @@ TEST_CASE("Options bring a new game to a late state, from which it is played on"
     CHECK(game.Option("HardCurrency 20") == 20);
     game.Option("UnlockAllHangars");
     CHECK(session.NextHangarToUnlock() == core::HangarId::Invalid);
+
+    const auto& reached = session.Get<progression::AchievementManager>().Reached();
+    const std::size_t before = reached.size();
+    game.Option("PlatformLevel 300");
+    game.Option("CatchInLaunch 50");
+    CHECK(reached.size() == before + 3);
 
     game.Option("SaveState 3");
     game.Option("HardCurrency 1");

@@ -88,9 +88,11 @@ TEST_CASE("Remote values leave out steps and pages")
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"two", "pages"});
     const char* name = "tutorialSettingsV8";
     SetRemotely(name, R"({"entries":[{"step":"buypayload","skip":true,
-                         "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true]}]}]})");
+                         "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true,false]},
+                                           {"speechTerm":"not\fa word","dialogSkips":[true]}]}]})");
     CHECK(tutorial::IsSkipped(TutorialStepId::BuyPayload));
     CHECK_FALSE(tutorial::IsSkipped(TutorialStepId::HireElevator));
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"pages"});
+    CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, "not\fa word").empty());
     SetRemotely(name, R"({"entries":[]})");
 }

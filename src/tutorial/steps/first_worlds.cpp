@@ -11,6 +11,8 @@
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
 #include "screens/boost_hub/income_boost_floor.h"
+#include "screens/loot_box/loot_box_manager.h"
+#include "screens/review/review_prompt.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -29,6 +31,22 @@ bool LeadsSomewhere(ui::CommandTableTab& (ui::CommandTableUI::*tab)() const)
 {
     const auto* table = ui::PersistentUI::Current()->Find<ui::CommandTableUI>();
     return !(table->*tab)().Locked();
+}
+
+/// Ends when the launch's chest has come so far.
+Routine OpenChest(engine::Event<>& moment)
+{
+    const auto isAtEnd = InMission([](const Mission& mission) {
+        return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+    });
+    bool hasCome = false;
+    const auto listening = moment.Subscribe([&] { hasCome = isAtEnd(); });
+    co_await Until{[&] { return hasCome; }};
+}
+
+bool IsChestGone()
+{
+    return !ui::LootBoxManager::IsOpen();
 }
 
 /// Who joins the player first; with the cards that he still lacks.
@@ -53,6 +71,12 @@ std::string FirstLeader()
 }
 
 } // namespace
+
+Routine MarvelAtChest(Guide& guide)
+{
+    co_await OpenChest(ui::LootBoxManager::OnSceneStart());
+    co_await guide.Remark("Main/tutorial_new_leader_unlocked_01", IsChestGone, "happy", true);
+}
 
 Routine MeetLeader(Guide& guide)
 {
@@ -87,6 +111,12 @@ Routine PromiseMore(Guide& guide)
         co_await Guide::Calm();
         co_await guide.Remark("Main/tutorial_one_more_launch_01");
     }
+}
+
+Routine MarvelAtBattery(Guide& guide)
+{
+    co_await OpenChest(ui::LootBoxManager::OnPrizeOverview());
+    co_await guide.Remark("Main/tutorial_use_battery_01", IsChestGone, "happy", true);
 }
 
 Routine UseBattery(Guide& guide)
@@ -127,6 +157,7 @@ Routine OpenSecondHangar(Guide& guide)
     co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
                          .term = "Main/tutorial_new_planet_unlock_03"},
                         isThere);
+    ui::ReviewPrompt::ForceAsk(ui::ReviewSource::Tutorial);
 }
 
 } // namespace tutorial
