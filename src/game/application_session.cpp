@@ -202,11 +202,6 @@ void ApplicationSession::ConnectToServer()
     Put(&online->Server());
     Put(&online->Account());
     Put(&online->CloudSave());
-    subscriptions += online->Account().OnStateChange.Subscribe([](services::User::State state) {
-        if (state == services::User::State::SignedIn) {
-            services::Analytics::Login();
-        }
-    });
 }
 
 void ApplicationSession::MeetFriends()
