@@ -70,7 +70,8 @@ namespace game {
 
 namespace {
 constexpr int SecondsBetweenSaves = 300;
-}
+constexpr int SecondsBetweenTries = 15; // while the disk refuses it
+} // namespace
 
 GameSession::GameSession()
 {
@@ -377,9 +378,11 @@ engine::Routine GameSession::ClockSessionTime()
 {
     for (;;) {
         co_await engine::RealSeconds{1};
-        Get<services::PlayStatistics>().UpdateTotalPlayTime(1);
-        Get<services::PlayStatistics>().UpdateSessionTime(1);
-        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % SecondsBetweenSaves == 0) {
+        auto& statistics = Get<services::PlayStatistics>();
+        statistics.UpdateTotalPlayTime(1);
+        statistics.UpdateSessionTime(1);
+        const int pause = core::Persistence::HasFailed() ? SecondsBetweenTries : SecondsBetweenSaves;
+        if (statistics.Model().sessionTimePlayed % pause == 0) {
             Save();
         }
     }

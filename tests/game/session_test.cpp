@@ -125,6 +125,17 @@ TEST_CASE("The game is saved once whenever it leaves the screen")
     CHECK(saves == 2);
 }
 
+TEST_CASE("A save that the disk has refused is tried again soon")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    std::filesystem::create_symlink("/dev/full", engine::TemporaryPath(folder.save));
+    CHECK_THROWS(game.Command("save"));
+    game.Command("advance 20");
+    CHECK_FALSE(core::Persistence::WaitForDisk());
+}
+
 TEST_CASE("The player moves between his hangars and is never left without one")
 {
     const SaveFolder folder;
