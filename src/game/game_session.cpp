@@ -38,9 +38,11 @@
 #include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_manager.h"
+#include "screens/friends/friend_beyond.h"
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
+#include "screens/season/season_card.h"
 #include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
@@ -172,6 +174,10 @@ void GameSession::MakeManagers()
     engine::ui::Templates::Make("ui/feedback", context);
     ui::MakeScreens(hud);
     auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
+    map.OnBuild.Always([&map] {
+        ui::SeasonCard::PlaceOn(map);
+        ui::FriendBeyond::PlaceOn(map);
+    });
     Make<ui::UnlockFeedback>(*this, map);
     Make<ui::MapSurprises>(map);
     Make<ui::ReviewPrompt>();

@@ -7,6 +7,7 @@
 #include "production/mission/hangar_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
+#include "production/rocket/payload.h"
 #include "tutorial/tutorial_manager.h"
 
 #include <algorithm>
@@ -60,11 +61,12 @@ void AdvanceObjective(double amount)
 
 void SkipCurrentObjective()
 {
-    production::ObjectiveManager& objectives = *Hangar().Mission().objectives;
-    if (objectives.IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState)) {
-        objectives.CompletePayload();
+    production::Mission& mission = Hangar().Mission();
+    if (mission.payload) {
+        mission.wallet->EarnSilent(mission.payload->Cost(), CurrencyEarnSource::Hack);
+        mission.payload->BuyPayload();
     } else {
-        objectives.ForceUpdateProgress(objectives.RocketBuild().goal);
+        mission.objectives->ForceUpdateProgress(mission.objectives->RocketBuild().goal);
     }
 }
 

@@ -17,7 +17,6 @@
 #include "production/camera/universe_camera_drag.h"
 #include "production/leaders/super_worker.h"
 #include "progression/map/hangar_preview.h"
-#include "screens/friends/friends_here.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
@@ -52,7 +51,6 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Rocket", rocket);
     parts.Bind("RocketText", rocketText);
     parts.Bind("Warning", warning);
-    parts.Bind("Friends", friends);
 }
 
 void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
@@ -75,7 +73,6 @@ void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
             map->ChangeHangar(planet->hangar);
         });
     }
-    friends->Setup(planet->hangar);
     planet->OnClick.Always([this] {
         // What can't be entered yet shows what it takes.
         for (engine::Object* look : {waiting.Get(), forSale.Get()}) {

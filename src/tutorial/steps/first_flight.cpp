@@ -8,6 +8,7 @@
 #include "progression/map/galaxy.h"
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/work_area_ui.h"
+#include "screens/settings/privacy_consent_ui.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/upgrade/upgrade_ui.h"
@@ -134,12 +135,14 @@ Routine GreetPlayer(Guide& guide)
     auto& consent = core::Get<services::AppTrackingTransparencyModel>();
     consent.Initialize();
     co_await Until{[&consent] { return consent.IsConsentDefined(); }};
+    const engine::Lock terms = ui::PrivacyConsentUI::Show();
     co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy",
                            "Main/tutorial_companion_name_01"); // they haven't met yet
 }
 
 Routine EnterFirstHangar(Guide& guide)
 {
+    const engine::Lock terms = ui::PrivacyConsentUI::Show();
     co_await guide.Lead({.targets = {"P0H0/Enter", "P0H0/Unlocked"}},
                         [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
 }

@@ -12,6 +12,7 @@
 #include "production/mission/mission.h"
 #include "screens/boost_hub/income_boost_floor.h"
 #include "screens/loot_box/loot_box_manager.h"
+#include "screens/review/review_prompt.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -156,6 +157,7 @@ Routine OpenSecondHangar(Guide& guide)
     co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
                          .term = "Main/tutorial_new_planet_unlock_03"},
                         isThere);
+    ui::ReviewPrompt::ForceAsk(ui::ReviewSource::Tutorial);
 }
 
 } // namespace tutorial
