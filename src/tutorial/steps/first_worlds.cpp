@@ -101,6 +101,12 @@ Routine MeetLeader(Guide& guide)
                              .term = "Main/tutorial_new_leader_unlocked_04",
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
+        // He shall see how it ends, too.
+        constexpr float aMoment = 15;
+        core::Get<Mission>().info->SuperWorker().BoostManager().SetRemainingDuration(aMoment);
+        co_await Until{InMission([](const Mission& mission) {
+            return !mission.info->SuperWorker().BoostManager().BoostActive();
+        })};
         co_await guide.Remark("Main/tutorial_new_leader_unlocked_05");
     }
 }
