@@ -4,6 +4,8 @@
 #include "foundation/text/localization.h"
 #include "production/mission/objective_manager.h"
 #include "tutorial/remote_settings.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/worlds/worlds.h"
 
@@ -56,9 +58,13 @@ Routine Guide::Remark(std::string term, Condition needless, std::string portrait
             co_return;
         }
         const Speech speech(companion, {page, portrait, {}, overChest});
-        const double end = engine::Now() + SecondsToRead;
-        co_await Until{
-            [&] { return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end; }};
+        double end = engine::Now() + SecondsToRead;
+        co_await Until{[&] {
+            if (companion.IsUpstaged()) {
+                end = engine::Now() + SecondsToRead; // nobody can read it now
+            }
+            return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end;
+        }};
     }
 }
 
@@ -88,8 +94,10 @@ std::shared_ptr<Pointer::Aim> Guide::PointAt(Pointer::Aim aim) const
 bool Guide::IsCalm()
 {
     const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
+    const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
     const auto* mission = core::Find<production::ObjectiveManager>();
     return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
+           !(feedback && feedback->ItemEarned().IsOpen()) &&
            mission && !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
 }
 

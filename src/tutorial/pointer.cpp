@@ -145,6 +145,16 @@ void Pointer::ShowHand()
     ring->rect->SetAlpha(1 - beat);
 }
 
+std::optional<engine::ui::Bounds> Pointer::Covered() const
+{
+    if (!place || !hand->IsActiveSelf()) {
+        return place;
+    }
+    constexpr float reach = 190;
+    const glm::vec2 tip = place->min + place->Size() * free;
+    return engine::ui::Bounds{glm::min(place->min, tip - reach), glm::max(place->max, tip + reach)};
+}
+
 void Pointer::ShowFrame()
 {
     constexpr float margin = 14;

@@ -29,6 +29,9 @@ public:
     [[nodiscard]] std::shared_ptr<Aim> PointAt(Aim aim);
     /// What it points at, on the canvas.
     const std::optional<engine::ui::Bounds>& Place() const { return place; }
+    /// The same with the hand.
+    std::optional<engine::ui::Bounds> Covered() const;
+    const engine::Object* Target() const { return place ? target.Get() : nullptr; }
 
     void Bind(engine::ui::Parts& parts);
     void OnPresent() override;
