@@ -33,7 +33,8 @@ ui::OverlayedCloseableUI* Popup()
 
 // Heights of the bubble's middle.
 constexpr float Favourite = 1180;
-constexpr float OverChest = 1785;
+constexpr float FavouriteOnPages = 330; // over the tabs, where a list ends
+constexpr float OverChest = 1850;
 constexpr float OutOfSight = -500;
 
 double RealTime()
@@ -138,8 +139,12 @@ void Companion::PlaceBubble()
     // While the hangar glides and windows open, nothing is where it will be.
     constexpr double aMoment = 0.35;
     ui::OverlayedCloseableUI* popup = Popup();
-    const Surroundings current{popup, pointer->Target(), ui::Worlds::IsVisible(ui::Backdrop::Page)};
+    const Surroundings current{popup, pointer->Target(), ui::Worlds::IsVisible(ui::Backdrop::Page),
+                               ui::Worlds::IsVisible(ui::Backdrop::Map)};
     if (current != surroundings) {
+        if (surroundings && (surroundings->page != current.page || surroundings->map != current.map)) {
+            rect.SetPosition({0, OutOfSight}); // begins anew there
+        }
         surroundings = current;
         steadySince = std::max(lastLook, shownAt);
         isPlaced = false;
@@ -152,6 +157,7 @@ void Companion::PlaceBubble()
     isPlaced = true;
     const float height = rect.Place().position.y;
     const bool comes = height == OutOfSight;
+    const float favourite = current.page ? FavouriteOnPages : Favourite;
     engine::ui::Bounds place = rect.CanvasBounds();
     const float zero = place.Centre().y - height;
     place.min.x += 138; // free at the left
@@ -161,7 +167,7 @@ void Companion::PlaceBubble()
     room.min.y += overTheTabs;
     room.max.y -= underTheHeader;
     const float best = FindHeight(Crowd::Look(Owner(), popup ? &popup->Owner() : nullptr), place, room,
-                                  zero + (comes ? Favourite : height), pointer->Covered()) -
+                                  zero + (comes ? favourite : height), pointer->Covered()) -
                        zero;
     if (best != height) {
         rect.SetPosition({0, best});

@@ -45,6 +45,7 @@ private:
         const void* popup = nullptr; // both only compared
         const void* target = nullptr;
         bool page = false;
+        bool map = false;
         bool operator==(const Surroundings&) const = default;
     };
     std::optional<Surroundings> surroundings;

@@ -28,7 +28,7 @@ Crowd Crowd::Look(const engine::Object& guide, engine::Object* popup)
         const float area = Area(element.place);
         if ((element.usable || !element.text.empty()) && area > 0 && area < largest &&
             !engine::IsWithin(element.object, guide)) {
-            crowd.places.push_back(element.place);
+            (element.text.empty() ? crowd.buttons : crowd.texts).push_back(element.place);
         }
     }
     return crowd;
@@ -36,9 +36,13 @@ Crowd Crowd::Look(const engine::Object& guide, engine::Object* popup)
 
 float Crowd::Under(const Bounds& place) const
 {
+    constexpr float buttonsShare = 0.25f;
     float hidden = 0;
-    for (const Bounds& other : places) {
-        hidden += Area(other.Shared(place));
+    for (const Bounds& text : texts) {
+        hidden += Area(text.Shared(place));
+    }
+    for (const Bounds& button : buttons) {
+        hidden += buttonsShare * Area(button.Shared(place));
     }
     return hidden;
 }

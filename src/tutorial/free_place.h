@@ -14,10 +14,11 @@ struct Crowd {
     /// that.
     static Crowd Look(const engine::Object& guide, engine::Object* popup);
 
-    /// How much of it lies under a place, in units squared.
+    /// How much of it lies under a place, in units squared. What is written counts most.
     float Under(const engine::ui::Bounds& place) const;
 
-    std::vector<engine::ui::Bounds> places;
+    std::vector<engine::ui::Bounds> texts;
+    std::vector<engine::ui::Bounds> buttons;
 };
 
 /// The height, by its middle, at which a bubble hides the least. It stays near to where it would like to be,
