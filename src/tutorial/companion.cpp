@@ -96,6 +96,7 @@ void Companion::Hide()
 {
     talk->SetActive(false);
     bubble->SetActive(false);
+    pointer->Heed(nullptr);
 }
 
 void Companion::Read()
@@ -201,6 +202,7 @@ Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
     if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
         news = hud->HoldNews();
     }
+    speaker.pointer->Heed(line.speaker);
     if (line.title.empty()) {
         speaker.ShowBubble(line.text, line.portrait, line.overChest);
     } else {

@@ -88,6 +88,7 @@ public:
         std::string text;
         std::string portrait = "happy";
         std::string title; // none: a bubble
+        const void* speaker = nullptr; ///< as the owner of what the hand shows meanwhile
         bool overChest = false;
     };
     Speech(Companion& companion, const Line& line);

@@ -41,7 +41,7 @@ Routine Guide::Tell(std::string term, std::string portrait, std::string speaker,
         if (!turn.HasCome()) {
             co_await Until{[&] { return turn.HasCome(); }};
         }
-        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)]});
+        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)], &step});
         co_await Until{[&] { return speech.WasRead(); }};
     }
 }
@@ -57,7 +57,7 @@ Routine Guide::Remark(std::string term, Condition needless, std::string portrait
         if (isOver()) {
             co_return;
         }
-        const Speech speech(companion, {page, portrait, {}, overChest});
+        const Speech speech(companion, {page, portrait, {}, &step, overChest});
         double end = engine::Now() + SecondsToRead;
         co_await Until{[&] {
             if (companion.IsUpstaged()) {
@@ -88,6 +88,7 @@ Routine Guide::Lead(Way way, Condition done) const
 std::shared_ptr<Pointer::Aim> Guide::PointAt(Pointer::Aim aim) const
 {
     aim.urgent = IsMain();
+    aim.owner = &step;
     return pointer.PointAt(std::move(aim));
 }
 

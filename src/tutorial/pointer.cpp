@@ -45,6 +45,9 @@ const Pointer::Aim* Pointer::Current()
     const Aim* latest = nullptr;
     for (const auto& aim : aims) {
         const Aim* candidate = aim.lock().get();
+        if (speaker && candidate->owner != speaker) {
+            continue;
+        }
         if (!latest || candidate->urgent || !latest->urgent) {
             latest = candidate;
         }
