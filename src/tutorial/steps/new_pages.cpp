@@ -85,6 +85,7 @@ Routine ShowWheel(Guide& guide)
         co_await guide.Remark("Main/tutorial_gear_of_fortune_01", isOpen);
     }
     if (isOpen()) {
+        const auto aim = guide.PointAt({.targets = {"roulette/Spin"}});
         co_await guide.Remark("Main/tutorial_gear_of_fortune_02", [isOpen] { return !isOpen(); });
     }
 }
