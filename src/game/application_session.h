@@ -39,7 +39,6 @@ public:
     void Start();
     /// Makes the services; one that fails is logged and left out. Later calls do nothing.
     void Initialize();
-    bool IsInitialized() const { return initialized; }
     /// Makes the game session from the save. There is one at a time. False when it can't be built: the save
     /// on disk is then as it was, and a later call tries it again.
     bool InitializeGame();

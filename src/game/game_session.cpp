@@ -20,7 +20,6 @@
 #include "engine/ui/templates.h"
 #include "game/event_reporting.h"
 #include "game/hangar_session.h"
-#include "game/migration/deferred_effects.h"
 #include "game/migration/letters.h"
 #include "game/mission_flow.h"
 #include "game/new_game.h"
@@ -71,7 +70,8 @@ namespace game {
 
 namespace {
 constexpr int SecondsBetweenSaves = 300;
-}
+constexpr int SecondsBetweenTries = 15; // while the disk refuses it
+} // namespace
 
 GameSession::GameSession()
 {
@@ -207,8 +207,7 @@ void GameSession::CompleteInitialization()
     if (core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy)) {
         core::Get<services::AppTrackingTransparencyModel>().Initialize();
     }
-    PresentLetters();
-    DeferredEffects::Run(save->model.id);
+    ShowLetters(TakeLetters(save->model.id));
 }
 
 void GameSession::EnterStartingPlace()
@@ -379,9 +378,11 @@ engine::Routine GameSession::ClockSessionTime()
 {
     for (;;) {
         co_await engine::RealSeconds{1};
-        Get<services::PlayStatistics>().UpdateTotalPlayTime(1);
-        Get<services::PlayStatistics>().UpdateSessionTime(1);
-        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % SecondsBetweenSaves == 0) {
+        auto& statistics = Get<services::PlayStatistics>();
+        statistics.UpdateTotalPlayTime(1);
+        statistics.UpdateSessionTime(1);
+        const int pause = core::Persistence::HasFailed() ? SecondsBetweenTries : SecondsBetweenSaves;
+        if (statistics.Model().sessionTimePlayed % pause == 0) {
             Save();
         }
     }

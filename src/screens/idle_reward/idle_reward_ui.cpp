@@ -1,6 +1,7 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 
 #include "core/session.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
@@ -169,6 +170,8 @@ void IdleRewardUI::Setup()
     SetText(currencyBoostCost,
             foundation::NumberFormatter::ToSpacedThousandString(IdleRewardManager::IdleRewardCurrencyCost()));
     adButton->Setup(foundation::Translate("Main/generic_watch"));
+    // Without ads there is no reason to take less.
+    noBoostButton->Owner().SetActive(!economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
 }
 
 void IdleRewardUI::Show()
