@@ -129,11 +129,11 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
     }
 }
 
-// A launch needs the player's fingers, and one offer at a time is enough.
+// A launch needs the player's fingers, an ad his eyes, and one offer at a time is enough.
 bool IdleRewardUI::IsWelcome() const
 {
     const auto* hangar = core::Find<production::HangarCameraManager>();
-    return !(hangar && hangar->Launch().IsUnderWay()) &&
+    return !(hangar && hangar->Launch().IsUnderWay()) && !core::Get<services::AdManager>().IsShowing() &&
            std::ranges::none_of(PersistentUI::Current()->Modals().Children(), [this](const auto& each) {
                const auto* other = each->template Get<Closeable>();
                return other && other != this && other->IsOpen();
