@@ -274,6 +274,7 @@ bool ApplicationSession::InitializeGame()
     }
     core::Persistence::HoldWrites();
     try {
+        core::Persistence::GetModel(); // its migrations mustn't meet a session that has no save yet
         gameSession = std::make_unique<GameSession>();
         gameSession->Initialize();
     } catch (const std::exception& error) {
