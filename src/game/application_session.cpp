@@ -266,16 +266,23 @@ void ApplicationSession::MakeStore()
     store->Initialize();
 }
 
-bool ApplicationSession::InitializeGame()
+void ApplicationSession::BuildGame()
 {
     if (gameSession) {
         engine::Log::Error("[ApplicationSession] Multiple GameSession initialization denied.");
-        return true;
+        return;
     }
     core::Persistence::HoldWrites();
+    gameSession = std::make_unique<GameSession>();
+    application.DoInPieces([this] { return BuildNextPiece(); });
+}
+
+bool ApplicationSession::BuildNextPiece()
+{
     try {
-        gameSession = std::make_unique<GameSession>();
-        gameSession->Initialize();
+        if (gameSession->BuildNext()) {
+            return true;
+        }
     } catch (const std::exception& error) {
         engine::Log::Error("[ApplicationSession] The game can't be built from its save: {}", error.what());
         EndGame();
@@ -289,7 +296,7 @@ bool ApplicationSession::InitializeGame()
     if (std::exchange(returnsToSettings, false)) {
         ui::PersistentUI::Current()->Find<ui::SettingsUI>()->Open();
     }
-    return true;
+    return false;
 }
 
 void ApplicationSession::TellOfKeptSave() const
