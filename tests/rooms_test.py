@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Fails when a room of src/ includes one that stands behind it in the list of rooms in CMakeLists.txt.
+"""Fails when a room of src/ includes one that stands behind it in the list of rooms in CMakeLists.txt, or when two
+folders of screens/ include each other.
 
 main.cpp belongs to no room: it puts them together."""
 import pathlib
@@ -19,5 +20,10 @@ assert strangers("core", '#include "core/a.h"\n#include "ui/b.h"\n') == ["ui"], 
 found = [f"{file.relative_to(root)} includes {', '.join(wrong)}"
          for room in rooms for file in sorted((root / "src" / room).rglob("*.*"))
          if file.suffix in (".h", ".cpp") and file.name != "main.cpp" and (wrong := strangers(room, file.read_text()))]
+screens = {folder.name: {other for file in folder.glob("*.*")
+                         for other in re.findall(r'^#include "screens/(\w+)/', file.read_text(), re.M)}
+           for folder in (root / "src/screens").iterdir() if folder.is_dir()}
+found += [f"src/screens/{one} and src/screens/{other} include each other"
+          for one, others in screens.items() for other in others if one < other and one in screens[other]]
 print("\n".join(found))
 sys.exit(bool(found))

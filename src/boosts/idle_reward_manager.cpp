@@ -60,7 +60,12 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
     : boosts(theBoosts), adManager(ads)
 {
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
-    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
+    subscriptions += ads.OnAdFinish.Subscribe([this] {
+        isPlayingAd = false;
+        if (std::exchange(waitsForAd, false)) {
+            OfferOrPay();
+        }
+    });
 }
 
 float IdleRewardManager::IdleRewardAdMultiplier() const
@@ -109,6 +114,11 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     }
     unpaid = HangarsBeside(currentHangar);
     Evaluate();
+    OfferOrPay();
+}
+
+void IdleRewardManager::OfferOrPay()
+{
     Number total;
     double longest = 0;
     double here = 0;
@@ -121,9 +131,11 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 
     IIdleRewardPopup* choice = popup();
     const bool isOffered = choice && choice->IsPending();
-    const bool isBusy = isPlayingAd || isBonusPopupOpen();
-    if (choice && (isOffered || !isBusy) && !IsApproximatelyZero(total) &&
-        longest > Remote::IdleRewardFrequency.Value()) {
+    const bool isWorthAChoice =
+        choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value();
+    if (isWorthAChoice && isPlayingAd && !isOffered) {
+        waitsForAd = true; // he has left in the middle of it: he is welcomed once it is over
+    } else if (isWorthAChoice) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,
@@ -132,7 +144,7 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
                       .idleTime = longest});
     } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
-                        !isBusy && IsHangarVisible() && here > Settings::MinimumResumeTime);
+                        !isPlayingAd && IsHangarVisible() && here > Settings::MinimumResumeTime);
     }
 }
 

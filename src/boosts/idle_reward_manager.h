@@ -33,7 +33,7 @@ public:
     virtual ~IIdleRewardPopup() = default;
     /// From the opening on until the choice has paid.
     virtual bool IsPending() const = 0;
-    /// A pending one shows the new offer.
+    /// A pending one shows the new offer. It may wait for a better moment.
     virtual void Open(const IdleRewardOffer& offer) = 0;
 };
 
@@ -67,14 +67,14 @@ public:
     engine::Event<core::HangarId> OnIdleObjectiveAdvancement;
 
     std::function<IIdleRewardPopup*()> popup = [] { return nullptr; };
-    /// Another bonus fills the screen: then the reward is paid without a word.
-    std::function<bool()> isBonusPopupOpen = [] { return false; };
 
 private:
     /// The time since the hangar was last stamped, and what it has earned in it.
     core::OwedIdleReward CountAbsence(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
     void Evaluate();
+    /// Lets the player choose, or pays at once.
+    void OfferOrPay();
     void ForgetBoosts() const;
     void Pay(core::GameInfo& hangar, float multiplier, bool showParticles);
     void AdvanceObjective(core::GameInfo& hangar, const foundation::Number& progress);
@@ -84,6 +84,7 @@ private:
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
     bool isPlayingAd = false;
+    bool waitsForAd = false;
 };
 
 } // namespace boosts

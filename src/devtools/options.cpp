@@ -80,6 +80,7 @@ const std::vector<OptionGroup>& AllOptions()
         Groups::Shop(),
         Groups::DailyRewards(),
         Groups::Progress(),
+        Groups::Achievements(),
         Groups::Seasons(),
         Groups::Ads(),
         Groups::Social(),

@@ -5,6 +5,9 @@
 #include "economy/balance/mission_overrides.h"
 #include "services/remote_config/remote_config_object.h"
 
+#include <string>
+#include <vector>
+
 /// The tuning values that can be changed without a release, by feature. Times are seconds. A feature whose
 /// remote value is a record of its own declares it beside that record.
 namespace economy::RemoteSettings {
@@ -103,8 +106,20 @@ inline RemoteConfigObject<core::GenericRewardModel> FirstPurchaseBonus{
 }
 
 namespace Ads {
+/// Devices on which the question of consent is tried out, and the part of the world where they seem to be.
+struct AdMobDeveloperSettings {
+    std::vector<std::string> admobIds;
+    int geography = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("AdmobIds", self.admobIds);
+        fields("Geography", self.geography);
+    }
+};
 inline RemoteConfigObject<bool> WaitForAd{"waitForAd", false};
 inline RemoteConfigObject<bool> UseSupportAdPool{"useSupportAdPool", false};
+inline RemoteConfigObject<AdMobDeveloperSettings> DeveloperSettings{"adMobDeveloperSettings"};
 } // namespace Ads
 
 namespace Offers {

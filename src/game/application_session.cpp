@@ -23,7 +23,6 @@
 #include "game/loading_scene.h"
 #include "game/migration/steps.h"
 #include "game/online.h"
-#include "screens/settings/product_links.h"
 #include "screens/settings/settings_ui.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/network_ad_provider.h"
@@ -36,6 +35,7 @@
 #include "services/user.h"
 #include "shop/local_store.h"
 #include "ui/ads/tracking_popup.h"
+#include "ui/links/product_links.h"
 #include "ui/popups/popup_manager.h"
 
 #include <exception>

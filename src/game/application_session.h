@@ -39,7 +39,6 @@ public:
     void Start();
     /// Makes the services; one that fails is logged and left out. Later calls do nothing.
     void Initialize();
-    bool IsInitialized() const { return initialized; }
     /// Makes the game session from the save, while the world stands still. There is one at a time.
     void BuildGame();
     /// False also when it couldn't be built: the save on disk is then as it was, and it can be tried again.

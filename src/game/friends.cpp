@@ -35,19 +35,6 @@ void ChoosePortrait(const std::string& id)
     }
 }
 
-/// The season he plays, else the last one.
-services::SeasonProgress SeasonProgress()
-{
-    const auto& seasons = core::Get<progression::SeasonManager>();
-    if (!seasons.Season().IsNone()) {
-        return {seasons.Season().seasonId, seasons.Season().totalWorkAreaLevel};
-    }
-    if (!seasons.History().empty()) {
-        return {seasons.History().back().seasonId, seasons.History().back().totalWorkAreaLevel};
-    }
-    return {};
-}
-
 std::vector<int> Achievements()
 {
     std::vector<int> numbers;
@@ -66,6 +53,7 @@ services::PlayerProgress OwnProgress()
     }
     core::GameSession& session = *core::GameSession::Current();
     const core::AnalyticsModel& counted = core::Get<services::PlayStatistics>().Model();
+    const progression::SeasonStanding season = core::Get<progression::SeasonManager>().Standing();
     services::PlayerProgress progress{
         .lifetimeSoftCurrency = core::Get<economy::Player>().softCurrencyWallet.TotalEarned(),
         .hangarMax = session.HighestHangar(),
@@ -78,7 +66,7 @@ services::PlayerProgress OwnProgress()
         .workstationLevels = counted.workstationLevelSum,
         .missionsCompleted = core::Get<progression::DailyMissionManager>().Completed(),
         .portraitId = PortraitFor(core::Persistence::GetPlayer().customization.portraitId),
-        .seasonStats = SeasonProgress()};
+        .seasonStats = {season.seasonId, season.workAreaLevels}};
     for (const core::HangarId id : session.Model().availableHangars) {
         if (const core::GameInfo* hangar = session.Hangar(id)) {
             progress.production += boosts::GetIdleRewardPerSecond(*hangar);

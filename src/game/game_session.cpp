@@ -20,7 +20,6 @@
 #include "engine/ui/templates.h"
 #include "game/event_reporting.h"
 #include "game/hangar_session.h"
-#include "game/migration/deferred_effects.h"
 #include "game/migration/letters.h"
 #include "game/mission_flow.h"
 #include "game/new_game.h"
@@ -38,9 +37,11 @@
 #include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_manager.h"
+#include "screens/friends/friend_beyond.h"
 #include "screens/idle_reward/idle_reward_ui.h"
 #include "screens/review/review_prompt.h"
 #include "screens/screens.h"
+#include "screens/season/season_card.h"
 #include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/unlock_feedback.h"
@@ -69,7 +70,8 @@ namespace game {
 
 namespace {
 constexpr int SecondsBetweenSaves = 300;
-}
+constexpr int SecondsBetweenTries = 15; // while the disk refuses it
+} // namespace
 
 GameSession::GameSession()
 {
@@ -187,6 +189,10 @@ void GameSession::MakeScreens()
 void GameSession::MakeMap()
 {
     auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
+    map.OnBuild.Always([&map] {
+        ui::SeasonCard::PlaceOn(map);
+        ui::FriendBeyond::PlaceOn(map);
+    });
     Make<ui::UnlockFeedback>(*this, map);
     Make<ui::MapSurprises>(map);
     Make<ui::ReviewPrompt>();
@@ -220,8 +226,7 @@ void GameSession::CompleteInitialization()
     if (core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy)) {
         core::Get<services::AppTrackingTransparencyModel>().Initialize();
     }
-    PresentLetters();
-    DeferredEffects::Run(save->model.id);
+    ShowLetters(TakeLetters(save->model.id));
 }
 
 void GameSession::EnterStartingPlace()
@@ -392,9 +397,11 @@ engine::Routine GameSession::ClockSessionTime()
 {
     for (;;) {
         co_await engine::RealSeconds{1};
-        Get<services::PlayStatistics>().UpdateTotalPlayTime(1);
-        Get<services::PlayStatistics>().UpdateSessionTime(1);
-        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % SecondsBetweenSaves == 0) {
+        auto& statistics = Get<services::PlayStatistics>();
+        statistics.UpdateTotalPlayTime(1);
+        statistics.UpdateSessionTime(1);
+        const int pause = core::Persistence::HasFailed() ? SecondsBetweenTries : SecondsBetweenSaves;
+        if (statistics.Model().sessionTimePlayed % pause == 0) {
             Save();
         }
     }

@@ -10,6 +10,7 @@
 #include "production/areas/base_work_area.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
+#include "services/analytics/events.h"
 #include "shop/iap_manager.h"
 
 #include <algorithm>
@@ -26,6 +27,13 @@ void Backup(const char* occasion)
     }
 }
 
+/// The next save may be minutes away.
+void BackupNow(const char* occasion)
+{
+    Backup(occasion);
+    core::GameSession::Current()->Save(true);
+}
+
 } // namespace
 
 Online::Online(const std::string& address)
@@ -40,6 +48,11 @@ Online::Online(const std::string& address)
       events(server, account)
 {
     core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
+    account.OnStateChange.Always([](services::User::State state) {
+        if (state == services::User::State::SignedIn) {
+            services::Analytics::Login();
+        }
+    });
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()),
           [this] { return cloudSave.IsBusy(); });
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()), [] { return false; });
@@ -88,14 +101,14 @@ engine::Subscriptions Online::KeepBackups(core::GameSession& session)
     engine::Subscriptions subscriptions;
     subscriptions += session.OnHangarUnlocked.Subscribe([](core::HangarId hangar) {
         if (hangar > core::HangarId::SecondHangar) {
-            Backup("HangarUnlock");
+            BackupNow("HangarUnlock");
         }
     });
     subscriptions += session.Get<production::MissionEvents>().OnWorkAreaUnlocked.Subscribe(
         [](production::BaseWorkArea& area) {
             if (area.Mission().info->HangarId().IsSeasonal() &&
                 area.Workstation() == core::Workstation::Platform) {
-                Backup("SeasonAdvance");
+                BackupNow("SeasonAdvance");
             }
         });
     subscriptions +=

@@ -14,6 +14,7 @@
 #include "progression/seasons/season_reminders.h"
 #include "services/analytics/events.h"
 #include "services/reminders/reminder_manager.h"
+#include "shop/battery_shop.h"
 
 #include <cstdio>
 
@@ -49,6 +50,15 @@ std::optional<ReminderWish> RemindOfMission()
                                                       slots.front() - engine::UtcNow()});
 }
 
+/// The shop draws new ones when today's are gone.
+std::optional<ReminderWish> RemindOfBatteries()
+{
+    return core::Tutorial().IsStepComplete(core::TutorialStepId::UseBattery)
+               ? std::optional(ReminderWish{ReminderKind::BatteriesAvailable,
+                                            core::Get<shop::BatteryShop>().End() - engine::LocalNow()})
+               : std::nullopt;
+}
+
 std::optional<ReminderWish> RemindOfWheel()
 {
     const auto& wheel = core::Get<boosts::BoostRoulette>();
@@ -73,6 +83,7 @@ engine::Subscriptions StartReminders(services::ReminderManager& reminders)
     reminders.AddSource(boosts::RemindOfRocket);
     reminders.AddSource(RemindOfDailyReward);
     reminders.AddSource(RemindOfMission);
+    reminders.AddSource(RemindOfBatteries);
     reminders.AddSource(RemindOfCrew);
     progression::RemindOfSeasons(reminders);
     reminders.AddSource(RemindOfWheel);

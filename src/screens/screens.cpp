@@ -23,6 +23,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "leaders/leader"},
     {&PersistentUI::Pages, "season/season"},
 
+    {&PersistentUI::Pages, "settings/privacy_consent"},
+
     {&PersistentUI::Toasts, "missions/mission_toast"},
 
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},

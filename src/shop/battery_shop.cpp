@@ -189,20 +189,18 @@ Sale BatteryShop::Mystery() const
             }};
 }
 
-float BatteryShop::Discount()
-{
-    return Current().specialBatteryDiscount;
-}
-
 Sale BatteryShop::OfTheDay() const
 {
     const CatalogItem* battery = FindBattery(model.activeSpecialOffer);
     if (!battery) {
         return {};
     }
-    const float price = (1 - Discount()) * static_cast<float>(battery->PriceIn(CurrencyType::Hard));
-    return Battery(battery->ItemId(), {foundation::Mathp::CeilToMultipleOf5(price), CurrencyType::Hard},
-                   "DailyOffer");
+    const int usual = battery->PriceIn(CurrencyType::Hard);
+    const int price = foundation::Mathp::CeilToMultipleOf5((1 - Current().specialBatteryDiscount) *
+                                                           static_cast<float>(usual));
+    Sale sale = Battery(battery->ItemId(), {price, CurrencyType::Hard}, "DailyOffer");
+    sale.discount = Discount(price, usual);
+    return sale;
 }
 
 std::vector<Sale> BatteryShop::Others() const

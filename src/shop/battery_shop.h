@@ -21,7 +21,6 @@ public:
     Sale Mystery() const;
     /// Without a battery that the catalogue knows, its id is empty.
     Sale OfTheDay() const;
-    static float Discount();
     std::vector<Sale> Others() const;
 
 private:

@@ -134,7 +134,19 @@ BundleInstance BundleManager::Bought(std::string_view instanceId, std::string_vi
             }
         }
     }
-    throw std::invalid_argument("its bundle isn't offered any more");
+    // A deal's moment may have passed before the payment came: of those that it could have been, the best.
+    std::optional<BundleInstance> best;
+    for (const BundleOffer& offer : BundleOffers(BundleOfferType::Monitored)) {
+        for (const BundleInstance& bundle : InstancesOf(BundleOfferType::Monitored, offer)) {
+            if (offer.Hangar() <= hangar && bundle.bundle.iapId == productId) {
+                best = bundle;
+            }
+        }
+    }
+    if (!best) {
+        throw std::invalid_argument("its bundle isn't offered any more");
+    }
+    return *best;
 }
 
 std::vector<BundleInstance> ForSale(std::vector<BundleInstance> bundles)

@@ -5,7 +5,9 @@
 #include "economy/items/prize_drawer.h"
 #include "economy/player/player.h"
 
+#include <algorithm>
 #include <array>
+#include <limits>
 
 namespace shop {
 
@@ -43,6 +45,16 @@ int CardsIn(std::string_view boxId)
     return item.Get<economy::ContainerData>().scalableReward && !draws.empty()
                ? economy::ContainerRewardCountCalculator::GetCount(draws.front(), written)
                : written;
+}
+
+float CardPriceInChests()
+{
+    float least = std::numeric_limits<float>::max();
+    for (const Sale& chest : Chests()) {
+        least = std::min(least, static_cast<float>(chest.price.IntValue()) /
+                                    static_cast<float>(std::max(CardsIn(chest.id), 1)));
+    }
+    return least;
 }
 
 } // namespace shop

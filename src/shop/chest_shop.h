@@ -10,5 +10,7 @@ namespace shop {
 std::vector<Sale> Chests();
 /// How many cards the chest holds for this player.
 int CardsIn(std::string_view boxId);
+/// The least that a card costs when chance picks its leader.
+float CardPriceInChests();
 
 } // namespace shop

@@ -193,19 +193,18 @@ LeaderShop::Pack LeaderShop::Mystery()
             .cards = static_cast<int>(draws.size())};
 }
 
-float LeaderShop::Discount()
-{
-    return Current().specialLeaderDiscount;
-}
-
 LeaderShop::Pack LeaderShop::OfTheDay() const
 {
     const auto& offer = model.activeSpecialOffer;
     if (!offer || !IsKnown(*offer)) {
         return {};
     }
-    const float price = (1 - Discount()) * static_cast<float>(offer->cost.value);
-    return MakePack(offer, {foundation::Mathp::CeilToMultipleOf5(price), CurrencyType::Hard}, "DailyOffer");
+    const int usual = offer->cost.value;
+    const int price = foundation::Mathp::CeilToMultipleOf5((1 - Current().specialLeaderDiscount) *
+                                                           static_cast<float>(usual));
+    Pack pack = MakePack(offer, {price, CurrencyType::Hard}, "DailyOffer");
+    pack.sale.discount = Discount(price, usual);
+    return pack;
 }
 
 std::vector<LeaderShop::Pack> LeaderShop::Others() const
@@ -219,18 +218,18 @@ std::vector<LeaderShop::Pack> LeaderShop::Others() const
     return packs;
 }
 
-float LeaderShop::CardValue()
+float LeaderShop::CardPrice(CurrencyType currency)
 {
-    float value = 0;
+    float least = 0;
     for (const auto& pool : Current().offersPool) {
         for (const CardPack& pack : pool.options) {
-            if (pack.amount > 0) {
-                value =
-                    std::max(value, static_cast<float>(pack.cost.value) / static_cast<float>(pack.amount));
+            if (pack.amount > 0 && pack.cost.currencyType == currency) {
+                const float price = static_cast<float>(pack.cost.value) / static_cast<float>(pack.amount);
+                least = least > 0 ? std::min(least, price) : price;
             }
         }
     }
-    return value;
+    return least;
 }
 
 } // namespace shop

@@ -29,11 +29,10 @@ public:
     static Pack Mystery();
     /// While no leader can be met yet, its id is empty.
     Pack OfTheDay() const;
-    static float Discount();
     std::vector<Pack> Others() const;
 
-    /// What a card is worth in Space Cash: as much as it costs where it is dearest.
-    static float CardValue();
+    /// The least that a chosen leader's card costs without an offer; 0 when none are sold for that.
+    static float CardPrice(core::CurrencyType currency);
 
 private:
     core::SuperWorkerIAPModel& model;

@@ -13,6 +13,11 @@ namespace shop {
 
 using core::CurrencyType;
 
+int Discount(int price, int usualPrice)
+{
+    return price < usualPrice ? (usualPrice - price) * 100 / usualPrice : 0;
+}
+
 bool Purchase(const Sale& sale, const economy::SourcePosition& position)
 {
     if (sale.price.value < foundation::Number::Zero) {

@@ -2,6 +2,7 @@
 
 #include "economy/items/catalog.h"
 #include "economy/rewards/reward.h"
+#include "shop/chest_shop.h"
 #include "shop/leader_shop.h"
 
 #include <algorithm>
@@ -10,7 +11,9 @@
 
 namespace shop {
 
-int ValueFactor(const IStore& store, float cash, double price)
+using core::CurrencyType;
+
+float ValueFactor(const IStore& store, float cash, double price)
 {
     constexpr float most = 999;
     const Product* smallest = store.Find(std::string(ProductIds::HardCurrencyPack) + "1");
@@ -18,7 +21,8 @@ int ValueFactor(const IStore& store, float cash, double price)
         return 1;
     }
     const float usual = static_cast<float>(smallest->quantity / smallest->price);
-    return static_cast<int>(std::clamp(std::ceil(cash / static_cast<float>(price) / usual), 1.0f, most));
+    const float factor = cash / static_cast<float>(price) / usual;
+    return std::clamp(std::floor(factor * 10) / 10, 1.0f, most);
 }
 
 float ValueOf(const std::vector<core::GenericRewardModel>& items)
@@ -27,15 +31,15 @@ float ValueOf(const std::vector<core::GenericRewardModel>& items)
     for (const core::GenericRewardModel& model : items) {
         const economy::Reward reward(model);
         if (const auto* currency = reward.As<core::CurrencyRewardModel>()) {
-            sum += static_cast<float>(currency->amount);
+            sum += currency->type == CurrencyType::Hard ? static_cast<float>(currency->amount) : 0;
         } else if (const auto* cards = reward.As<core::DropTableRewardModel>()) {
-            sum += LeaderShop::CardValue() * static_cast<float>(cards->amount);
+            sum += CardPriceInChests() * static_cast<float>(cards->amount);
         } else if (const auto* named = reward.As<core::ItemRewardModel>()) {
             const auto* item = economy::CatalogDatabase::Instance().FindItem(named->itemId);
             const float each = !item ? 0
                                : item->Class() == economy::ItemClass::SuperWorker
-                                   ? LeaderShop::CardValue()
-                                   : static_cast<float>(item->PriceIn(core::CurrencyType::Hard));
+                                   ? LeaderShop::CardPrice(CurrencyType::Hard)
+                                   : static_cast<float>(item->PriceIn(CurrencyType::Hard));
             sum += each * static_cast<float>(named->amount);
         }
     }

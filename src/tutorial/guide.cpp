@@ -4,8 +4,12 @@
 #include "foundation/text/localization.h"
 #include "production/mission/objective_manager.h"
 #include "tutorial/remote_settings.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/worlds/worlds.h"
+
+#include <algorithm>
 
 namespace tutorial {
 
@@ -18,18 +22,18 @@ constexpr double SecondsToRead = 9;
 
 Routine Guide::Say(std::string term, std::string portrait) const
 {
-    return Tell(std::move(term), std::move(portrait), true);
+    return Tell(std::move(term), std::move(portrait), Orrin, true);
 }
 
-Routine Guide::SayHere(std::string term, std::string portrait) const
+Routine Guide::SayHere(std::string term, std::string portrait, std::string speaker) const
 {
-    return Tell(std::move(term), std::move(portrait), false);
+    return Tell(std::move(term), std::move(portrait), std::move(speaker), false);
 }
 
-Routine Guide::Tell(std::string term, std::string portrait, bool waits) const
+Routine Guide::Tell(std::string term, std::string portrait, std::string speaker, bool waits) const
 {
-    const std::string name = foundation::Translate("Main/tutorial_companion_name_02");
-    for (const std::string& page : PagesOf(step.id, term)) {
+    const std::vector<std::string> names = Pages(foundation::Translate(speaker));
+    for (std::size_t i = 0; const std::string& page : PagesOf(step.id, term)) {
         if (waits) {
             co_await Calm();
         }
@@ -37,12 +41,12 @@ Routine Guide::Tell(std::string term, std::string portrait, bool waits) const
         if (!turn.HasCome()) {
             co_await Until{[&] { return turn.HasCome(); }};
         }
-        const Speech speech(companion, {page, portrait, name});
+        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)], &step});
         co_await Until{[&] { return speech.WasRead(); }};
     }
 }
 
-Routine Guide::Remark(std::string term, Condition needless, std::string portrait) const
+Routine Guide::Remark(std::string term, Condition needless, std::string portrait, bool overChest) const
 {
     const auto isOver = [&needless] { return needless && needless(); };
     for (const std::string& page : PagesOf(step.id, term)) {
@@ -53,10 +57,14 @@ Routine Guide::Remark(std::string term, Condition needless, std::string portrait
         if (isOver()) {
             co_return;
         }
-        const Speech speech(companion, {page, portrait, {}});
-        const double end = engine::Now() + SecondsToRead;
-        co_await Until{
-            [&] { return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end; }};
+        const Speech speech(companion, {page, portrait, {}, &step, overChest});
+        double end = engine::Now() + SecondsToRead;
+        co_await Until{[&] {
+            if (companion.IsUpstaged()) {
+                end = engine::Now() + SecondsToRead; // nobody can read it now
+            }
+            return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end;
+        }};
     }
 }
 
@@ -80,14 +88,17 @@ Routine Guide::Lead(Way way, Condition done) const
 std::shared_ptr<Pointer::Aim> Guide::PointAt(Pointer::Aim aim) const
 {
     aim.urgent = IsMain();
+    aim.owner = &step;
     return pointer.PointAt(std::move(aim));
 }
 
 bool Guide::IsCalm()
 {
     const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
+    const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
     const auto* mission = core::Find<production::ObjectiveManager>();
     return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
+           !(feedback && feedback->ItemEarned().IsOpen()) &&
            mission && !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
 }
 

@@ -15,6 +15,7 @@ namespace tutorial {
 class Guide {
 public:
     using Condition = std::function<bool()>;
+    static constexpr const char* Orrin = "Main/tutorial_companion_name_02";
 
     Guide(const Step& played, int& savedSubstep, Companion& orrin, Pointer& hand)
         : step(played), substep(savedSubstep), companion(orrin), pointer(hand)
@@ -28,9 +29,11 @@ public:
     /// it.
     engine::Routine Say(std::string term, std::string portrait = "pointing") const;
     /// The same at once, over whatever is on the screen.
-    engine::Routine SayHere(std::string term, std::string portrait = "pointing") const;
+    engine::Routine SayHere(std::string term, std::string portrait = "pointing",
+                            std::string speaker = Orrin) const;
     /// In the bubble. It goes with a tap on it, after a while, or when there is no need for it any more.
-    engine::Routine Remark(std::string term, Condition needless = {}, std::string portrait = "happy") const;
+    engine::Routine Remark(std::string term, Condition needless = {}, std::string portrait = "happy",
+                           bool overChest = false) const;
 
     struct Way {
         /// As the pointer takes them: the last step first.
@@ -49,7 +52,7 @@ public:
 
 private:
     bool IsMain() const { return static_cast<int>(step.id) < 100; }
-    engine::Routine Tell(std::string term, std::string portrait, bool waits) const;
+    engine::Routine Tell(std::string term, std::string portrait, std::string speaker, bool waits) const;
 
     const Step& step;
     int& substep;

@@ -14,7 +14,7 @@ namespace {
 
 struct SpeechSettings {
     std::string speechTerm;
-    std::deque<bool> dialogSkips; // a page each; those beyond the end are shown
+    std::deque<bool> dialogSkips; // a page each; when none is to be shown, nor are those beyond the end
 
     static void Describe(auto& self, auto& fields)
     {
@@ -24,7 +24,7 @@ struct SpeechSettings {
 };
 
 struct StepSettings {
-    std::string step; // its name
+    std::string step; // its name or number
     bool skip = false;
     std::vector<SpeechSettings> speechSettings;
 
@@ -48,13 +48,22 @@ const StepSettings* SettingsOf(core::TutorialStepId step)
 {
     const auto isSame = [](char a, char b) { return (a | 0x20) == (b | 0x20); };
     const std::string_view name = foundation::EnumName(step);
+    const std::string number = std::to_string(static_cast<int>(step));
     const auto& entries = remote.Value().entries;
-    const auto found = std::ranges::find_if(
-        entries, [&](const StepSettings& entry) { return std::ranges::equal(entry.step, name, isSame); });
+    const auto found = std::ranges::find_if(entries, [&](const StepSettings& entry) {
+        return std::ranges::equal(entry.step, name, isSame) || entry.step == number;
+    });
     return found == entries.end() ? nullptr : &*found;
 }
 
-/// Cut at form feeds.
+} // namespace
+
+bool IsSkipped(core::TutorialStepId step)
+{
+    const StepSettings* settings = SettingsOf(step);
+    return settings && settings->skip;
+}
+
 std::vector<std::string> Pages(const std::string& text)
 {
     std::vector<std::string> pages;
@@ -68,14 +77,6 @@ std::vector<std::string> Pages(const std::string& text)
     return pages;
 }
 
-} // namespace
-
-bool IsSkipped(core::TutorialStepId step)
-{
-    const StepSettings* settings = SettingsOf(step);
-    return settings && settings->skip;
-}
-
 std::vector<std::string> PagesOf(core::TutorialStepId step, const std::string& term)
 {
     std::vector<std::string> all = Pages(foundation::Translate(term));
@@ -87,9 +88,10 @@ std::vector<std::string> PagesOf(core::TutorialStepId step, const std::string& t
     if (speech == settings->speechSettings.end()) {
         return all;
     }
+    const std::deque<bool>& skips = speech->dialogSkips;
     std::vector<std::string> shown;
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        if (i >= speech->dialogSkips.size() || !speech->dialogSkips[i]) {
+    for (std::size_t i = 0; i < all.size() && std::ranges::count(skips, false) > 0; ++i) {
+        if (i >= skips.size() || !skips[i]) {
             shown.push_back(all[i]);
         }
     }

@@ -18,6 +18,8 @@ struct Step {
     core::TutorialStepId id;
     int rockets; ///< launched before it begins
     engine::Routine (*play)(Guide& guide);
+    /// Played from the mission before, over the chest that the last of those launches brings.
+    engine::Routine (*overChest)(Guide& guide) = nullptr;
 };
 
 /// One after the other; saves count them, so their order stays.

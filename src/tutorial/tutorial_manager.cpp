@@ -8,6 +8,7 @@
 #include "foundation/data/enum.h"
 #include "production/mission/mission_events.h"
 #include "screens/universe_map/universe_map.h"
+#include "services/remote_config/remote_config_manager.h"
 #include "tutorial/analytics.h"
 #include "tutorial/guide.h"
 #include "tutorial/remote_settings.h"
@@ -76,6 +77,9 @@ void TutorialManager::Setup(core::TutorialModel& saved)
         Analytics::TutorialStep(TutorialStepId::Start, TutorialSequenceId::Start);
     }
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] { PlayAnew(); });
+    if (auto* remote = core::Find<services::RemoteConfigManager>()) {
+        subscriptions += remote->OnFetchApplied.Subscribe([this] { EndSkipped(); });
+    }
 }
 
 core::DynamicSequenceStepModel* TutorialManager::RecordOf(TutorialStepId step) const
@@ -122,6 +126,13 @@ bool TutorialManager::WasStepTriggered(TutorialStepId step) const
 
 // Playing
 
+void TutorialManager::CallOrrin()
+{
+    if (!companion) {
+        companion = engine::ui::Templates::Make("ui/guide/guide", &Owner()).Get<Companion>();
+    }
+}
+
 void TutorialManager::PlayAnew()
 {
     for (engine::RoutineHandle& routine : playing) {
@@ -132,9 +143,7 @@ void TutorialManager::PlayAnew()
     if (!InProgress(TutorialSequenceId::Main) && !InProgress(TutorialSequenceId::Dynamic)) {
         return;
     }
-    if (!companion) {
-        companion = engine::ui::Templates::Make("ui/guide/guide", &Owner()).Get<Companion>();
-    }
+    CallOrrin();
     if (!main->completed) {
         playing.push_back(Start(PlayMain()));
     }
@@ -146,15 +155,27 @@ void TutorialManager::PlayAnew()
     }
 }
 
+void TutorialManager::EndSkipped()
+{
+    const auto isLeftOut = [this](const Step& step) { return InProgress(step.id) && IsSkipped(step.id); };
+    if (companion &&
+        (std::ranges::any_of(MainSteps(), isLeftOut) || std::ranges::any_of(DynamicSteps(), isLeftOut))) {
+        PlayAnew(); // without it
+    }
+}
+
 Routine TutorialManager::PlayMain()
 {
     const std::span<const Step> steps = MainSteps();
     while (main->CurrentStep() < static_cast<int>(steps.size())) {
         const Step& step = steps[static_cast<std::size_t>(main->CurrentStep())];
         if (RocketsLaunched() < step.rockets) {
+            if (step.overChest && RocketsLaunched() == step.rockets - 1) {
+                co_await Play(step, step.overChest, main->currentSubStep);
+            }
             co_return; // the next mission begins here
         }
-        co_await Play(step, main->currentSubStep);
+        co_await Play(step, step.play, main->currentSubStep);
         Advance();
     }
     EndMain();
@@ -162,12 +183,12 @@ Routine TutorialManager::PlayMain()
 
 Routine TutorialManager::PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record)
 {
-    co_await Play(step, record.substep);
+    co_await Play(step, step.play, record.substep);
     record.completed = true;
     OnSequenceAdvance();
 }
 
-Routine TutorialManager::Play(const Step& step, int& substep)
+Routine TutorialManager::Play(const Step& step, Routine (*part)(Guide&), int& substep)
 {
     co_await engine::NextFrame; // everything of the mission stands in its place
     if (IsSkipped(step.id)) {
@@ -175,7 +196,7 @@ Routine TutorialManager::Play(const Step& step, int& substep)
     }
     Guide guide(step, substep, *companion, *companion->Owner().Get<Pointer>());
     try {
-        co_await step.play(guide);
+        co_await part(guide);
     } catch (const std::exception& error) {
         // Better a word too few than a player who is held up for good.
         engine::Log::Error("[Tutorial] {} ends early: {}", foundation::EnumName(step.id), error.what());
@@ -243,6 +264,20 @@ void TutorialManager::SkipTo(TutorialStepId step)
     }
     PlayAnew();
     OnSequenceAdvance();
+}
+
+void TutorialManager::Say(const std::string& term, bool inBubble)
+{
+    CallOrrin();
+    playing.push_back(Start(SayAlone(term, inBubble)));
+}
+
+Routine TutorialManager::SayAlone(std::string term, bool inBubble)
+{
+    int substep = 0;
+    const Step step{.id = TutorialStepId::Invalid, .rockets = 0, .play = nullptr};
+    const Guide guide(step, substep, *companion, *companion->Owner().Get<Pointer>());
+    co_await (inBubble ? guide.Remark(std::move(term)) : guide.SayHere(std::move(term)));
 }
 
 } // namespace tutorial

@@ -5,11 +5,13 @@
 #include "engine/scene/component.h"
 #include "tutorial/step.h"
 
+#include <string>
 #include <vector>
 
 namespace tutorial {
 
 class Companion;
+class Guide;
 
 /// Plays the steps of the guide and keeps how far the player has come. Made before everything that asks for
 /// that. Its own elements come with the first mission, if there is anything left to tell.
@@ -26,12 +28,18 @@ public:
     /// those waits for its moment again.
     void Skip();
     void SkipTo(core::TutorialStepId step);
+    /// To see how a text looks: Orrin says it at once, in the big panel or in the bubble.
+    void Say(const std::string& term, bool inBubble);
 
 private:
+    void CallOrrin();
     void PlayAnew();
+    /// New remote values may leave out what is being told.
+    void EndSkipped();
+    engine::Routine SayAlone(std::string term, bool inBubble);
     engine::Routine PlayMain();
     engine::Routine PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record);
-    engine::Routine Play(const Step& step, int& substep);
+    engine::Routine Play(const Step& step, engine::Routine (*part)(Guide&), int& substep);
     void Advance();
     void EndMain();
     void ArrangeHud();

@@ -128,6 +128,8 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(seasons.StepsDone(First) == 1);
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
+        player.seasonSoftCurrencyWallet.EarnSilent(Number(1000), economy::CurrencyEarnSource::Hack);
+        REQUIRE(SeasonPlay::Mission().elevator->UpgradeFloor(1));
 
         // Once the last floor stands, the payload is for sale.
         game.Command("option BuildSeasonSteps 3");
@@ -164,10 +166,17 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
     }
     // Weeks later
     Game game(folder.path);
-    game.World().Time().Simulate(NextSeason);
+    game.World().Time().Simulate(NextSeason.AddDays(-1));
     game.Load();
     SeasonManager& seasons = core::Get<SeasonManager>();
     game.Command("advance 1");
+    // In the pause between two seasons, friends still compare what they reached in the last one.
+    CHECK_FALSE(seasons.IsOpen());
+    CHECK(seasons.Standing().seasonId.starts_with("frost"));
+    CHECK(seasons.Standing().workAreaLevels > 0);
+    game.World().Time().Simulate(NextSeason);
+    game.Command("advance 2");
+    CHECK(seasons.Standing().seasonId.starts_with("grove"));
     REQUIRE(seasons.IsOpen());
     CHECK(seasons.Season().bundleId == "grove");
     CHECK_FALSE(seasons.HasPass());

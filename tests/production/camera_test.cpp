@@ -4,7 +4,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/magnetic_camera_drag.h"
+#include "progression/map/galaxy_region.h"
 
 #include <doctest/doctest.h>
 
@@ -142,21 +142,18 @@ TEST_CASE("Areas keep the camera inside, whatever their shape")
 
 TEST_CASE("A camera between magnets follows swipes and the ends of the screen, one magnet at a time")
 {
-    struct Magnet : ICameraMagnet {
-        explicit Magnet(float at) : height(at) {}
-        float Y() const override { return height; }
-        void OnActive() override { active = true; }
-        void OnInactive() override { active = false; }
-        float height;
-        bool active = false;
-    };
     Finger finger;
-    Magnet low(0);
-    Magnet middle(10);
-    Magnet high(30);
+    const auto region = [](float height) -> progression::GalaxyRegion& {
+        engine::Object& place = engine::Object::Create("Region");
+        place.SetPosition({0, height, 0});
+        return place.Add<progression::GalaxyRegion>();
+    };
+    auto& low = region(0);
+    auto& middle = region(10);
+    auto& high = region(30);
     auto& drag = engine::Object::Create("Map").Add<MagneticCameraDrag>();
     drag.SetMagnets({&high, &low, &middle});
-    CHECK(low.active);
+    CHECK(low.CameraOverRegion());
     const auto touch = [&](float from, float to) {
         finger.Step(70);
         Touches::Get().Down(0, {500, from});
@@ -168,8 +165,8 @@ TEST_CASE("A camera between magnets follows swipes and the ends of the screen, o
         return drag.Owner().Position().y;
     };
     CHECK(touch(1500, 900) == 10);
-    CHECK(middle.active);
-    CHECK_FALSE(low.active);
+    CHECK(middle.CameraOverRegion());
+    CHECK_FALSE(low.CameraOverRegion());
     CHECK(touch(300, 300) == 30);
     CHECK(touch(300, 300) == 30);
     CHECK(touch(900, 900) == 30);

@@ -46,13 +46,15 @@ TEST_CASE("The rocket grows with the goal, never shrinks, and is finished in tim
     rocket.OnNewStep.Always([&] { ++celebrated; });
     CHECK(rocket.CurrentStep() == 0);
     stage.objectives.ForceUpdateProgress(Number(35));
-    CHECK(rocket.CurrentStep() == 3);
+    CHECK(rocket.CurrentStep() == 5);
     stage.objectives.ForceUpdateProgress(Number(1));
     CHECK(celebrated == 1);
     stage.objectives.ResetProgress();
     stage.objectives.ForceUpdateProgress(Number(10));
-    CHECK(rocket.CurrentStep() == 3);
-    stage.objectives.ForceUpdateProgress(Number(60));
+    CHECK(rocket.CurrentStep() == 5);
+    stage.objectives.ForceUpdateProgress(Number(45));
+    CHECK(rocket.CurrentStep() == 8);
+    stage.objectives.ForceUpdateProgress(Number(15));
     CHECK(rocket.IsFinished());
 
     // Whoever comes back finds it as it was, without a celebration.

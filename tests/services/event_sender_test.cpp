@@ -10,14 +10,6 @@
 
 using namespace services;
 
-namespace {
-
-struct SignedIn final : User {
-    State CurrentState() const override { return State::SignedIn; }
-};
-
-} // namespace
-
 TEST_CASE("events reach the server in order, many at a time, also after a silence; errors stay at home")
 {
     const SaveFolder folder;
@@ -33,8 +25,8 @@ TEST_CASE("events reach the server in order, many at a time, also after a silenc
         });
         return "{}";
     };
-    const SignedIn player;
-    EventSender sender(server, player);
+    Account account(server, folder.path / "account.key");
+    EventSender sender(server, account);
     world.Routines().Start(nullptr, sender.Run());
     const auto send = [](std::string_view name, const std::string& value) {
         AnalyticsManager::Instance().OnSend({std::string(name), engine::UtcNow(), {{"value", value}}});
@@ -44,6 +36,13 @@ TEST_CASE("events reach the server in order, many at a time, also after a silenc
             world.Step(1);
         }
     };
+    const auto signIn = [&] {
+        const auto signing = world.Routines().Start(nullptr, account.SignIn());
+        while (signing.IsRunning()) {
+            run(1);
+        }
+    };
+    signIn();
 
     server.isDown = true;
     send("LogException", "/home/anna");
@@ -62,6 +61,21 @@ TEST_CASE("events reach the server in order, many at a time, also after a silenc
     REQUIRE(calls.size() == 2);
     CHECK(calls[1].size() == 51);
     CHECK(calls[1].back() == std::string(99, 'a') + "é"); // a hundred letters, whole ones
+
+    // The next session sends what this one could not; but nothing is tried for ever.
+    for (const int refusals : {1, 2}) {
+        server.refusals = refusals;
+        calls.clear();
+        send("Test", std::to_string(refusals));
+        for (int i = 0; i < 2; ++i) {
+            run(70);
+            CHECK(account.CurrentState() == (i < refusals ? User::State::SignedOut : User::State::SignedIn));
+            signIn();
+        }
+        send("Test", "later");
+        run(70);
+        CHECK(calls.front().front() == (refusals == 1 ? "1" : "later"));
+    }
 }
 
 TEST_CASE("a player's kind follows what he has done")

@@ -10,6 +10,7 @@
 #include "shop/leader_shop.h"
 #include "shop/local_store.h"
 #include "shop/rotation.h"
+#include "shop/value.h"
 
 #include <doctest/doctest.h>
 
@@ -135,6 +136,24 @@ TEST_CASE_FIXTURE(Shopping, "Nobody earns Space Cash with cards that he can't us
     }
 }
 
+TEST_CASE_FIXTURE(Shopping, "No offer promises more than it gives")
+{
+    store.Initialize();
+    const double price = 10 * store.Find("com.quorvane.cobaltline.hardcurrency.package1")->price;
+    CHECK(shop::ValueFactor(store, 1040, price) == 1); // ten packs of 100
+    CHECK(shop::ValueFactor(store, 1990, price) == doctest::Approx(1.9));
+    CHECK(shop::ValueFactor(store, 2010, price) == doctest::Approx(2));
+    CHECK(shop::ValueFactor(store, 1e9f, price) == 999);
+    CHECK(shop::ValueFactor(store, 1000, 0) == 1);
+    // Coins aren't sold for Space Cash.
+    CHECK(shop::ValueOf({{.item = {}, .currency = {CurrencyType::Soft, 7200}, .dropTable = {}}}) == 0);
+
+    CHECK(shop::Discount(145, 190) == 23);
+    CHECK(shop::Discount(165, 220) == 25);
+    CHECK(shop::Discount(20, 20) == 0);
+    CHECK(shop::Discount(20, 0) == 0);
+}
+
 TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not at all")
 {
     shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
@@ -179,7 +198,6 @@ TEST_CASE_FIXTURE(Shopping, "Battery offers from outside that can't be sold are 
     const shop::BatteryShop batteries(sessionModel.offersModel.incomeBoostOfferModel);
     const char* name = "incomeBoostOfferSettings";
     const std::string shipped = batteries.Mystery().id;
-    const float discount = shop::BatteryShop::Discount();
     for (const char* faulty :
          {R"({"mysteryBattery": "shop_mystery_battery_container"})",
           R"({"firstMysteryBattery": "gone", "mysteryBattery": "shop_mystery_battery_container"})",
@@ -187,7 +205,6 @@ TEST_CASE_FIXTURE(Shopping, "Battery offers from outside that can't be sold are 
               "mysteryBattery": "shop_mystery_battery_container"})"}) {
         SetRemotely(name, faulty);
         CHECK(batteries.Mystery().id == shipped);
-        CHECK(shop::BatteryShop::Discount() == discount);
     }
     SetRemotely(name, "{}");
 }

@@ -180,6 +180,9 @@ TEST_CASE_FIXTURE(Veteran, "A deal for real money always has something to buy")
         if (running == Deal::Bundle) {
             CHECK(offers.deal.Bundle().instanceId != last);
             last = offers.deal.Bundle().instanceId;
+            // Whoever pays much later gets one of them.
+            CHECK(bundles.Bought("gone", offers.deal.Bundle().bundle.iapId).type ==
+                  shop::BundleOfferType::Monitored);
             bundles.Consume(offers.deal.Bundle());
         }
     }

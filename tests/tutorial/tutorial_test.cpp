@@ -82,15 +82,33 @@ TEST_CASE("A newcomer sees one button after the other")
     CHECK(count("WorkAreaUI") == 3);
 }
 
+TEST_CASE("Orrin tells of new research only where a place brings some")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSessionModel& model = core::GameSession::Current()->Model();
+    model.totalRocketsLaunched = 5;
+    for (const auto& [place, hasNews] :
+         {std::pair(core::HangarId(0, 1), true), std::pair(core::HangarId(9, 0), false)}) {
+        model.availableHangars = {core::HangarId::FirstHangar, place};
+        core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewResearches);
+        game.Command("advance 2");
+        CHECK(engine::ui::FindAll("Guide/Bubble").empty() != hasNews);
+    }
+}
+
 TEST_CASE("Remote values leave out steps and pages")
 {
     const std::string term = "two\fpages";
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"two", "pages"});
     const char* name = "tutorialSettingsV8";
     SetRemotely(name, R"({"entries":[{"step":"buypayload","skip":true,
-                         "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true]}]}]})");
+                         "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true,false]},
+                                           {"speechTerm":"not\fa word","dialogSkips":[true]}]}]})");
     CHECK(tutorial::IsSkipped(TutorialStepId::BuyPayload));
     CHECK_FALSE(tutorial::IsSkipped(TutorialStepId::HireElevator));
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"pages"});
+    CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, "not\fa word").empty());
     SetRemotely(name, R"({"entries":[]})");
 }

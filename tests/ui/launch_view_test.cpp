@@ -7,6 +7,7 @@
 #include "production/mission/mission.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
+#include "ui/framework/full_page.h"
 
 #include <doctest/doctest.h>
 
@@ -29,6 +30,26 @@ Seen RocketInPicture()
             camera.ToPicture(foot + glm::vec3(0, rocket.Rocket().Height(), 0)).at.y};
 }
 
+void Launch(RunningGame& game, const std::string& missions)
+{
+    game.Load();
+    devtools::AddOptionCommand(engine::Application::Current().Commands());
+    for (const std::string& command : {std::string("advance 1"), "option SkipMissions " + missions,
+                                       std::string("advance 2"), std::string("option OpenAllFloors")}) {
+        game.Command(command);
+    }
+    for (int i = 0; i < 8 && engine::ui::FindAll("ObjectiveManagerUI/Launch").empty(); ++i) {
+        game.Command("option SkipCurrentObjective");
+        game.Command("advance 4");
+    }
+    game.Command("tap ObjectiveManagerUI/Launch");
+}
+
+bool IsShown(const char* path)
+{
+    return !engine::ui::FindAll(path).empty();
+}
+
 } // namespace
 
 TEST_CASE("However tall a rocket is, its launch is never without it")
@@ -44,18 +65,7 @@ TEST_CASE("However tall a rocket is, its launch is never without it")
     }
     SaveFolder folder;
     RunningGame game{folder.path};
-    game.Load();
-    devtools::AddOptionCommand(engine::Application::Current().Commands());
-    for (const std::string& command :
-         {std::string("advance 1"), std::string("option SkipMissions ") + missions, std::string("advance 2"),
-          std::string("option OpenAllFloors")}) {
-        game.Command(command);
-    }
-    for (int i = 0; i < 8 && engine::ui::FindAll("ObjectiveManagerUI/Launch").empty(); ++i) {
-        game.Command("option SkipCurrentObjective");
-        game.Command("advance 4");
-    }
-    game.Command("tap ObjectiveManagerUI/Launch");
+    Launch(game, missions);
 
     game.Command("advance 5");
     CHECK(RocketInPicture().foot > 0.05f); // with its pad and the crowd
@@ -76,4 +86,30 @@ TEST_CASE("However tall a rocket is, its launch is never without it")
     }
     CHECK(isNoseSeen);
     CHECK_FALSE(engine::ui::FindAll("EndGame/Title").empty());
+}
+
+TEST_CASE("Nothing gets between the player and his launch")
+{
+    SaveFolder folder;
+    RunningGame game{folder.path};
+    Launch(game, "6");
+    game.Command("advance 0.6");
+    game.Command("tap Cash");
+    CHECK_THROWS(game.Command("tap Leader"));
+    game.Command("advance 1");
+    CHECK(ui::BaseFullscreenUI::CurrentOpenUI() == nullptr);
+
+    // The welcome waits until the rocket has been seen off.
+    game.Command("away 4000");
+    game.Command("advance 12");
+    CHECK_FALSE(IsShown("idle_reward/Collect"));
+    CHECK(core::Get<production::Mission>().info->Model().owedIdleReward);
+    for (int i = 0; i < 60 && !IsShown("idle_reward/Collect"); ++i) {
+        game.Command("advance 2");
+        const char* next = IsShown("LootBoxOpening") ? "LootBoxOpening/TouchArea" : "NextMission";
+        if (IsShown(next)) {
+            game.Command(std::string("tap ") + next);
+        }
+    }
+    CHECK(IsShown("idle_reward/Collect"));
 }

@@ -98,6 +98,9 @@ TEST_CASE_FIXTURE(Playing,
         "tap ConfirmationPopup/Confirm"});
     CHECK(Income(HangarId::SecondHangar) == Approx(moon * Production(Vega)).epsilon(0.002));
     CHECK(Income(HangarId::FirstHangar) == Approx(bay * Production(Dash)).epsilon(0.002));
+
+    Do({"tap SelectedCard/PutBack"});
+    CHECK_FALSE(Sees("SelectedCard"));
 }
 
 TEST_CASE_FIXTURE(Playing,

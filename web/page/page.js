@@ -151,6 +151,9 @@ var Module = {
     show("");
     fitEdges();
     addEventListener("resize", fitEdges);
+    stayAwake();
+    document.addEventListener("visibilitychange", stayAwake);
+    canvas.addEventListener("touchend", stayAwake); // some browsers want that first
     // A hidden page gets no more frames, perhaps for ever; the game pauses and saves in this one.
     document.addEventListener("visibilitychange", () => call("FrameNow"));
     // Only while a finger's event lasts may a page show the keyboard, open another page or begin to sound.
@@ -163,6 +166,14 @@ var Module = {
   onLeave: () => end(texts.left),
 };
 const serverFound = findServer();
+
+// The crews work on while nobody touches the phone: it mustn't go to sleep over them. Hiding the page ends that.
+let wakefulness = null;
+async function stayAwake() {
+  if (!document.hidden && (wakefulness?.released ?? true)) {
+    wakefulness = await navigator.wakeLock?.request("screen").catch(() => null);
+  }
+}
 
 // Browsers hold sounds back until the first touch, and after a call some wait for another one.
 for (const name of ["touchend", "pointerup", "keydown"]) {

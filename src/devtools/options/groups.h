@@ -17,6 +17,7 @@ OptionGroup LootBoxes();
 OptionGroup Shop();
 OptionGroup DailyRewards();
 OptionGroup Progress();
+OptionGroup Achievements();
 OptionGroup Ads();
 OptionGroup Social();
 OptionGroup Saves();

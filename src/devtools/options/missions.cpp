@@ -7,6 +7,7 @@
 #include "production/mission/hangar_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
+#include "production/rocket/payload.h"
 #include "tutorial/tutorial_manager.h"
 
 #include <algorithm>
@@ -53,13 +54,19 @@ void LevelUpEverything(int levels)
     }
 }
 
+void AdvanceObjective(double amount)
+{
+    Hangar().Mission().objectives->ForceUpdateProgress(foundation::Number(amount));
+}
+
 void SkipCurrentObjective()
 {
-    production::ObjectiveManager& objectives = *Hangar().Mission().objectives;
-    if (objectives.IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState)) {
-        objectives.CompletePayload();
+    production::Mission& mission = Hangar().Mission();
+    if (mission.payload) {
+        mission.wallet->EarnSilent(mission.payload->Cost(), CurrencyEarnSource::Hack);
+        mission.payload->BuyPayload();
     } else {
-        objectives.ForceUpdateProgress(objectives.RocketBuild().goal);
+        mission.objectives->ForceUpdateProgress(mission.objectives->RocketBuild().goal);
     }
 }
 
@@ -99,15 +106,23 @@ OptionGroup Groups::Missions()
         core::Get<tutorial::TutorialManager>().SkipTo(
             static_cast<core::TutorialStepId>(static_cast<int>(step)));
     };
+    const auto say = [](bool inBubble) {
+        return Text{"TERM", [inBubble](const std::string& term) {
+                        core::Get<tutorial::TutorialManager>().Say(term, inBubble);
+                    }};
+    };
     return {"Missions",
             {{"SkipMissions", Times(SkipMissions)},
+             {"AdvanceObjective", Number{[] { return 0.0; }, AdvanceObjective, 0}},
              {"SkipCurrentObjective", SkipCurrentObjective},
              {"OpenAllFloors", OpenAllFloors},
              {"LevelUpEverything", Times(LevelUpEverything)},
              {"TotalRocketsLaunched", Number{rockets, launch, 0, 100000}},
              {"UnlockAllHangars", UnlockAllHangars},
              {"SkipTutorial", [] { core::Get<tutorial::TutorialManager>().Skip(); }},
-             {"TutorialStep", Number{guideStep, goToStep, 0, 117}}}};
+             {"TutorialStep", Number{guideStep, goToStep, 0, 117}},
+             {"ShowBigOrrin", say(false)},
+             {"ShowOrrin", say(true)}}};
 }
 
 } // namespace devtools

@@ -30,6 +30,11 @@ void EndMissionWaits()
     Missions().Fill();
 }
 
+void AllowFreeReplace()
+{
+    core::Persistence::GetPlayer().missions.dailyMissionFreeReplaceDate = engine::UtcNow().AddDays(-1);
+}
+
 void BuyEveryResearch(int levels)
 {
     for (production::ResearchSet* set : {&core::Get<production::ResearchCenter>().Global(),
@@ -50,6 +55,7 @@ OptionGroup Groups::Progress()
     return {"Progress",
             {{"CompleteDailyMissions", CompleteDailyMissions},
              {"EndMissionWaits", EndMissionWaits},
+             {"AllowFreeReplace", AllowFreeReplace},
              {"BuyEveryResearch", Times(BuyEveryResearch)}}};
 }
 

@@ -118,6 +118,15 @@ const GameBalance* BalanceDatabase::TryGetGameBalance(HangarId hangar, int missi
     return &chain[missionLevel];
 }
 
+foundation::Number BalanceDatabase::GetPayloadCost(HangarId hangar) const
+{
+    const auto rows = tables.missions.find(hangar);
+    if (rows == tables.missions.end() || rows->second.empty()) {
+        Fail("GetPayloadCost", hangar, 0, 0);
+    }
+    return foundation::Number(std::ranges::max(rows->second, {}, &GameCommonValues::mission).floorCost);
+}
+
 int BalanceDatabase::GetRegion(HangarId hangar) const
 {
     const HangarBalance* balance = GetHangarBalance(hangar);
@@ -137,15 +146,6 @@ void BalanceDatabase::Fail(std::string_view location, HangarId hangar, int floor
 const std::string& SeasonBalanceDatabase::SeasonLocalizationTag() const
 {
     return Tables().hangars.front().seasonName;
-}
-
-foundation::Number SeasonBalanceDatabase::GetPayloadCost(HangarId hangar) const
-{
-    const auto rows = Tables().missions.find(hangar);
-    if (rows == Tables().missions.end() || rows->second.empty()) {
-        Fail("GetPayloadCost", hangar, 0, 0);
-    }
-    return foundation::Number(std::ranges::max(rows->second, {}, &GameCommonValues::mission).floorCost);
 }
 
 } // namespace economy

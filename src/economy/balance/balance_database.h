@@ -63,6 +63,9 @@ public:
     const GameBalance& GetGameBalance(core::HangarId hangar, int missionLevel) const;
     /// None where GetGameBalance throws.
     const GameBalance* TryGetGameBalance(core::HangarId hangar, int missionLevel) const;
+    /// In a season the price stands after those of the floors. Throws a BalanceDatabaseException when the
+    /// tables lack the hangar.
+    foundation::Number GetPayloadCost(core::HangarId hangar) const;
 
     const std::vector<HangarBalance>& GetAllHangarsBalance() const { return hangars.GetAllHangarsBalance(); }
     // These give none for an unknown hangar or region.
@@ -107,8 +110,6 @@ public:
     /// The localisation term of the season's name.
     const std::string& SeasonLocalizationTag() const;
     std::string SeasonName() const { return foundation::Translate(SeasonLocalizationTag()); }
-    /// Throws a BalanceDatabaseException when the hangar is none of the season's.
-    foundation::Number GetPayloadCost(core::HangarId hangar) const;
 };
 
 } // namespace economy

@@ -2,6 +2,8 @@
 
 #include "foundation/settings/tuning.h"
 
+#include <algorithm>
+
 namespace production {
 
 using enum core::ObjectiveStateEnum;
@@ -136,12 +138,15 @@ ObjectiveManager::SubState ObjectiveManager::CurrentSubState() const
     return CurrentState() == RocketBuildObjectiveState ? RocketBuild().state : None;
 }
 
-bool ObjectiveManager::IsFuelPhase() const
+float ObjectiveManager::HullShare() const
 {
+    if (!IsIn(RocketBuildObjectiveState)) {
+        return 1;
+    }
     // A season's rocket has a part for each floor.
-    const float start =
+    const float fuelStart =
         info.HangarId().IsSeasonal() ? 1 : foundation::Settings::GameBalanceSettings::FuelStart;
-    return !IsIn(RocketBuildObjectiveState) || RocketBuild().CompletionRatio() >= start;
+    return std::min(1.0f, RocketBuild().CompletionRatio() / fuelStart);
 }
 
 } // namespace production

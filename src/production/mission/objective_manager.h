@@ -61,8 +61,10 @@ public:
     State CurrentState() const { return info.CurrentObjective()->state; }
     SubState CurrentSubState() const;
     const core::RocketBuildObjective& RocketBuild() const { return *info.CurrentRocketBuildObjective(); }
-    /// From two thirds of the rocket on, it is fuel that everybody carries.
-    bool IsFuelPhase() const;
+    /// The hull comes first: how much of it stands.
+    float HullShare() const;
+    /// From two thirds of the goal on, it is fuel that everybody carries.
+    bool IsFuelPhase() const { return HullShare() >= 1; }
 
     bool trackProgress = true; // off while money comes in that was counted already
 

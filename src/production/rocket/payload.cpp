@@ -20,8 +20,7 @@ foundation::Number Payload::Cost() const
 {
     const core::HangarId hangar = mission->info->HangarId();
     if (hangar.IsSeasonal()) {
-        return mission->balance->GetGameBalance(hangar, static_cast<int>(mission->engineers.size()))
-            .floorCost;
+        return mission->balance->GetPayloadCost(hangar);
     }
     return mission->Terms().GetUnlockCost(mission->info->modifiersManager->Modifiers(),
                                           mission->globalModifiers->Modifiers());

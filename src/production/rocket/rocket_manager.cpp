@@ -62,10 +62,8 @@ void RocketManager::Setup(production::ObjectiveManager& mission, int storeys, co
 
 void RocketManager::EvaluateConstruction(bool inProgress)
 {
-    // Once everybody carries fuel, the rocket is finished.
-    const float ratio = objectives->IsFuelPhase() ? 1 : objectives->RocketBuild().CompletionRatio();
-    rocket->SetProgressRatio(ratio, inProgress);
-    if (rocket->IsFinished() && !vapour->IsEmitting()) {
+    rocket->SetProgressRatio(objectives->HullShare(), inProgress);
+    if (objectives->IsFuelPhase() && !vapour->IsEmitting()) {
         vapour->Play();
     }
 }

@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
+#include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
 
 #include <glm/geometric.hpp>
@@ -68,6 +69,16 @@ const char* ClipFor(const Worker& worker, bool rides)
     return idle[variant % idle.size()];
 }
 
+// The crew glows in the colour of its leader's first skill.
+engine::Colour GlowOf(economy::WorkerBoostEffect skill)
+{
+    using enum economy::WorkerBoostEffect;
+    return engine::Colour::Hex(skill == SoftCurrencyGeneration ? 0xFFC93C
+                               : skill == MixedSpeeds          ? 0x2ED3C6
+                               : skill == SuperDrops           ? 0xFF5C7A
+                                                               : 0xB06CFF);
+}
+
 } // namespace
 
 void WorkerLook::OnCreate()
@@ -87,6 +98,11 @@ void WorkerLook::OnCreate()
     engine::Object& glitter = engine::Object::Create("Aura", &figure);
     glitter.SetPosition({0, 0.4f, -0.6f});
     aura = glitter.Add<engine::ParticleEmitter>("boost_aura", false);
+    if (worker->WorkArea().Workstation() == Workstation::Deliverer) {
+        engine::Object& ground = engine::Object::Create("Dust", &figure);
+        ground.SetPosition({0, 0.2f, -0.7f});
+        dust = ground.Add<engine::ParticleEmitter>("cargo_dust", false);
+    }
     if (worker->WorkArea().Workstation() == Workstation::Platform) {
         engine::Object& bench = engine::Object::Create("Sparks", &figure);
         bench.SetPosition({0, 1, -0.85f});
@@ -124,8 +140,12 @@ void WorkerLook::OnPresent()
     if (stars && std::exchange(incomes, worker->LastIncome().count) != worker->LastIncome().count) {
         stars->Play();
     }
+    if (dust && std::exchange(deliveries, worker->WorkTripCount()) != worker->WorkTripCount()) {
+        dust->Play();
+    }
     const bool boosted = worker->WorkArea().WorkAreaBoost().IsAnyActive();
     if (std::exchange(isBoosted, boosted) != boosted) {
+        aura->effect.tints = {GlowOf(worker->WorkArea().Mission().info->SuperWorker().MainActiveSkill())};
         boosted ? aura->Play() : aura->Stop();
     }
     Carry(walks && pose.loaded);

@@ -33,7 +33,9 @@ private:
     engine::Ref<engine::ParticleEmitter> sparks;
     engine::Ref<engine::ParticleEmitter> aura;
     engine::Ref<engine::ParticleEmitter> stars;
+    engine::Ref<engine::ParticleEmitter> dust; ///< where cargo is put down
     int incomes = 0;
+    int deliveries = 0;
     double hopStart = -1;
     bool isWorking = false;
     bool isBoosted = false;

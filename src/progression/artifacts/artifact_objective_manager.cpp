@@ -49,11 +49,11 @@ void ArtifactObjectiveManager::UpgradeResource(ArtifactResource id)
         return;
     }
     const ArtifactResourceGoal& goal = CurrentGoal(id);
+    const int claimed = GetProgressByResourceId(id).upgradeCount;
     progress.UpgradeResource(id, 1);
     const economy::Reward reward(goal.reward);
     reward.Apply(CurrencyEarnSource::Artifact, true, true);
-    Analytics::ArtifactResourceClaimed(id, reward.Id(), reward.Amount(),
-                                       GetProgressByResourceId(id).upgradeCount);
+    Analytics::ArtifactResourceClaimed(id, reward.Id(), reward.Amount(), claimed);
     OnArtifactResourceUpgraded(id);
     OnChange();
 }

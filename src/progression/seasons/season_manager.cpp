@@ -217,6 +217,17 @@ void SeasonManager::Open()
     OnChange();
 }
 
+SeasonStanding SeasonManager::Standing() const
+{
+    const auto in = [](const auto& season) {
+        return SeasonStanding{season.seasonId, season.seasonNameLocalizationTag, season.totalWorkAreaLevel};
+    };
+    // Between two seasons the next one is known already.
+    return Season().IsSeasonRunningServer() ? in(Season())
+           : History().empty()              ? SeasonStanding()
+                                            : in(History().back());
+}
+
 HangarState SeasonManager::State() const
 {
     return core::Tutorial().InProgress(core::TutorialSequenceId::Main) ? HangarState::Hidden

@@ -16,6 +16,13 @@ class BaseWorkArea;
 
 namespace progression {
 
+/// How far the player is in a season, as he is compared with his friends.
+struct SeasonStanding {
+    std::string seasonId; ///< empty when there has been none
+    std::string nameTerm; ///< empty until the player has seen the season open
+    int workAreaLevels = 0;
+};
+
 /// The season: for two weeks a chain of hangars with money of their own and two tracks of prizes. It follows
 /// the schedule, and sees to it that nothing of one season reaches the next.
 class SeasonManager : public engine::Component {
@@ -31,6 +38,8 @@ public:
     /// One without an id stands for none.
     const core::CurrentSeasonEventModel& Season() const { return *saved->current; }
     const std::vector<core::HistorySeasonEventModel>& History() const { return saved->history; }
+    /// In the season that runs, else in the last one.
+    SeasonStanding Standing() const;
     /// It runs, and this player may take part.
     bool IsOpen() const { return content != nullptr; }
     /// Of the open season.

@@ -25,22 +25,34 @@ constexpr Moment Moments[]{{SeasonIsRunning, 0, 1, true},       {SeasonIsRunning
                            {SeasonIsRunning, 2 / 3.0, 0, true}, {SeasonStart, 0, 0, false},
                            {SeasonEndSoon, 1, -2, true},        {SeasonEndTomorrow, 1, -1, true}};
 
-std::optional<services::ReminderWish> WishOf(const Moment& moment)
+/// The one that concerns the player, or none.
+const core::CurrentSeasonEventModel* Season()
 {
     const auto* seasons = core::Find<SeasonManager>();
-    if (!seasons || seasons->Season().IsNone() ||
-        core::GameSession::Current()->Model().totalRocketsLaunched <
-            foundation::Settings::SeasonSettings::RequiredRockets) {
+    const bool isKnown = seasons && !seasons->Season().IsNone() &&
+                         core::GameSession::Current()->Model().totalRocketsLaunched >=
+                             foundation::Settings::SeasonSettings::RequiredRockets;
+    return isKnown ? &seasons->Season() : nullptr;
+}
+
+std::optional<services::ReminderWish> WishOf(const Moment& moment)
+{
+    const core::CurrentSeasonEventModel* season = Season();
+    if (!season || (moment.isPlaying && (season->isComplete || !season->IsSeasonRunningServer()))) {
         return std::nullopt;
     }
-    const core::CurrentSeasonEventModel& season = seasons->Season();
-    if (moment.isPlaying && (season.isComplete || !season.IsSeasonRunningServer())) {
-        return std::nullopt;
-    }
-    const engine::DateTime start = season.startTimeUtc;
-    const double length = (season.endTimeUtc - start).TotalDays();
+    const engine::DateTime start = season->startTimeUtc;
+    const double length = (season->endTimeUtc - start).TotalDays();
     return services::ReminderWish{moment.kind, start - engine::UtcNow() +
                                                    TimeSpan::FromDays(length * moment.share + moment.days)};
+}
+
+std::optional<services::ReminderWish> PraiseWinner()
+{
+    const core::CurrentSeasonEventModel* season = Season();
+    return season && season->isComplete
+               ? std::optional(services::ReminderWish{SeasonCompleted, TimeSpan::FromDays(1)})
+               : std::nullopt;
 }
 
 } // namespace
@@ -50,6 +62,7 @@ void RemindOfSeasons(services::ReminderManager& reminders)
     for (const Moment& moment : Moments) {
         reminders.AddSource([&moment] { return WishOf(moment); });
     }
+    reminders.AddSource(PraiseWinner);
 }
 
 } // namespace progression

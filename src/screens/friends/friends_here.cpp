@@ -6,6 +6,7 @@
 #include "engine/ui/registry.h"
 #include "screens/friends/face_ui.h"
 #include "screens/friends/friends_ui.h"
+#include "screens/universe_map/hangar_card.h"
 #include "ui/audio/sound_effects_manager.h"
 
 #include <fmt/format.h>
@@ -31,6 +32,10 @@ void FriendsHere::OnCreate()
     for (std::size_t i = 0; i < faces.size(); ++i) {
         faces.at(i)->Get<engine::ui::Button>()->OnClick.Always([this, i] { Tap(i); });
     }
+    place = Owner().FindAbove<HangarCard>()->Hangar();
+    if (place != core::HangarId::Invalid) {
+        subscriptions += core::Get<services::People>().OnFriendsChange.Subscribe([this] { Evaluate(); });
+    }
 }
 
 void FriendsHere::OnEnable()
@@ -39,13 +44,6 @@ void FriendsHere::OnEnable()
     if (place != core::HangarId::Invalid) {
         Evaluate();
     }
-}
-
-void FriendsHere::Setup(core::HangarId itsPlace)
-{
-    place = itsPlace;
-    subscriptions += core::Get<services::People>().OnFriendsChange.Subscribe([this] { Evaluate(); });
-    Evaluate();
 }
 
 void FriendsHere::Evaluate()

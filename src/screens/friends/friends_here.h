@@ -9,12 +9,10 @@
 
 namespace ui {
 
-/// The friends at a place of the map, the richest in front. A tap spreads them out for a while, and a tap on
-/// one of them then shows who he is.
+/// On a card of the map: the friends at its place, the richest in front. A tap spreads them out for a while,
+/// and a tap on one of them then shows who he is.
 class FriendsHere : public engine::Component {
 public:
-    void Setup(core::HangarId itsPlace);
-
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
     void OnEnable() override;

@@ -15,22 +15,9 @@ using foundation::Translate;
 
 namespace {
 
-std::string SeasonInForce()
+progression::SeasonStanding OwnStanding()
 {
-    const auto& seasons = core::Get<progression::SeasonManager>();
-    return !seasons.Season().seasonId.empty() ? seasons.Season().seasonId
-           : seasons.History().empty()        ? ""
-                                              : seasons.History().back().seasonId;
-}
-
-// Known from the first day of the season on, also while its own files are being read.
-std::string SeasonTitle()
-{
-    const auto& seasons = core::Get<progression::SeasonManager>();
-    const bool isPast = seasons.Season().IsNone() && !seasons.History().empty();
-    const std::string& name = isPast ? seasons.History().back().seasonNameLocalizationTag
-                                     : seasons.Season().seasonNameLocalizationTag;
-    return Translate(name.empty() ? "Main/liveops_season_leaderboard" : name);
+    return core::Get<progression::SeasonManager>().Standing();
 }
 
 } // namespace
@@ -47,19 +34,20 @@ Ranking Ranking::Rockets()
 
 Ranking Ranking::Season()
 {
-    return {.title = SeasonTitle(),
+    const progression::SeasonStanding own = OwnStanding();
+    return {.title = Translate(own.nameTerm.empty() ? "Main/liveops_season_leaderboard" : own.nameTerm),
             .picture = SeasonPicture("icon", "station"),
             .alone = "Main/friends_season_alone",
             .missingOne = "Main/friends_pass_level",
             .missingMany = "Main/friends_pass_levels",
-            .score = [season = SeasonInForce()](const services::PlayerProgress& progress) {
+            .score = [season = own.seasonId](const services::PlayerProgress& progress) {
                 return progress.seasonStats.seasonId == season ? progress.seasonStats.workstationLevels : 0;
             }};
 }
 
 bool Ranking::HasSeason()
 {
-    return !SeasonInForce().empty();
+    return !OwnStanding().seasonId.empty();
 }
 
 std::vector<Ranking::Place> Ranking::Order(const services::People& people) const

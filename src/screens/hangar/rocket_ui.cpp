@@ -34,6 +34,9 @@ void RocketUI::Setup(production::Mission& hangar)
             ->Setup(hangar, *hangar.payload);
     }
     MakeLeaderUI(Owner(), hangar);
+    if (const PersistentUI* hud = PersistentUI::Current()) {
+        MakeRoomFor(*hud->Find<UpgradeUI>());
+    }
     const engine::Ref view = core::Get<production::HangarCameraManager>();
     onScreen = Worlds::Enter(Backdrop::Hangar, &view->Camera(), [this, view](bool visible) {
         if (view) {
@@ -97,6 +100,14 @@ void RocketUI::PrepareToLaunch()
     if (resources) {
         resources->Owner().SetActive(false);
     }
+    SetVisible(false);
+}
+
+// The panel shows the hangar itself.
+void RocketUI::MakeRoomFor(UpgradeUI& panel)
+{
+    subscriptions += panel.OnOpen.Subscribe([this] { SetVisible(false); });
+    subscriptions += panel.OnClose.Subscribe([this](Closeable&) { SetVisible(true); });
 }
 
 void RocketUI::SetVisible(bool visible)

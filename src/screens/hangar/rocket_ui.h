@@ -13,6 +13,8 @@ class Mission;
 
 namespace ui {
 
+class UpgradeUI;
+
 /// Everything that floats over the hangar during one mission.
 class RocketUI : public engine::Component, public engine::input::TouchHandler {
 public:
@@ -22,8 +24,7 @@ public:
     WorkAreaUI* Find(const production::BaseWorkArea& area) const;
     const std::vector<engine::Ref<WorkAreaUI>>& WorkAreas() const { return workAreas; }
     void SetWorkAreaActive(bool active);
-    /// Out of sight while a panel shows the hangar.
-    void SetVisible(bool visible);
+    /// From now on nothing but the rocket asks for a finger.
     void PrepareToLaunch();
     void ShowUpgradeUI(production::BaseWorkArea& area) const;
 
@@ -34,6 +35,8 @@ public:
 
 private:
     void CreateWorkAreaUI(production::BaseWorkArea& area);
+    void MakeRoomFor(UpgradeUI& panel);
+    void SetVisible(bool visible);
 
     BackdropEntry onScreen;
     std::vector<engine::Ref<WorkAreaUI>> workAreas;

@@ -1,6 +1,7 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 
 #include "core/session.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
@@ -10,11 +11,15 @@
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/text/localized_text.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_controller.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -117,18 +122,32 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
         return;
     }
     pending = true;
-    if (IsWorthWaitingForAd()) {
-        core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>()->Start(WaitForAd());
-    } else {
+    if (IsWelcome() && !IsWorthWaitingForAd()) {
         Show();
+    } else {
+        core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>()->Start(ShowInTime());
     }
 }
 
-engine::Routine IdleRewardUI::WaitForAd()
+// A launch needs the player's fingers, and one offer at a time is enough.
+bool IdleRewardUI::IsWelcome() const
+{
+    const auto* hangar = core::Find<production::HangarCameraManager>();
+    return !(hangar && hangar->Launch().IsUnderWay()) &&
+           std::ranges::none_of(PersistentUI::Current()->Modals().Children(), [this](const auto& each) {
+               const auto* other = each->template Get<Closeable>();
+               return other && other != this && other->IsOpen();
+           });
+}
+
+engine::Routine IdleRewardUI::ShowInTime()
 {
     const engine::Ref<IdleRewardUI> self = this;
-    const double latest = engine::Now() + WaitAdSeconds;
-    co_await engine::Until{[latest] { return IsAdReady() || engine::Now() >= latest; }};
+    co_await engine::Until{[self] { return !self || self->IsWelcome(); }};
+    if (IsWorthWaitingForAd()) {
+        const double latest = engine::Now() + WaitAdSeconds;
+        co_await engine::Until{[latest] { return IsAdReady() || engine::Now() >= latest; }};
+    }
     if (self) {
         self->Show();
     }
@@ -151,6 +170,8 @@ void IdleRewardUI::Setup()
     SetText(currencyBoostCost,
             foundation::NumberFormatter::ToSpacedThousandString(IdleRewardManager::IdleRewardCurrencyCost()));
     adButton->Setup(foundation::Translate("Main/generic_watch"));
+    // Without ads there is no reason to take less.
+    noBoostButton->Owner().SetActive(!economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
 }
 
 void IdleRewardUI::Show()

@@ -30,7 +30,8 @@ private:
     void Hide();
     void Show();
     void Setup();
-    engine::Routine WaitForAd();
+    bool IsWelcome() const;
+    engine::Routine ShowInTime();
     engine::Routine CountUp();
 
     void ApplyNoBoost();

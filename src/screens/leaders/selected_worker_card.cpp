@@ -46,7 +46,7 @@ void SelectedWorkerCard::OnCreate()
     unlock->OnClick.Always([this] { LevelUp(*leader); });
     assign->OnClick.Always([this] { Assign(); });
     unassign->OnClick.Always([this] {
-        PlaySound(Sound::BasicClick);
+        PlaySound(Sound::Woosh);
         core::Get<SuperWorkerManager>().RemoveFromCurrentHangar(leader->Id());
     });
 }
@@ -82,10 +82,12 @@ void SelectedWorkerCard::Refresh()
 
 void SelectedWorkerCard::Assign() const
 {
-    PlaySound(Sound::BasicClick);
     auto& leaders = core::Get<SuperWorkerManager>();
     const core::HangarId hangar = core::Get<CollectionCenter>().SelectedHangar();
-    const auto send = [&leaders, id = leader->Id(), hangar] { leaders.ChangeHangar(id, hangar); };
+    const auto send = [&leaders, id = leader->Id(), hangar] {
+        leaders.ChangeHangar(id, hangar);
+        PlaySound(Sound::BuildComplete);
+    };
     const auto& everybody = leaders.AllSuperWorkers();
     const auto there = std::ranges::find_if(
         everybody, [&](const auto& entry) { return entry.second->CurrentHangar() == hangar; });

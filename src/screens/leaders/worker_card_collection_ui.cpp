@@ -37,10 +37,12 @@ void WorkerCardCollectionUI::Bind(engine::ui::Parts& parts)
     parts.Bind("UndiscoveredCards", undiscoveredContainer);
     parts.Bind("Chests", chests);
     parts.Bind("SelectedCard", selected);
+    parts.Bind("SelectedCard/PutBack", putBack);
 }
 
 void WorkerCardCollectionUI::OnCreate()
 {
+    putBack->OnClick.Always([this] { DeselectAll(); });
     auto& leaders = core::Get<SuperWorkerManager>();
     subscriptions += economy::Player::Current().inventory.OnSuperWorkersObtained.Subscribe(
         [this](const economy::ItemReference& item, int) { UpdateWorkerCard(item->itemId); });

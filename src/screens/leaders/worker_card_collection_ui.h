@@ -2,6 +2,7 @@
 
 #include "engine/base/lock.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/touch_area.h"
 #include "screens/leaders/loot_box_card.h"
 #include "screens/leaders/selected_worker_card.h"
 #include "screens/leaders/worker_collection_card.h"
@@ -48,6 +49,7 @@ private:
     engine::Ref<engine::Object> undiscoveredContainer;
     engine::Ref<LootBoxCard> chests;
     engine::Ref<SelectedWorkerCard> selected;
+    engine::Ref<engine::ui::TouchArea> putBack; // the selected card itself
 };
 
 } // namespace ui

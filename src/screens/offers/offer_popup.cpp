@@ -156,8 +156,8 @@ void ItemOfferUI::Setup()
     words->SetText(isBattery  ? Translate("Main/special_offer_battery")
                    : isLeader ? FormatText(Translate("Main/special_offer_leader_cards"), deal.item.amount)
                               : item.LocalizedName());
-    ShowWords(*discount,
-              deal.discount > 0 ? FormatText(Translate("Main/shop_discount"), deal.discount * 100) : "");
+    const int saved = deal.sale.discount;
+    ShowWords(*discount, saved > 0 ? FormatText(Translate("Main/shop_discount"), saved) : "");
     CountDown(*time, Offers().deal.Time()->end);
     price->SetCost(deal.sale.price);
 }

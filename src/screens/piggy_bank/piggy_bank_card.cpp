@@ -7,8 +7,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "screens/piggy_bank/piggy_bank_ui.h"
-#include "shop/value.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/looks/product_look.h"
 #include "ui/widgets/words.h"
 
 namespace ui {
@@ -64,10 +64,7 @@ void PiggyBankCard::Refresh()
                         : Translate("Main/generic_no_internet"));
     button->SetInteractable(sold || !buys);
     if (value) {
-        const int factor = sold ? shop::ValueFactor(core::Get<shop::IStore>(),
-                                                    static_cast<float>(bank.CurrentReward()), product->price)
-                                : 1;
-        ShowWords(*value, factor > 1 ? FormatText(Translate("Main/shop_offer_value_complete"), factor) : "");
+        ShowWords(*value, sold ? ValueTag(*product, static_cast<float>(bank.CurrentReward())) : "");
     }
 }
 

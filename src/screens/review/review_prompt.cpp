@@ -9,8 +9,8 @@
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "progression/analytics.h"
-#include "screens/settings/product_links.h"
 #include "services/play_statistics.h"
+#include "ui/links/product_links.h"
 #include "ui/popups/popup_manager.h"
 
 namespace ui {

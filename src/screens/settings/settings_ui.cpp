@@ -13,11 +13,11 @@
 #include "screens/hud/header_button.h"
 #include "screens/review/review_prompt.h"
 #include "screens/settings/language_collection_ui.h"
-#include "screens/settings/product_links.h"
 #include "services/ads/ad_manager.h"
 #include "services/cloud/cloud_save.h"
 #include "services/user.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/links/product_links.h"
 
 #include <algorithm>
 

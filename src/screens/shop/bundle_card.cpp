@@ -11,6 +11,7 @@
 #include "shop/value.h"
 #include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
+#include "ui/looks/product_look.h"
 #include "ui/widgets/card_list.h"
 #include "ui/widgets/words.h"
 
@@ -111,9 +112,7 @@ void BundleCard::Setup(const shop::BundleInstance& shown)
     ShowCards<BundleItem>(*items, item, bundle.bundle.items);
     if (const shop::Product* product = core::Get<shop::IAPManager>().GetProduct(bundle.bundle.iapId)) {
         buy->Owner().Find<engine::ui::Text>()->SetText(product->priceText);
-        const int factor =
-            shop::ValueFactor(core::Get<shop::IStore>(), shop::ValueOf(bundle.bundle.items), product->price);
-        ShowWords(*value, factor > 1 ? FormatText(Translate("Main/shop_offer_value_complete"), factor) : "");
+        ShowWords(*value, ValueTag(*product, shop::ValueOf(bundle.bundle.items)));
     }
 }
 

@@ -10,7 +10,6 @@
 #include "shop/chances.h"
 #include "shop/chest_shop.h"
 #include "shop/exchange.h"
-#include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
 #include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
@@ -32,11 +31,6 @@ namespace {
 std::string NameOf(std::string_view itemId)
 {
     return CatalogDatabase::Instance().GetCatalogItem(itemId).LocalizedName();
-}
-
-std::string Discount(float share)
-{
-    return FormatText(Translate("Main/shop_discount"), share * 100);
 }
 
 std::string Cards(int count)
@@ -67,7 +61,6 @@ public:
             offer.title = Translate("Main/shop_special_leader");
             offer.note = Cards(pack.cards);
             offer.amount.clear();
-            offer.discount = Discount(shop::LeaderShop::Discount());
             special.push_back(std::move(offer));
         }
         ShowWide("Special", special);
@@ -125,7 +118,6 @@ public:
         if (const shop::Sale sale = shop.OfTheDay(); !sale.id.empty()) {
             ShopOffer offer = Card(sale, Translate("Main/shop_special_battery"));
             offer.note = std::exchange(offer.title, Translate("Main/shop_special_battery"));
-            offer.discount = Discount(shop::BatteryShop::Discount());
             special.push_back(std::move(offer));
         }
         ShowWide("Special", special);
@@ -178,9 +170,6 @@ public:
         std::vector<ShopOffer> chests;
         std::vector<ShopOffer> great;
         for (const shop::Sale& sale : shop::Chests()) {
-            if (shop::IsSwitchedOff(sale.id)) {
-                continue;
-            }
             if (chests.size() < small) {
                 chests.push_back(Card(sale));
                 chests.back().amount = FormatText("x{0}", shop::CardsIn(sale.id));
@@ -224,12 +213,11 @@ public:
         std::vector<ShopOffer> offers;
         for (const shop::CurrencyExchange& exchange : shop::CurrencyExchanges()) {
             // A hangar that doesn't work yet has nothing to give.
-            if (exchange.Payout().value > foundation::Number::Zero && !shop::IsSwitchedOff(exchange.id)) {
+            if (exchange.Payout().value > foundation::Number::Zero) {
                 offers.push_back(Card(exchange));
             }
         }
-        ShowSmall("Cards", offers);
-        Owner().SetActive(!offers.empty());
+        Owner().SetActive(ShowSmall("Cards", std::move(offers)));
     }
 
 private:

@@ -31,7 +31,8 @@ shop::IAPManager& Store()
 
 ShopOffer Card(const shop::Product& product, const Palette& palette)
 {
-    return {.picture = ProductPicture(product),
+    return {.id = product.id,
+            .picture = ProductPicture(product),
             .palette = palette,
             .title = ProductName(product),
             .money = product.priceText,
@@ -91,8 +92,7 @@ public:
                     PaletteOf(economy::IncomeBoostColor::Blue));
             }
         }
-        ShowWide("Special", boosts);
-        Owner().SetActive(!boosts.empty());
+        Owner().SetActive(ShowWide("Special", std::move(boosts)));
     }
 
 private:

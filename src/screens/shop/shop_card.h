@@ -17,6 +17,7 @@ namespace ui {
 
 /// One thing in the shop, as its card shows it. What stays empty isn't there.
 struct ShopOffer {
+    std::string id{}; ///< of what is sold
     std::string picture;
     Palette palette{engine::Colour::Hex(0x5A50B8)};
     float pictureScale = 1;

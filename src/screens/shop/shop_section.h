@@ -19,9 +19,10 @@ public:
     virtual void Refresh() = 0;
 
 protected:
-    /// Cards below the element of that name, three in a row or two.
-    void ShowSmall(const char* row, const std::vector<ShopOffer>& offers) const;
-    void ShowWide(const char* row, const std::vector<ShopOffer>& offers) const;
+    /// Cards below the element of that name, three in a row or two. What is switched off from afar is left
+    /// out; false when there is nothing else.
+    bool ShowSmall(const char* row, std::vector<ShopOffer> offers) const;
+    bool ShowWide(const char* row, std::vector<ShopOffer> offers) const;
     /// Counts down to the next offers, and shows them then.
     void CountDownTo(const engine::DateTime& local);
     /// Makes a card that asks before it takes game money.

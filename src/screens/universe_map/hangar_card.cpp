@@ -17,7 +17,6 @@
 #include "production/camera/universe_camera_drag.h"
 #include "production/leaders/super_worker.h"
 #include "progression/map/hangar_preview.h"
-#include "screens/friends/friends_here.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
@@ -52,7 +51,6 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Rocket", rocket);
     parts.Bind("RocketText", rocketText);
     parts.Bind("Warning", warning);
-    parts.Bind("Friends", friends);
 }
 
 void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
@@ -75,7 +73,6 @@ void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
             map->ChangeHangar(planet->hangar);
         });
     }
-    friends->Setup(planet->hangar);
     planet->OnClick.Always([this] {
         // What can't be entered yet shows what it takes.
         for (engine::Object* look : {waiting.Get(), forSale.Get()}) {
@@ -173,6 +170,7 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
                     Translate("Main/time_format_second"));
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
+                        : preview.built >= 1    ? Translate("Main/map_payload_missing")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));
     warning->SetActive(core::Get<boosts::IncidentManager>().Find(info.HangarId()) != nullptr);
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");

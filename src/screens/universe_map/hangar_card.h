@@ -12,13 +12,14 @@
 
 namespace ui {
 
-class FriendsHere;
 class UniverseMap;
 
 /// Hangs at a planet of the map: what the next place costs, and what the player's hangars are doing.
 class HangarCard : public engine::Component {
 public:
     void Setup(UniverseMap& itsMap, progression::Planet& itsPlanet);
+    /// None before it has been set up.
+    core::HangarId Hangar() const { return planet ? planet->hangar : core::HangarId::Invalid; }
 
     /// It isn't shown while somebody holds one.
     engine::LockSet hidden;
@@ -59,7 +60,6 @@ private:
     engine::Ref<engine::ui::Bar> rocket;
     engine::Ref<engine::ui::Text> rocketText;
     engine::Ref<engine::Object> warning;
-    engine::Ref<FriendsHere> friends;
 };
 
 } // namespace ui

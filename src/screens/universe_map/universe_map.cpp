@@ -9,8 +9,6 @@
 #include "engine/ui/templates.h"
 #include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
-#include "screens/friends/friend_beyond.h"
-#include "screens/season/season_card.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
 #include "ui/command_table/command_table_ui.h"
@@ -75,8 +73,7 @@ void UniverseMap::Build()
     screen = engine::ui::Templates::Make("ui/universe_map/universe", scene.Get(), false).Get<UniverseUI>();
     screen->Setup(*this);
     screen->OnClose.Always([this](Closeable&) { HandleClosed(); });
-    SeasonCard::PlaceOn(*this);
-    FriendBeyond::PlaceOn(*this);
+    OnBuild();
 }
 
 progression::Galaxy& UniverseMap::Galaxy()

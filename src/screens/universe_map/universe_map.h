@@ -22,6 +22,8 @@ class UniverseUI;
 /// it is first needed and stays for the session.
 class UniverseMap : public engine::Component {
 public:
+    /// The scene stands: whoever has something to show there puts it up.
+    engine::Event<> OnBuild;
     engine::Event<> OnOpen; ///< everything is in its place
     engine::Event<> OnClose;
     engine::Event<> OnCinematicStart;

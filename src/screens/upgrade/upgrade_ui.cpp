@@ -13,7 +13,6 @@
 #include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
 #include "production/view/upgrade_pivot.h"
-#include "screens/hangar/rocket_ui.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/work_area_style.h"
@@ -63,15 +62,6 @@ void UpgradeUI::OnEnable()
 {
     OverlayedCloseableUI::OnEnable();
     ShowWorkArea();
-    SetButtonsVisible(false);
-}
-
-void UpgradeUI::SetButtonsVisible(bool visible)
-{
-    const core::HangarSession* hangar = core::HangarSession::Current();
-    if (hangar && hangar->Find<RocketUI>()) {
-        hangar->Get<RocketUI>().SetVisible(visible);
-    }
 }
 
 engine::Routine UpgradeUI::Arrive()
@@ -100,7 +90,6 @@ void UpgradeUI::OnClosed()
     if (const core::HangarSession* hangar = core::HangarSession::Current()) {
         hangar->Get<production::HangarCameraManager>().EndPanel();
     }
-    SetButtonsVisible(true);
 }
 
 void UpgradeUI::Setup(production::BaseWorkArea& area)

@@ -34,7 +34,6 @@ public:
 
 private:
     void ShowWorkArea() const;
-    static void SetButtonsVisible(bool visible);
     void Refresh();
     void ShowTitle();
     void UpdateButton();

@@ -201,7 +201,10 @@ void NetworkAdProvider::ShowAd(const std::string& source, std::function<void()> 
     showing->served->Show({
         .opened = when([](NetworkAdProvider& its, const Shown& ad) { its.OnAdOpening(*ad); }),
         .earned = when([](NetworkAdProvider& its, const Shown& ad) { its.OnUserEarnedReward(*ad); }),
-        .closed = when([](NetworkAdProvider& its, const Shown&) { its.OnAdClosed(*its.EndShow()); }),
+        .closed = when([](NetworkAdProvider& its, const Shown& ad) {
+            its.HoldBackfill(*ad);
+            its.OnAdClosed(*its.EndShow());
+        }),
         .failed = when([](NetworkAdProvider& its, const Shown&, const std::string& error) {
             its.OnAdFailedToShow(*its.EndShow(), error);
         }),
@@ -216,16 +219,20 @@ void NetworkAdProvider::ShowAd(const std::string& source, std::function<void()> 
     });
 }
 
-std::shared_ptr<NetworkAdProvider::Ad> NetworkAdProvider::EndShow()
+void NetworkAdProvider::HoldBackfill(const Ad& after)
 {
-    std::shared_ptr<Ad> ended = std::move(showing);
-    showing = nullptr;
-    Slot* other = Backfill(ended->Type());
-    if (other && !ended->unit.isBackfill) {
+    Slot* other = Backfill(after.Type());
+    if (other && !after.unit.isBackfill) {
         other->heldUntil = Now() + settings.backfillHold;
         releasing.Stop();
         releasing = host.Start(Release(*other));
     }
+}
+
+std::shared_ptr<NetworkAdProvider::Ad> NetworkAdProvider::EndShow()
+{
+    std::shared_ptr<Ad> ended = std::move(showing);
+    showing = nullptr;
     LoadAd(ended->Type());
     return ended;
 }

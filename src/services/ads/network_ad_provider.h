@@ -65,6 +65,7 @@ private:
     Slot* FindReady(AdType type) const;
     Slot* Backfill(AdType type) const;
     static bool IsFresh(const Slot& slot);
+    void HoldBackfill(const Ad& after);
     std::shared_ptr<Ad> EndShow();
 
     engine::Component& host;

@@ -47,9 +47,9 @@ std::string Pack(const std::vector<std::string>& events)
 
 } // namespace
 
-EventSender::EventSender(Backend& itsServer, const User& itsPlayer)
+EventSender::EventSender(Backend& itsServer, Account& itsAccount)
     : server(itsServer),
-      player(itsPlayer),
+      account(itsAccount),
       subscription(
           AnalyticsManager::Instance().OnSend.Subscribe([this](const AnalyticsEvent& event) { Take(event); }))
 {
@@ -79,7 +79,7 @@ void EventSender::Take(const AnalyticsEvent& event)
 
 bool EventSender::IsDue() const
 {
-    return !waiting.empty() && player.CurrentState() == User::State::SignedIn &&
+    return !waiting.empty() && account.CurrentState() == User::State::SignedIn &&
            (isUrgent || RealTime() >= nextCall);
 }
 
@@ -94,11 +94,15 @@ engine::Routine EventSender::Run()
         waiting.erase(waiting.begin(), end);
         Backend::Answer answer;
         co_await server.Call("putEvents", Pack(sent), answer);
+        account.Succeeded(answer); // or else a new session begins
         const bool failed = answer.outcome == Backend::Outcome::Failed;
         nextCall = RealTime() + (failed ? SecondsAfterFailure : SecondsBetweenCalls);
-        if (failed) {
+        // What the new session refuses as well can't be sent at all.
+        const bool mayArrive = answer.outcome == Backend::Outcome::Refused && !wasRefused;
+        if (failed || mayArrive) {
             waiting.insert(waiting.begin(), sent.begin(), sent.end());
         }
+        wasRefused = mayArrive || (failed && wasRefused);
     }
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "services/analytics/analytics_manager.h"
-#include "services/cloud/backend.h"
-#include "services/user.h"
+#include "services/cloud/account.h"
 
 #include <deque>
 #include <string>
@@ -10,10 +9,10 @@
 namespace services {
 
 /// Brings the events to the server, many at a time, while the player is signed in. Reports of errors stay at
-/// home, since they may tell of the player's files. What can't be sent for long is dropped.
+/// home, since they may tell of the player's files. When too many wait, the oldest are dropped.
 class EventSender {
 public:
-    EventSender(Backend& itsServer, const User& itsPlayer);
+    EventSender(Backend& itsServer, Account& itsAccount);
 
     /// Runs as long as the game.
     engine::Routine Run();
@@ -25,10 +24,11 @@ private:
     bool IsDue() const;
 
     Backend& server;
-    const User& player;
+    Account& account;
     std::deque<std::string> waiting; // each as JSON
     double nextCall = 0;
     bool isUrgent = false;
+    bool wasRefused = false;
     engine::Subscription subscription;
 };
 

@@ -13,6 +13,7 @@
 #include "production/leaders/super_worker_manager.h"
 #include "shop/analytics.h"
 #include "shop/iap_manager.h"
+#include "shop/leader_shop.h"
 
 #include <algorithm>
 #include <cmath>
@@ -102,6 +103,16 @@ bool IsWorthHaving(const core::ItemRewardModel& item)
     return !leader || production::SuperWorkerManager::GetExceedingCardReward(
                           leader->Balance().cardsRequiredToMaxLevel,
                           leader->CurrentCardAmount() + item.amount, item.amount) == 0;
+}
+
+/// What it costs in the shop; 0 when it isn't sold there for that.
+int UsualPrice(const core::ItemRewardModel& item, CurrencyType currency)
+{
+    const auto& known = economy::CatalogDatabase::Instance().GetCatalogItem(item.itemId);
+    const float each = known.Class() == economy::ItemClass::SuperWorker
+                           ? LeaderShop::CardPrice(currency)
+                           : static_cast<float>(known.PriceIn(currency));
+    return static_cast<int>(each * static_cast<float>(item.amount));
 }
 
 /// Of all hangars that the player has reached.
@@ -259,10 +270,13 @@ MonitoredOffer::ItemDeal MonitoredOffer::Item()
     const core::ItemRewardModel& item = deal.reward.item;
     const bool isBattery = economy::CatalogDatabase::Instance().GetCatalogItem(item.itemId).Class() ==
                            economy::ItemClass::IncomeBoost;
+    // The list's own word counts only as far as it is true.
+    const int promised = static_cast<int>(std::lround(deal.price.discount * 100));
     return {.item = item,
-            .discount = deal.price.discount,
             .sale = {.id = item.itemId,
                      .price = deal.price,
+                     .discount = std::min(
+                         promised, Discount(deal.price.value, UsualPrice(item, deal.price.currencyType))),
                      .hardSource = isBattery ? economy::HardCurrencySpentSource::IncomeBoost
                                              : economy::HardCurrencySpentSource::SuperWorkerOffer,
                      .adSource = isBattery ? economy::AdCurrencySpentSource::IncomeBoost

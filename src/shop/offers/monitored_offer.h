@@ -31,7 +31,6 @@ public:
 
     struct ItemDeal {
         core::ItemRewardModel item;
-        float discount = 0;
         Sale sale;
     };
     ItemDeal Item();

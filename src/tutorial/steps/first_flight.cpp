@@ -8,10 +8,16 @@
 #include "progression/map/galaxy.h"
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/work_area_ui.h"
+#include "screens/settings/privacy_consent_ui.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
+#include "screens/universe_map/unlock_cinematic.h"
 #include "screens/upgrade/upgrade_ui.h"
+#include "services/consent/app_tracking_transparency_model.h"
+#include "services/remote_config/remote_config_manager.h"
+#include "tutorial/analytics.h"
 #include "tutorial/steps/hangar.h"
+#include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
@@ -128,11 +134,17 @@ Routine GreetPlayer(Guide& guide)
 {
     // Over the map, where a new game begins. There is nothing to choose yet.
     const engine::Lock cards = core::Get<ui::UniverseMap>().Screen().HideCards();
-    co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy");
+    auto& consent = core::Get<services::AppTrackingTransparencyModel>();
+    consent.Initialize();
+    co_await Until{[&consent] { return consent.IsConsentDefined(); }};
+    const engine::Lock terms = ui::PrivacyConsentUI::Show();
+    co_await guide.SayHere("Main/tutorial_greet_player_galaxy_01", "happy",
+                           "Main/tutorial_companion_name_01"); // they haven't met yet
 }
 
 Routine EnterFirstHangar(Guide& guide)
 {
+    const engine::Lock terms = ui::PrivacyConsentUI::Show();
     co_await guide.Lead({.targets = {"P0H0/Enter", "P0H0/Unlocked"}},
                         [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
 }
@@ -150,6 +162,10 @@ Routine HireElevator(Guide& guide)
 Routine HireEngineer(Guide& guide)
 {
     co_await Hire(guide, FirstFloor, "Main/tutorial_hire_engineer_01");
+    const auto* remote = core::Find<services::RemoteConfigManager>();
+    if (remote && remote->FetchSuccessfulDuringThisSession()) {
+        Analytics::TutorialABReady(); // from here on, games can differ by their remote values
+    }
 }
 
 Routine ShowBuildGoal(Guide& guide)
@@ -229,6 +245,12 @@ Routine ShowProgress(Guide& guide)
     constexpr double aLook = 0.8;
     co_await engine::Seconds{aLook};
     co_await map.Galaxy().TutorialNebula().Dissolve();
+    const auto place = [&map](core::HangarId hangar) {
+        return glm::vec2(map.Galaxy().GetPlanet(hangar)->Owner().Position());
+    };
+    ui::PlaySound(ui::Sound::TinyRocket);
+    co_await map.Start(ui::LeadTheWay(map.Galaxy().Owner(), place(core::HangarId::FirstHangar),
+                                      place(core::HangarId::SecondHangar)));
     co_await guide.Lead({.targets = {"Footer/Map/Return"}, .term = "Main/tutorial_first_planet_progress_02"},
                         [&map] { return !map.IsOpen(); });
 }

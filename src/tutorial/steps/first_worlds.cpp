@@ -10,7 +10,10 @@
 #include "production/areas/work_areas.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
+#include "screens/boost_hub/boost_cards.h"
 #include "screens/boost_hub/income_boost_floor.h"
+#include "screens/loot_box/loot_box_manager.h"
+#include "screens/review/review_prompt.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -29,6 +32,22 @@ bool LeadsSomewhere(ui::CommandTableTab& (ui::CommandTableUI::*tab)() const)
 {
     const auto* table = ui::PersistentUI::Current()->Find<ui::CommandTableUI>();
     return !(table->*tab)().Locked();
+}
+
+/// Ends when the launch's chest has come so far.
+Routine OpenChest(engine::Event<>& moment)
+{
+    const auto isAtEnd = InMission([](const Mission& mission) {
+        return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+    });
+    bool hasCome = false;
+    const auto listening = moment.Subscribe([&] { hasCome = isAtEnd(); });
+    co_await Until{[&] { return hasCome; }};
+}
+
+bool IsChestGone()
+{
+    return !ui::LootBoxManager::IsOpen();
 }
 
 /// Who joins the player first; with the cards that he still lacks.
@@ -54,6 +73,12 @@ std::string FirstLeader()
 
 } // namespace
 
+Routine MarvelAtChest(Guide& guide)
+{
+    co_await OpenChest(ui::LootBoxManager::OnSceneStart());
+    co_await guide.Remark("Main/tutorial_new_leader_unlocked_01", IsChestGone, "happy", true);
+}
+
 Routine MeetLeader(Guide& guide)
 {
     if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab)) {
@@ -77,6 +102,12 @@ Routine MeetLeader(Guide& guide)
                              .term = "Main/tutorial_new_leader_unlocked_04",
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
+        // He shall see how it ends, too.
+        constexpr float aMoment = 15;
+        core::Get<Mission>().info->SuperWorker().BoostManager().SetRemainingDuration(aMoment);
+        co_await Until{InMission([](const Mission& mission) {
+            return !mission.info->SuperWorker().BoostManager().BoostActive();
+        })};
         co_await guide.Remark("Main/tutorial_new_leader_unlocked_05");
     }
 }
@@ -87,6 +118,12 @@ Routine PromiseMore(Guide& guide)
         co_await Guide::Calm();
         co_await guide.Remark("Main/tutorial_one_more_launch_01");
     }
+}
+
+Routine MarvelAtBattery(Guide& guide)
+{
+    co_await OpenChest(ui::LootBoxManager::OnPrizeOverview());
+    co_await guide.Remark("Main/tutorial_use_battery_01", IsChestGone, "happy", true);
 }
 
 Routine UseBattery(Guide& guide)
@@ -103,11 +140,11 @@ Routine UseBattery(Guide& guide)
         co_return;
     }
     co_await Guide::Calm();
-    co_await guide.Lead(
-        {.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
-         .term = "Main/tutorial_use_battery_02",
-         .look = LookAtTop},
-        isDone);
+    const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();
+    co_await guide.Lead({.targets = {"boost_hub/Batteries/battery", "boost_panel"},
+                         .term = "Main/tutorial_use_battery_02",
+                         .look = LookAtTop},
+                        isDone);
     co_await guide.Lead({.targets = {"boost_hub/Close"}}, Guide::IsCalm);
 }
 
@@ -127,6 +164,7 @@ Routine OpenSecondHangar(Guide& guide)
     co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
                          .term = "Main/tutorial_new_planet_unlock_03"},
                         isThere);
+    ui::ReviewPrompt::ForceAsk(ui::ReviewSource::Tutorial);
 }
 
 } // namespace tutorial

@@ -41,6 +41,19 @@ bool HoldsBack(const BaseWorkArea& area)
     return button && !isInTrouble && !area.IsLocked() && button->Unlocked().IsBottleneckShown();
 }
 
+/// Whoever has got so far doesn't need to be told.
+bool KnowsBottlenecks(const Mission& mission)
+{
+    constexpr int enough = 20;
+    return mission.deliverer->Level() >= enough || mission.elevator->Level() >= enough;
+}
+
+/// The same for the end of a mission.
+bool KnowsLaunches()
+{
+    return RocketsLaunched() > 1;
+}
+
 BaseWorkArea& AreaOf(const Mission& mission, Workstation station)
 {
     return station == Workstation::Elevator ? static_cast<BaseWorkArea&>(*mission.elevator)
@@ -86,7 +99,8 @@ Routine PointAtBottleneck(Guide& guide, Workstation station, std::string term)
 Routine HelpTwice(Guide& guide, Workstation station, std::string term)
 {
     constexpr int patience = 30;
-    while (guide.Substep() < 2) {
+    const bool isFirstHangar = core::Get<Mission>().info->HangarId() == core::HangarId::FirstHangar;
+    while (isFirstHangar && guide.Substep() < 2) {
         co_await Lasting(IsHeldBackBy(station), patience);
         ++guide.Substep();
         co_await PointAtBottleneck(guide, station, term);
@@ -153,7 +167,7 @@ Routine HelpWithBottleneck(Guide& guide)
                       })] { return Guide::IsCalm() && ask(); },
                      patience);
     const BaseWorkArea* const slowest = Bottleneck(core::Get<Mission>());
-    if (slowest) {
+    if (slowest && !KnowsBottlenecks(core::Get<Mission>())) {
         co_await PointAtBottleneck(guide, slowest->Workstation(), "Main/tutorial_help_with_bottleneck_01");
     }
 }
@@ -170,6 +184,9 @@ Routine HelpWithDeliverer(Guide& guide)
 
 Routine HelpWithPayload(Guide& guide)
 {
+    if (KnowsLaunches()) {
+        co_return;
+    }
     constexpr int patience = 10;
     const auto isMissing = InMission([](const Mission& mission) {
         return mission.payload && mission.objectives->RocketBuild().IsComplete() &&
@@ -183,6 +200,9 @@ Routine HelpWithPayload(Guide& guide)
 
 Routine HelpWithLaunch(Guide& guide)
 {
+    if (KnowsLaunches()) {
+        co_return;
+    }
     constexpr int patience = 10;
     const auto isReady = InMission([](const Mission& mission) {
         return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);

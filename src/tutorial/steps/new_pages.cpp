@@ -8,6 +8,7 @@
 #include "foundation/data/enum.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
+#include "production/research/research_table.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
@@ -84,6 +85,7 @@ Routine ShowWheel(Guide& guide)
         co_await guide.Remark("Main/tutorial_gear_of_fortune_01", isOpen);
     }
     if (isOpen()) {
+        const auto aim = guide.PointAt({.targets = {"roulette/Spin"}});
         co_await guide.Remark("Main/tutorial_gear_of_fortune_02", [isOpen] { return !isOpen(); });
     }
 }
@@ -104,16 +106,26 @@ Routine ShowNewResearches(Guide& guide)
 {
     // The substep keeps for how many hangars that has been told; the first one's came with the research
     // itself.
-    const auto& hangars = core::GameSession::Current()->Model().availableHangars;
-    for (;;) {
-        while (static_cast<int>(hangars.size()) <= std::max(guide.Substep(), 1)) {
+    const core::GameSession& session = *core::GameSession::Current();
+    const auto& hangars = session.Model().availableHangars;
+    const auto& table = production::ResearchTable::Instance();
+    const core::HangarId last =
+        std::ranges::max(table.researches, {}, &production::ResearchRow::unlockAt).unlockAt;
+    const auto told = [&guide] { return std::max(guide.Substep(), 1); };
+    const auto isNew = [&] { return static_cast<int>(hangars.size()) > told(); };
+    while (isNew() || session.HighestHangar() < last) {
+        while (!isNew()) {
             co_await Seconds{1};
         }
-        co_await Leisure();
+        co_await Guide::Calm(); // in the new hangar, if he went there
+        const bool hasBrought =
+            std::any_of(hangars.begin() + told(), hangars.end(),
+                        [&table](core::HangarId hangar) { return table.IsOpenedBy(hangar); });
         guide.Substep() = static_cast<int>(hangars.size());
-        const auto aim = guide.PointAt({.targets = {"Footer/Research/Tab"}});
-        co_await guide.Remark("Main/tutorial_new_researches_01",
-                              IsOpen(&ui::CommandTableUI::ResearchCenterTab));
+        if (hasBrought) {
+            co_await guide.Remark("Main/tutorial_new_researches_01",
+                                  IsOpen(&ui::CommandTableUI::ResearchCenterTab));
+        }
     }
 }
 

@@ -24,9 +24,9 @@ std::span<const Step> MainSteps()
         {Id::LaunchFirstRocket, 0, LaunchFirstRocket},
         {Id::FirstPlanetProgress, 1, ShowProgress},
         {Id::NewPlatformTutorialStep, 1, OpenNextFloor},
-        {Id::NewLeaderUnlocked, 2, MeetLeader},
+        {Id::NewLeaderUnlocked, 2, MeetLeader, MarvelAtChest},
         {Id::OneMoreLaunch, 2, PromiseMore},
-        {Id::UseBattery, 3, UseBattery},
+        {Id::UseBattery, 3, UseBattery, MarvelAtBattery},
         {Id::NewPlanetUnlock, 3, OpenSecondHangar},
     };
     return steps;

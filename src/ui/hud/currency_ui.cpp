@@ -188,7 +188,9 @@ void HardCurrencyUI::Follow()
 
 void HardCurrencyUI::OnTap(engine::input::Touch&)
 {
-    Shop::Open(Shop::Section::HardCurrency);
+    if (Owner().rect->IsInteractableHere()) {
+        Shop::Open(Shop::Section::HardCurrency);
+    }
 }
 
 void AdCurrencyUI::Follow()

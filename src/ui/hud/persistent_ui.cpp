@@ -69,6 +69,7 @@ void PersistentUI::PrepareToLaunch()
     for (const engine::ui::Button* button : header->FindAll<engine::ui::Button>()) {
         headerRests.push_back(button->Area().locks.Hold());
     }
+    headerRests.push_back(Find<HardCurrencyUI>()->Owner().rect->locks.Hold());
     Want({.header = true});
 }
 

@@ -1,8 +1,11 @@
 #include "ui/looks/product_look.h"
 
+#include "core/session.h"
 #include "economy/items/catalog.h"
 #include "foundation/format/value_format.h"
+#include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "shop/value.h"
 #include "ui/looks/item_picture.h"
 
 #include <utility>
@@ -50,6 +53,14 @@ std::string ProductPicture(const shop::Product& product)
         }
     }
     return {};
+}
+
+std::string ValueTag(const shop::Product& product, float cash)
+{
+    const float factor = shop::ValueFactor(core::Get<shop::IStore>(), cash, product.price);
+    return factor > 1
+               ? foundation::FormatText(foundation::Translate("Main/shop_offer_value_complete"), factor)
+               : "";
 }
 
 } // namespace ui

@@ -25,6 +25,7 @@ struct MemoryBackend final : services::Backend {
     int faultAt = -1; ///< the number of the call that fails
     Fault fault = Fault::NoConnection;
     bool isDown = false;
+    int refusals = 0; ///< so many functions find that the session is over
 
     engine::Routine SignIn(std::string secret, Answer& answer) override
     {
@@ -38,7 +39,10 @@ struct MemoryBackend final : services::Backend {
     engine::Routine Call(std::string function, std::string parameters, Answer& answer) override
     {
         return Do(answer, [this, function, parameters](Answer& made) {
-            if (functions.contains(function)) {
+            if (refusals > 0) {
+                --refusals;
+                made.outcome = Outcome::Refused;
+            } else if (functions.contains(function)) {
                 made.body = functions[function](parameters);
             } else {
                 made.outcome = Outcome::Missing;

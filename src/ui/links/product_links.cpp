@@ -1,4 +1,4 @@
-#include "screens/settings/product_links.h"
+#include "ui/links/product_links.h"
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
