@@ -185,7 +185,8 @@ void IdleRewardManager::ForgetBoosts() const
     boosts.ForgetEnded(counted);
 }
 
-bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles)
+bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles,
+                                        const economy::SourcePosition& from)
 {
     float multiplier = 1;
     if (source == IdleRewardSource::Ad) {
@@ -200,13 +201,14 @@ bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showPartic
     }
     multiplier = SumMultipliers(multiplier, OfflineBoostMultiplier());
     for (core::GameInfo* hangar : std::exchange(unpaid, {})) {
-        Pay(*hangar, multiplier, showParticles && IsOnScreen(*hangar));
+        Pay(*hangar, multiplier, showParticles && IsOnScreen(*hangar), from);
     }
     OnIdleRewardApplied();
     return true;
 }
 
-void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showParticles)
+void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showParticles,
+                            const economy::SourcePosition& from)
 {
     const auto owed = std::exchange(hangar.Model().owedIdleReward, std::nullopt);
     hangar.SetIdleRewardClaimed(true);
@@ -220,7 +222,7 @@ void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showP
         // It counts for the hangar that has earned it, not for the one on screen.
         const bool tracked = objectives && std::exchange(objectives->trackProgress, false);
         if (showParticles) {
-            wallet.Earn(amount, economy::CurrencyEarnSource::IdleReward);
+            wallet.Earn(amount, economy::CurrencyEarnSource::IdleReward, from);
         } else {
             wallet.EarnSilent(amount, economy::CurrencyEarnSource::IdleReward);
         }
