@@ -1,6 +1,7 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 
 #include "core/session.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
@@ -14,6 +15,7 @@
 #include "production/camera/launch_controller.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
@@ -128,11 +130,11 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
     }
 }
 
-// A launch needs the player's fingers, and one offer at a time is enough.
+// A launch needs the player's fingers, an ad his eyes, and one offer at a time is enough.
 bool IdleRewardUI::IsWelcome() const
 {
     const auto* hangar = core::Find<production::HangarCameraManager>();
-    return !(hangar && hangar->Launch().IsUnderWay()) &&
+    return !(hangar && hangar->Launch().IsUnderWay()) && !core::Get<services::AdManager>().IsShowing() &&
            std::ranges::none_of(PersistentUI::Current()->Modals().Children(), [this](const auto& each) {
                const auto* other = each->template Get<Closeable>();
                return other && other != this && other->IsOpen();
@@ -169,6 +171,8 @@ void IdleRewardUI::Setup()
     SetText(currencyBoostCost,
             foundation::NumberFormatter::ToSpacedThousandString(IdleRewardManager::IdleRewardCurrencyCost()));
     adButton->Setup(foundation::Translate("Main/generic_watch"));
+    // Without ads there is no reason to take less.
+    noBoostButton->Owner().SetActive(!economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
 }
 
 void IdleRewardUI::Show()
@@ -228,13 +232,14 @@ bool IdleRewardUI::Give(Payment payment)
 {
     switch (payment) {
     case Payment::None:
-        Manager().ApplyIdleReward(IdleRewardSource::None, true);
+        Manager().ApplyIdleReward(IdleRewardSource::None, true, PositionOf(noBoostButton->Area()));
         core::Get<services::PlayStatistics>().DismissAd();
         return true;
     case Payment::Ad:
         return true; // the manager has paid already
     case Payment::Price:
-        return Manager().ApplyIdleReward(IdleRewardSource::HardCurrency, true);
+        return Manager().ApplyIdleReward(IdleRewardSource::HardCurrency, true,
+                                         PositionOf(currencyBoostButton->Area()));
     }
     return false;
 }
