@@ -62,7 +62,8 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
     subscriptions += ads.OnAdFinish.Subscribe([this] {
         isPlayingAd = false;
-        if (std::exchange(waitsForAd, false)) {
+        // Without a hangar the game is being taken down; the next one finds what is owed.
+        if (std::exchange(waitsForAd, false) && core::HangarSession::Current()) {
             OfferOrPay();
         }
     });
