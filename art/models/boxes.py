@@ -6,6 +6,9 @@ from gltf import Node
 from mesh import Model, star
 
 
+SMOOTH = 36  # sides of what is seen as large as the screen
+
+
 def arch(deep, high, steps=8):
     """Outline of a rounded lid, seen from the side; it starts at the hinge."""
     return [(-deep / 2 * math.cos(math.pi * k / steps), high * math.sin(math.pi * k / steps) ** .8)
@@ -82,11 +85,11 @@ def small_capsule():
     """A plain probe."""
     body, lid = Model('Body'), Model('Lid')
     body.lathe(['dark', (0, 0), (.6, 0), (.8, .08), 'sky', (.9, .22), (.94, .42), 'hull', (.94, .44), (.92, .62),
-                'steel', (.9, .64), (.84, .7)], seg=20)
-    body.disc('yellow*', 0, .64, 0, .84, .05, 20)
+                'steel', (.9, .64), (.84, .7)], seg=SMOOTH)
+    body.disc('yellow*', 0, .64, 0, .84, .05, SMOOTH)
     body.disc('hull', 0, .36, -.97, .15, .1, 12, (90, 0, 0))
-    lid.lathe(['yellow*', (0, 0), (.76, 0), 'steel', (.9, 0), (.95, .05), (.95, .12), 'hull', (.9, .14), (.8, .32), (.56, .5), 'sky', (.54, .51),
-               (.3, .6), (0, .63)], 0, 0, -.92, 20)
+    lid.lathe(['yellow', (0, .3), (.4, .26), (.66, .12), (.78, 0), 'steel', (.9, 0), (.95, .05), (.95, .12), 'hull', (.9, .14), (.8, .32), (.56, .5), 'sky', (.54, .51),
+               (.3, .6), (0, .63)], 0, 0, -.92, SMOOTH)
     lid.tube('steel', (0, .58, -.92), (0, .86, -.92), .045, seg=8)
     lid.ball('red*', 0, .92, -.92, .08, 1, 10, 6)
     return box('launch_small', body, lid, (0, .68, .92))
@@ -116,15 +119,15 @@ def capsule():
     """What a launched rocket brings back: a landing capsule."""
     body, lid = Model('Body'), Model('Lid')
     body.lathe(['dark', (0, 0), (.7, 0), (.82, .08), 'orange', (.9, .2), (.92, .34), 'hull', (.92, .36), (.92, .86),
-                'steel', (.9, .88), (.84, .94)], seg=20)
-    body.disc('yellow*', 0, .88, 0, .84, .05, 20)
+                'steel', (.9, .88), (.84, .94)], seg=SMOOTH)
+    body.disc('yellow*', 0, .88, 0, .84, .05, SMOOTH)
     for turn in (0, 90, 180, 270):
         t = math.radians(turn + 45)
         body.box('orange', .9 * math.sin(t), 0, -.9 * math.cos(t), .2, .62, .2, .06, (0, turn + 45, 0))
     body.disc('sky', 0, .62, -.99, .2, .12, 14, (90, 0, 0))
     body.torus('orange', 0, .62, -.96, .21, .05, 16, 6, (90, 0, 0))
-    lid.lathe(['yellow*', (0, 0), (.76, 0), 'orange', (.77, 0), (.9, 0), 'steel', (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
-               (.4, .8), (.2, .86), (0, .87)], 0, 0, -.92, 20)
+    lid.lathe(['yellow', (0, .3), (.4, .26), (.66, .12), (.78, 0), 'orange', (.9, 0), 'steel', (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
+               (.4, .8), (.2, .86), (0, .87)], 0, 0, -.92, SMOOTH)
     lid.plate('orange', star(.2), 0, .34, -1.8, .08, .02, (-22, 0, 0))
     lid.tube('steel', (0, .8, -.92), (0, 1.02, -.92), .05, seg=8)
     lid.ball('red*', 0, 1.08, -.92, .09, 1, 10, 6)
