@@ -19,11 +19,17 @@ def box(name, body, lid, hinge):
     return Node(name, None, parts=[Node('Body', body, parts=[Node('Lid', lid, hinge)])])
 
 
+def lining(lid, low, deep, wide, long):
+    """Padding under a lid, seen while the chest is open."""
+    lid.box('orange', 0, low - .05, deep, wide, .06, long, .02)
+    lid.box('yellow', 0, low - .09, deep, wide - .2, .06, long - .2, .03)
+
+
 def chest(name, wood, cover, metal, gem, points=5, feet=False):
     """A treasure chest; better ones have more metal."""
     body, lid = Model('Body'), Model('Lid')
     body.box(wood, 0, 0, 0, 1.9, .95, 1.3, .1)
-    body.box('yellow*', 0, .9, 0, 1.7, .08, 1.1, 0)
+    body.box('yellow*', 0, .9, 0, 1.62, .08, 1.02, 0)
     for side in (-1, 1):
         body.box(metal, side * .68, -.03, 0, .24, 1.0, 1.4, .05)
         if feet:
@@ -32,6 +38,7 @@ def chest(name, wood, cover, metal, gem, points=5, feet=False):
     body.box('hull', 0, .5, -.68, .5, .46, .14, .06)
     lid.plate(cover, arch(1.36, .62), 0, 0, -.65, 1.94, .05, (0, 90, 0))
     lid.box(metal, 0, -.02, -.65, 2.0, .13, 1.44, .05)
+    lining(lid, -.02, -.65, 1.72, 1.14)
     for side in (-1, 1):
         lid.plate(metal, arch(1.46, .69), side * .68, 0, -.65, .24, .04, (0, 90, 0))
     lid.box('hull', 0, -.12, -1.36, .56, .4, .12, .06)
@@ -43,7 +50,7 @@ def common():
     """A plain supply crate."""
     body, lid = Model('Body'), Model('Lid')
     body.box('green', 0, .04, 0, 1.8, 1.02, 1.3, .08)
-    body.box('yellow*', 0, 1.0, 0, 1.6, .08, 1.1, 0)
+    body.box('yellow*', 0, 1.0, 0, 1.54, .07, 1.04, 0)
     body.box('dark', 0, 0, 0, 1.88, .16, 1.38, .05)
     for side in (-1, 1):
         body.box('hull', side * .8, .1, -.56, .26, .92, .26, .06)
@@ -52,6 +59,7 @@ def common():
     body.plate('green/dark', star(.15), 0, .56, -.72, .05, .01)
     lid.box('hull', 0, 0, -.68, 1.96, .22, 1.46, .07)
     lid.box('green', 0, .16, -.68, 1.5, .12, 1.0, .05)
+    lining(lid, 0, -.68, 1.64, 1.14)
     lid.box('orange', 0, -.14, -1.42, .34, .3, .12, .05)
     return box('common', body, lid, (0, 1.04, .68))
 
@@ -140,7 +148,7 @@ def mission():
     body.lathe(['teal/dark', (0, 0), (.86, 0), (.94, .08), 'teal', (.98, .2), (.98, .82), 'hull', (1.04, .84), (1.04, .98), (.9, .98)],
                seg=6, turn=(0, 30, 0))
     body.disc('yellow*', 0, .9, 0, .9, .05, 6, (0, 30, 0))
-    lid.lathe(['hull', (0, 0), (1.04, 0), (1.06, .06), (1.04, .14), 'teal', (.96, .16), (.74, .42), 'teal/white', (.72, .43), (0, .46)],
+    lid.lathe(['yellow', (0, .22), (.6, .18), (.84, 0), 'hull', (1.04, 0), (1.06, .06), (1.04, .14), 'teal', (.96, .16), (.74, .42), 'teal/white', (.72, .43), (0, .46)],
               0, 0, -.9, 6, (0, 30, 0))
     body.disc('hull', 0, .5, -.93, .32, .1, 18, (90, 0, 0))
     body.plate('green', [(-.2, .02), (-.12, .1), (-.05, .02), (.14, .2), (.21, .12), (-.05, -.14)], 0, .46, -.95, .06, .01, (0, 0, 0), 1.1)
@@ -175,6 +183,7 @@ def mystery():
     body.text('yellow*', '?', 0, .58, -.74, 1.1, .05)
     lid.box('purple', 0, 0, -.76, 1.66, .26, 1.56, .1)
     lid.box('purple/white', 0, .2, -.76, 1.1, .12, 1.0, .05)
+    lining(lid, 0, -.76, 1.3, 1.2)
     lid.ball('yellow*', 0, .42, -.76, .16, 1, 12, 7)
     return box('mystery', body, lid, (0, 1.24, .76))
 
