@@ -104,8 +104,12 @@ class Newcomer:
                 self.game.accepts("tap", "QuitGameUI/Cancel")
             else:
                 self.game.accepts("tap", self.random.randint(0, SCREEN[0]), self.random.randint(0, SCREEN[1]))
-            self.wait(self.random.uniform(0.05, 1))
-
+            try:
+                self.wait(self.random.uniform(0.05, 1))
+            except RuntimeError as end:
+                if "ended with 0" not in str(end):
+                    raise
+                self.start()  # he has left the game by its own question
 
     def screen(self):
         return " | ".join(o["text"] for o in self.game.tree()["objects"] if o.get("text"))

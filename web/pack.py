@@ -99,7 +99,8 @@ def main(build):
                     rest={path: sum_of(files[path].read_bytes()) for path in soon + later})
     for name in ("cobaltline.js", "cobaltline.wasm"):
         page.write(name, (build / name).read_bytes())
-    for name, picture in (("icon", "application"), ("icon_masked", "application_masked"), ("logo", "logo_game")):
+    for name, picture in (("icon", "application"), ("icon_masked", "application_masked"), ("logo", "logo_game"),
+                          ("company", "logo_company")):
         page.write(f"{name}.png", (ASSETS / f"pictures/{picture}.png").read_bytes())
     own = {file.name: file.read_text() for file in (WEB / "page").iterdir()}
     index, worker = own.pop("index.html"), own.pop("worker.js")

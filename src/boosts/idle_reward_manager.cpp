@@ -60,12 +60,7 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
     : boosts(theBoosts), adManager(ads)
 {
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
-    subscriptions += ads.OnAdFinish.Subscribe([this] {
-        isPlayingAd = false;
-        if (std::exchange(waitsForAd, false)) {
-            OfferOrPay();
-        }
-    });
+    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
 }
 
 float IdleRewardManager::IdleRewardAdMultiplier() const
@@ -114,11 +109,6 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     }
     unpaid = HangarsBeside(currentHangar);
     Evaluate();
-    OfferOrPay();
-}
-
-void IdleRewardManager::OfferOrPay()
-{
     Number total;
     double longest = 0;
     double here = 0;
@@ -131,11 +121,7 @@ void IdleRewardManager::OfferOrPay()
 
     IIdleRewardPopup* choice = popup();
     const bool isOffered = choice && choice->IsPending();
-    const bool isWorthAChoice =
-        choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value();
-    if (isWorthAChoice && isPlayingAd && !isOffered) {
-        waitsForAd = true; // he has left in the middle of it: he is welcomed once it is over
-    } else if (isWorthAChoice) {
+    if (choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value()) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,

@@ -75,8 +75,6 @@ private:
     core::OwedIdleReward CountAbsence(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
     void Evaluate();
-    /// Lets the player choose, or pays at once.
-    void OfferOrPay();
     void ForgetBoosts() const;
     void Pay(core::GameInfo& hangar, float multiplier, bool showParticles,
              const economy::SourcePosition& from);
@@ -87,7 +85,6 @@ private:
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
     bool isPlayingAd = false;
-    bool waitsForAd = false;
 };
 
 } // namespace boosts

@@ -266,16 +266,26 @@ void ApplicationSession::MakeStore()
     store->Initialize();
 }
 
-bool ApplicationSession::InitializeGame()
+void ApplicationSession::BuildGame()
 {
     if (gameSession) {
         engine::Log::Error("[ApplicationSession] Multiple GameSession initialization denied.");
-        return true;
+        return;
     }
     core::Persistence::HoldWrites();
+    application.DoInPieces([this] { return BuildNextPiece(); });
+}
+
+bool ApplicationSession::BuildNextPiece()
+{
     try {
-        gameSession = std::make_unique<GameSession>();
-        gameSession->Initialize();
+        if (!gameSession) {
+            core::Persistence::GetModel(); // its migrations mustn't meet a session that has no save yet
+            gameSession = std::make_unique<GameSession>();
+        }
+        if (gameSession->BuildNext()) {
+            return true;
+        }
     } catch (const std::exception& error) {
         engine::Log::Error("[ApplicationSession] The game can't be built from its save: {}", error.what());
         EndGame();
@@ -289,7 +299,7 @@ bool ApplicationSession::InitializeGame()
     if (std::exchange(returnsToSettings, false)) {
         ui::PersistentUI::Current()->Find<ui::SettingsUI>()->Open();
     }
-    return true;
+    return false;
 }
 
 void ApplicationSession::TellOfKeptSave() const

@@ -39,10 +39,10 @@ public:
     void Start();
     /// Makes the services; one that fails is logged and left out. Later calls do nothing.
     void Initialize();
-    bool IsInitialized() const { return initialized; }
-    /// Makes the game session from the save. There is one at a time. False when it can't be built: the save
-    /// on disk is then as it was, and a later call tries it again.
-    bool InitializeGame();
+    /// Makes the game session from the save, while the world stands still. There is one at a time.
+    void BuildGame();
+    /// False also when it couldn't be built: the save on disk is then as it was, and it can be tried again.
+    bool HasGame() const { return gameSession != nullptr; }
 
     void Reload() override;
     void ReloadWithNewSave(std::shared_ptr<core::GameSaveFile> save) override;
@@ -60,6 +60,7 @@ private:
     void MeetFriends();
     void RequestReload(Replacement replacement);
     engine::Routine RunReload();
+    bool BuildNextPiece();
     void EndGame();
     void HandleQuit();
     void TellOfKeptSave() const;

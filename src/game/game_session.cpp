@@ -20,7 +20,6 @@
 #include "engine/ui/templates.h"
 #include "game/event_reporting.h"
 #include "game/hangar_session.h"
-#include "game/migration/deferred_effects.h"
 #include "game/migration/letters.h"
 #include "game/mission_flow.h"
 #include "game/new_game.h"
@@ -71,24 +70,27 @@ namespace game {
 
 namespace {
 constexpr int SecondsBetweenSaves = 300;
-}
+constexpr int SecondsBetweenTries = 15; // while the disk refuses it
+} // namespace
 
 GameSession::GameSession()
 {
     context = &engine::Object::Create("GameSession", &engine::World::Current().Persistent());
     context->Add<foundation::CoroutineRunner>();
+    pieces = {
+        [this] { LoadModels(); },        [this] { MakeManagers(); },           [this] { MakeScreens(); },
+        [this] { EnterLastHangar(); },   [this] { CompleteInitialization(); }, [this] { EnterStartingPlace(); },
+    };
 }
 
 GameSession::~GameSession() = default;
 
-void GameSession::Initialize()
+bool GameSession::BuildNext()
 {
-    LoadModels();
-    CalculateAvailableRegions();
-    RefreshNextHangarToUnlock();
-    MakeManagers();
-    CompleteInitialization();
-    EnterStartingPlace();
+    const auto build = std::move(pieces.front());
+    pieces.pop_front();
+    build();
+    return !pieces.empty();
 }
 
 void GameSession::LoadModels()
@@ -117,6 +119,8 @@ void GameSession::LoadModels()
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
         options.control || options.headless ? nullptr : engine::DesktopNotifications("Cobaltline")));
+    CalculateAvailableRegions();
+    RefreshNextHangarToUnlock();
 }
 
 void GameSession::MakeBoosts()
@@ -172,7 +176,18 @@ void GameSession::MakeManagers()
     hud.BlackOverlay().SetActive(true);
     Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
-    ui::MakeScreens(hud);
+}
+
+void GameSession::MakeScreens()
+{
+    auto& hud = Get<ui::PersistentUI>();
+    auto screens = ui::ScreenMakers(hud);
+    screens.emplace_back([this] { MakeMap(); });
+    pieces.insert(pieces.begin(), screens.begin(), screens.end());
+}
+
+void GameSession::MakeMap()
+{
     auto& map = MakeObject<ui::UniverseMap>("UniverseMap");
     map.OnBuild.Always([&map] {
         ui::SeasonCard::PlaceOn(map);
@@ -183,7 +198,7 @@ void GameSession::MakeManagers()
     Make<ui::ReviewPrompt>();
 }
 
-void GameSession::CompleteInitialization()
+void GameSession::EnterLastHangar()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
     context->Get<foundation::CoroutineRunner>()->Start(Get<progression::DailyMissionManager>().FollowSlots());
@@ -200,6 +215,10 @@ void GameSession::CompleteInitialization()
     if (!activeHangar) {
         throw std::runtime_error("no hangar can be entered");
     }
+}
+
+void GameSession::CompleteInitialization()
+{
     Get<progression::SeasonManager>().Begin(core::Persistence::GetSeasonEvent());
     OnGameSessionInitialized();
     Get<shop::IAPManager>().Start();
@@ -207,8 +226,7 @@ void GameSession::CompleteInitialization()
     if (core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy)) {
         core::Get<services::AppTrackingTransparencyModel>().Initialize();
     }
-    PresentLetters();
-    DeferredEffects::Run(save->model.id);
+    ShowLetters(TakeLetters(save->model.id));
 }
 
 void GameSession::EnterStartingPlace()
@@ -379,9 +397,11 @@ engine::Routine GameSession::ClockSessionTime()
 {
     for (;;) {
         co_await engine::RealSeconds{1};
-        Get<services::PlayStatistics>().UpdateTotalPlayTime(1);
-        Get<services::PlayStatistics>().UpdateSessionTime(1);
-        if (Get<services::PlayStatistics>().Model().sessionTimePlayed % SecondsBetweenSaves == 0) {
+        auto& statistics = Get<services::PlayStatistics>();
+        statistics.UpdateTotalPlayTime(1);
+        statistics.UpdateSessionTime(1);
+        const int pause = core::Persistence::HasFailed() ? SecondsBetweenTries : SecondsBetweenSaves;
+        if (statistics.Model().sessionTimePlayed % pause == 0) {
             Save();
         }
     }

@@ -4,6 +4,8 @@
 #include "engine/scene/object.h"
 #include "foundation/routine/coroutine_runner.h"
 
+#include <deque>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -21,8 +23,9 @@ public:
     GameSession();
     ~GameSession() override;
 
-    /// Builds everything from the save and enters the hangar that the player was last in.
-    void Initialize();
+    /// Builds everything from the save and enters the hangar that the player was last in. A call does the next
+    /// piece and says whether there is more.
+    bool BuildNext();
     void Terminate();
 
     void ChangeGameContext(core::HangarId hangar) override;
@@ -39,6 +42,9 @@ private:
     void MakeBoosts();
     void MakeShop();
     void MakeManagers();
+    void MakeScreens();
+    void MakeMap();
+    void EnterLastHangar();
     void CompleteInitialization();
     void EnterStartingPlace();
 
@@ -70,6 +76,7 @@ private:
         return made;
     }
 
+    std::deque<std::function<void()>> pieces; // that are still to be built
     std::shared_ptr<core::GameSaveFile> save; // the managers keep references into it
     std::vector<std::shared_ptr<void>> managers;
     engine::Subscriptions reporting;

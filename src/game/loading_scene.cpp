@@ -2,6 +2,7 @@
 
 #include "core/save/persistence.h"
 #include "economy/balance/balance_of.h"
+#include "engine/app/application.h"
 #include "engine/audio/sound_device.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/scene_load.h"
@@ -18,8 +19,8 @@ namespace game {
 
 namespace {
 // The first time, each logo stays long enough to be seen.
-constexpr double LogoTime = 1;
-constexpr double MinimumTime = 2;
+constexpr double CompanyLogoTime = 0.9;
+constexpr double GameLogoTime = 0.5;
 
 /// Players who try out the staging servers can tell by it which game they started.
 std::string VersionLabel()
@@ -78,26 +79,33 @@ engine::Routine LoadingScene::Load()
     Owner().Child("Version")->Get<engine::ui::Text>()->SetText(VersionLabel());
 
     const engine::Clock& clock = engine::World::Current().Time();
-    const double begin = clock.Time();
-    const auto main = engine::SceneLoad::Start("Main", engine::SceneMode::Additive, false);
-    PlayLogoSound("company_logo");
-    while (!main->IsDone()) {
-        const double passed = clock.Time() - begin;
-        engine::Object& gameLogo = *Owner().Child("GameLogo");
-        if (!gameLogo.IsActiveSelf() && (loadedOnce || passed > LogoTime) && main->Progress() >= 0.6f) {
-            Owner().Child("CompanyLogo")->SetActive(false);
-            gameLogo.SetActive(true);
-            PlayLogoSound("game_logo");
-        }
-        main->allowActivation = (loadedOnce || passed > MinimumTime) && main->Progress() >= 0.9f;
+    const double begin = clock.RealTime();
+    // A page has shown the logos while the game was on its way.
+    const bool logosWereSeen =
+        loadedOnce || engine::Application::Current().GetOptions().own.contains("logos-were-seen");
+    const auto main = engine::SceneLoad::Start("Main", engine::SceneMode::Additive);
+    if (!logosWereSeen) {
+        PlayLogoSound("company_logo");
+        co_await engine::Seconds{CompanyLogoTime};
+    }
+    Owner().Child("CompanyLogo")->SetActive(false);
+    Owner().Child("GameLogo")->SetActive(true);
+    PlayLogoSound("game_logo");
+    if (!logosWereSeen) {
+        co_await engine::Seconds{GameLogoTime};
+    }
+    co_await engine::Until{[&] { return main->IsDone(); }};
+    engine::World::Current().SetActiveScene(*main->Scene());
+    application.BuildGame();
+    co_await engine::NextFrame; // the world stands still until that is done
+    while (!application.HasGame()) {
+        co_await AskAfterFailure();
+        application.BuildGame();
         co_await engine::NextFrame;
     }
-    engine::World::Current().SetActiveScene(*main->Scene());
-    while (!application.InitializeGame()) {
-        co_await AskAfterFailure();
-    }
     if (!loadedOnce) {
-        services::Analytics::LoadTime(clock.Time() - begin - MinimumTime);
+        services::Analytics::LoadTime(clock.RealTime() - begin -
+                                      (logosWereSeen ? 0 : CompanyLogoTime + GameLogoTime));
     }
     loadedOnce = true;
     Owner().Destroy();

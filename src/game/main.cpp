@@ -45,7 +45,8 @@ int main(int count, char** words)
 {
     try {
         const auto options =
-            engine::Options::Parse({words + 1, words + count}, {"--reminders", "--since=", "--server="});
+            engine::Options::Parse(
+            {words + 1, words + count}, {"--reminders", "--since=", "--server=", "--logos-were-seen"});
         if (options.own.contains("reminders")) {
             return game::TellReminders(options);
         }

@@ -67,21 +67,27 @@ constexpr Screen Screens[] = {
 
 } // namespace
 
-void MakeScreens(PersistentUI& hud)
+std::vector<std::function<void()>> ScreenMakers(PersistentUI& hud)
 {
+    std::vector<std::function<void()>> makers;
     for (const Screen& screen : Screens) {
-        const engine::Object& made =
-            engine::ui::Templates::Make(std::string("ui/") + screen.name, &(hud.*screen.container)(), false);
-        for (HudScreen* connected : made.FindAll<HudScreen>()) {
-            connected->Connect(hud);
+        makers.emplace_back([&hud, &screen] {
+            const engine::Object& made = engine::ui::Templates::Make(std::string("ui/") + screen.name,
+                                                                     &(hud.*screen.container)(), false);
+            for (HudScreen* connected : made.FindAll<HudScreen>()) {
+                connected->Connect(hud);
+            }
+        });
+    }
+    makers.emplace_back([] {
+        if (const FeedbackManager* feedback = FeedbackManager::Current()) {
+            feedback->ItemEarned().openLootBox = [](const std::string& boxId,
+                                                    const economy::OpenedItems& contents) {
+                LootBoxManager::OpenLootBox(boxId, contents);
+            };
         }
-    }
-    if (const FeedbackManager* feedback = FeedbackManager::Current()) {
-        feedback->ItemEarned().openLootBox = [](const std::string& boxId,
-                                                const economy::OpenedItems& contents) {
-            LootBoxManager::OpenLootBox(boxId, contents);
-        };
-    }
+    });
+    return makers;
 }
 
 } // namespace ui

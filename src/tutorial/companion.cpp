@@ -4,15 +4,16 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "tutorial/free_place.h"
 #include "tutorial/pointer.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 
 namespace tutorial {
 
@@ -21,19 +22,19 @@ REGISTER_COMPONENT(Companion);
 namespace {
 
 constexpr double LettersPerSecond = 90;
-/// A page or a popup.
-bool IsGameCovered()
+
+/// The one that darkens all else.
+ui::OverlayedCloseableUI* Popup()
 {
     const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
-    const auto* popup =
-        windows ? dynamic_cast<const ui::OverlayedCloseableUI*>(windows->CurrentOpen()) : nullptr;
-    return (popup && popup->DimsGame()) || ui::Worlds::IsVisible(ui::Backdrop::Page);
+    auto* popup = windows ? dynamic_cast<ui::OverlayedCloseableUI*>(windows->CurrentOpen()) : nullptr;
+    return popup && popup->DimsGame() ? popup : nullptr;
 }
 
-// Where the bubble may stand, by its middle.
-constexpr std::array<float, 3> BubbleHeights{1180, 760, 1500};
-constexpr float HeightOnPages = 330; // over the tabs, where a list or a popup ends
-constexpr float HeightOverChest = 1785;
+// Heights of the bubble's middle.
+constexpr float Favourite = 1180;
+constexpr float FavouriteOnPages = 330; // over the tabs, where a list ends
+constexpr float OverChest = 1850;
 constexpr float OutOfSight = -500;
 
 double RealTime()
@@ -83,18 +84,19 @@ void Companion::ShowBubble(const std::string& text, const std::string& portrait,
 {
     wasRead = false;
     isOverChest = overChest;
+    shownAt = RealTime();
     remark->SetText(text);
-    bubble->rect->SetPosition({0, BubbleHeights.front()});
+    bubble->rect->SetPosition({0, OutOfSight});
     face->SetSource("portraits/orrin_small_" + portrait);
     bubble->SetActive(true);
-    ui::PlaySound(ui::Sound::Woosh);
-    Start(engine::ui::Appear(bubble->rect));
+    surroundings = {};
 }
 
 void Companion::Hide()
 {
     talk->SetActive(false);
     bubble->SetActive(false);
+    pointer->Heed(nullptr);
 }
 
 void Companion::Read()
@@ -109,22 +111,70 @@ void Companion::OnPresent()
         words->SetVisibleCharacters(static_cast<std::uint32_t>((RealTime() - shownAt) * LettersPerSecond));
     }
     if (bubble->IsActiveSelf()) {
-        // Beside what is to be touched, never over it.
-        const auto target = pointer->Place();
-        const auto isFree = [&](float height) {
-            constexpr float reach = 250;
-            return !target || target->max.y < height - reach || target->min.y > height + reach;
-        };
-        const float now = bubble->rect->Place().position.y;
-        const ui::PersistentUI* hud = ui::PersistentUI::Current();
-        if (hud && !hud->Owner().IsActiveSelf()) {
-            // A chest, a leader or a new world has the stage.
-            bubble->rect->SetPosition({0, isOverChest ? HeightOverChest : OutOfSight});
-        } else if (IsGameCovered() && isFree(HeightOnPages)) {
-            bubble->rect->SetPosition({0, HeightOnPages});
-        } else if (!std::ranges::count(BubbleHeights, now) || !isFree(now)) {
-            const auto* const free = std::ranges::find_if(BubbleHeights, isFree);
-            bubble->rect->SetPosition({0, free == BubbleHeights.end() ? BubbleHeights.front() : *free});
+        PlaceBubble();
+    }
+}
+
+bool Companion::IsUpstaged() const
+{
+    const ui::PersistentUI* hud = ui::PersistentUI::Current();
+    const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
+    return (hud && !hud->Owner().IsActiveSelf() && !isOverChest) || (feedback && feedback->ItemEarned().IsVisible()) ||
+           (Popup() && !pointer->Place() && !isOverChest);
+}
+
+void Companion::PlaceBubble()
+{
+    engine::ui::Rect& rect = *bubble->rect;
+    const double now = RealTime();
+    if (IsUpstaged()) {
+        rect.SetPosition({0, OutOfSight});
+        surroundings = {};
+        lastLook = now;
+        return;
+    }
+    if (isOverChest) {
+        rect.SetPosition({0, OverChest});
+        return;
+    }
+    // While the hangar glides and windows open, nothing is where it will be.
+    constexpr double aMoment = 0.35;
+    ui::OverlayedCloseableUI* popup = Popup();
+    const Surroundings current{popup, pointer->Target(), ui::Worlds::IsVisible(ui::Backdrop::Page),
+                               ui::Worlds::IsVisible(ui::Backdrop::Map)};
+    if (current != surroundings) {
+        if (surroundings && (surroundings->page != current.page || surroundings->map != current.map)) {
+            rect.SetPosition({0, OutOfSight}); // begins anew there
+        }
+        surroundings = current;
+        steadySince = std::max(lastLook, shownAt);
+        isPlaced = false;
+    }
+    const bool isWatched = now < lastLook + aMoment;
+    lastLook = now;
+    if (isPlaced || now < steadySince + aMoment) {
+        return;
+    }
+    isPlaced = true;
+    const float height = rect.Place().position.y;
+    const bool comes = height == OutOfSight;
+    const float favourite = current.page ? FavouriteOnPages : Favourite;
+    engine::ui::Bounds place = rect.CanvasBounds();
+    const float zero = place.Centre().y - height;
+    place.min.x += 138; // free at the left
+    constexpr float underTheHeader = 230;
+    constexpr float overTheTabs = 205;
+    engine::ui::Bounds room = Owner().rect->CanvasBounds();
+    room.min.y += overTheTabs;
+    room.max.y -= underTheHeader;
+    const float best = FindHeight(Crowd::Look(Owner(), popup ? &popup->Owner() : nullptr), place, room,
+                                  zero + (comes ? favourite : height), pointer->Covered()) -
+                       zero;
+    if (best != height) {
+        rect.SetPosition({0, best});
+        if (isWatched) {
+            Start(engine::ui::Appear(bubble->rect));
+            ui::PlaySound(ui::Sound::Woosh);
         }
     }
 }
@@ -152,6 +202,7 @@ Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
     if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
         news = hud->HoldNews();
     }
+    speaker.pointer->Heed(line.speaker);
     if (line.title.empty()) {
         speaker.ShowBubble(line.text, line.portrait, line.overChest);
     } else {

@@ -23,6 +23,9 @@ public:
     void OnCreate() override;
     void OnPresent() override;
 
+    /// A chest, a prize or somebody else's popup has the stage. The bubble waits beneath.
+    bool IsUpstaged() const;
+
 private:
     friend class Turn;
     friend class Speech;
@@ -31,10 +34,24 @@ private:
     void ShowBubble(const std::string& text, const std::string& portrait, bool overChest);
     void Hide();
     void Read();
+    void PlaceBubble();
 
     std::vector<class Turn*> line; // the first one speaks
     bool wasRead = false;
     double shownAt = 0; // real seconds
+
+    // What the bubble has found its place among
+    struct Surroundings {
+        const void* popup = nullptr; // both only compared
+        const void* target = nullptr;
+        bool page = false;
+        bool map = false;
+        bool operator==(const Surroundings&) const = default;
+    };
+    std::optional<Surroundings> surroundings;
+    double steadySince = 0;
+    double lastLook = 0;
+    bool isPlaced = false;
     bool isOverChest = false;
 
     engine::Ref<engine::Object> talk;
@@ -71,6 +88,7 @@ public:
         std::string text;
         std::string portrait = "happy";
         std::string title; // none: a bubble
+        const void* speaker = nullptr; ///< as the owner of what the hand shows meanwhile
         bool overChest = false;
     };
     Speech(Companion& companion, const Line& line);

@@ -4,6 +4,8 @@
 #include "foundation/text/localization.h"
 #include "production/mission/objective_manager.h"
 #include "tutorial/remote_settings.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/worlds/worlds.h"
 
@@ -39,7 +41,7 @@ Routine Guide::Tell(std::string term, std::string portrait, std::string speaker,
         if (!turn.HasCome()) {
             co_await Until{[&] { return turn.HasCome(); }};
         }
-        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)]});
+        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)], &step});
         co_await Until{[&] { return speech.WasRead(); }};
     }
 }
@@ -55,10 +57,14 @@ Routine Guide::Remark(std::string term, Condition needless, std::string portrait
         if (isOver()) {
             co_return;
         }
-        const Speech speech(companion, {page, portrait, {}, overChest});
-        const double end = engine::Now() + SecondsToRead;
-        co_await Until{
-            [&] { return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end; }};
+        const Speech speech(companion, {page, portrait, {}, &step, overChest});
+        double end = engine::Now() + SecondsToRead;
+        co_await Until{[&] {
+            if (companion.IsUpstaged()) {
+                end = engine::Now() + SecondsToRead; // nobody can read it now
+            }
+            return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end;
+        }};
     }
 }
 
@@ -82,14 +88,17 @@ Routine Guide::Lead(Way way, Condition done) const
 std::shared_ptr<Pointer::Aim> Guide::PointAt(Pointer::Aim aim) const
 {
     aim.urgent = IsMain();
+    aim.owner = &step;
     return pointer.PointAt(std::move(aim));
 }
 
 bool Guide::IsCalm()
 {
     const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
+    const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
     const auto* mission = core::Find<production::ObjectiveManager>();
     return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
+           !(feedback && feedback->ItemEarned().IsOpen()) &&
            mission && !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
 }
 

@@ -45,6 +45,9 @@ const Pointer::Aim* Pointer::Current()
     const Aim* latest = nullptr;
     for (const auto& aim : aims) {
         const Aim* candidate = aim.lock().get();
+        if (speaker && candidate->owner != speaker) {
+            continue;
+        }
         if (!latest || candidate->urgent || !latest->urgent) {
             latest = candidate;
         }
@@ -143,6 +146,16 @@ void Pointer::ShowHand()
     ring->rect->SetCanvasPosition(tip);
     ring->rect->SetScale(0.5f + beat);
     ring->rect->SetAlpha(1 - beat);
+}
+
+std::optional<engine::ui::Bounds> Pointer::Covered() const
+{
+    if (!place || !hand->IsActiveSelf()) {
+        return place;
+    }
+    constexpr float reach = 190;
+    const glm::vec2 tip = place->min + place->Size() * free;
+    return engine::ui::Bounds{glm::min(place->min, tip - reach), glm::max(place->max, tip + reach)};
 }
 
 void Pointer::ShowFrame()

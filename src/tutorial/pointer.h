@@ -24,11 +24,17 @@ public:
         bool urgent = false; ///< before all others
         /// Brings the target into view, when the player has left it behind.
         std::function<void()> look{};
+        const void* owner = nullptr; ///< whose it is; only compared
     };
     /// For as long as the caller keeps what he gets.
     [[nodiscard]] std::shared_ptr<Aim> PointAt(Aim aim);
+    /// While somebody speaks, the hand shows only what he means.
+    void Heed(const void* whoSpeaks) { speaker = whoSpeaks; }
     /// What it points at, on the canvas.
     const std::optional<engine::ui::Bounds>& Place() const { return place; }
+    /// The same with the hand.
+    std::optional<engine::ui::Bounds> Covered() const;
+    const engine::Object* Target() const { return place ? target.Get() : nullptr; }
 
     void Bind(engine::ui::Parts& parts);
     void OnPresent() override;
@@ -43,6 +49,7 @@ private:
 
     std::vector<std::weak_ptr<Aim>> aims;
     const Aim* followed = nullptr; // only compared
+    const void* speaker = nullptr;
     engine::Ref<engine::Object> target;
     std::optional<engine::ui::Bounds> place;
     glm::vec2 free{0};     // where a finger gets to it, as a share of the place

@@ -126,6 +126,13 @@ bool TutorialManager::WasStepTriggered(TutorialStepId step) const
 
 // Playing
 
+void TutorialManager::CallOrrin()
+{
+    if (!companion) {
+        companion = engine::ui::Templates::Make("ui/guide/guide", &Owner()).Get<Companion>();
+    }
+}
+
 void TutorialManager::PlayAnew()
 {
     for (engine::RoutineHandle& routine : playing) {
@@ -136,9 +143,7 @@ void TutorialManager::PlayAnew()
     if (!InProgress(TutorialSequenceId::Main) && !InProgress(TutorialSequenceId::Dynamic)) {
         return;
     }
-    if (!companion) {
-        companion = engine::ui::Templates::Make("ui/guide/guide", &Owner()).Get<Companion>();
-    }
+    CallOrrin();
     if (!main->completed) {
         playing.push_back(Start(PlayMain()));
     }
@@ -259,6 +264,20 @@ void TutorialManager::SkipTo(TutorialStepId step)
     }
     PlayAnew();
     OnSequenceAdvance();
+}
+
+void TutorialManager::Say(const std::string& term, bool inBubble)
+{
+    CallOrrin();
+    playing.push_back(Start(SayAlone(term, inBubble)));
+}
+
+Routine TutorialManager::SayAlone(std::string term, bool inBubble)
+{
+    int substep = 0;
+    const Step step{.id = TutorialStepId::Invalid, .rockets = 0, .play = nullptr};
+    const Guide guide(step, substep, *companion, *companion->Owner().Get<Pointer>());
+    co_await (inBubble ? guide.Remark(std::move(term)) : guide.SayHere(std::move(term)));
 }
 
 } // namespace tutorial

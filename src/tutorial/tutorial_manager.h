@@ -5,6 +5,7 @@
 #include "engine/scene/component.h"
 #include "tutorial/step.h"
 
+#include <string>
 #include <vector>
 
 namespace tutorial {
@@ -27,11 +28,15 @@ public:
     /// those waits for its moment again.
     void Skip();
     void SkipTo(core::TutorialStepId step);
+    /// To see how a text looks: Orrin says it at once, in the big panel or in the bubble.
+    void Say(const std::string& term, bool inBubble);
 
 private:
+    void CallOrrin();
     void PlayAnew();
     /// New remote values may leave out what is being told.
     void EndSkipped();
+    engine::Routine SayAlone(std::string term, bool inBubble);
     engine::Routine PlayMain();
     engine::Routine PlayDynamic(const Step& step, core::DynamicSequenceStepModel& record);
     engine::Routine Play(const Step& step, engine::Routine (*part)(Guide&), int& substep);

@@ -1,7 +1,9 @@
+#include "boosts/income_boost_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "devtools/options.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "game/running_game.h"
 #include "production/leaders/super_worker_manager.h"
@@ -53,6 +55,13 @@ TEST_CASE("Options bring a new game to a late state, from which it is played on"
     CHECK(game.Option("HardCurrency 20") == 20);
     game.Option("UnlockAllHangars");
     CHECK(session.NextHangarToUnlock() == core::HangarId::Invalid);
+
+    economy::Inventory& inventory = economy::Player::Current().inventory;
+    const auto& boosts = core::Get<boosts::IncomeBoostManager>();
+    REQUIRE(inventory.ApplyIncomeBoost(inventory.Add(economy::ItemIds::PermanentBoost)));
+    REQUIRE(boosts.HasPermanentProductionBoost());
+    game.Option("ForgetPurchases");
+    CHECK_FALSE(boosts.HasPermanentProductionBoost());
 
     const auto& reached = session.Get<progression::AchievementManager>().Reached();
     const std::size_t before = reached.size();

@@ -6,7 +6,7 @@
 #include "economy/player/player.h"
 #include "engine/data/json.h"
 #include "foundation/version/application_version.h"
-#include "game/migration/deferred_effects.h"
+#include "game/migration/letters.h"
 #include "game/running_game.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
@@ -123,6 +123,17 @@ TEST_CASE("The game is saved once whenever it leaves the screen")
         const RunningGame closedWhileLoading(folder.path);
     }
     CHECK(saves == 2);
+}
+
+TEST_CASE("A save that the disk has refused is tried again soon")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    std::filesystem::create_symlink("/dev/full", engine::TemporaryPath(folder.save));
+    CHECK_THROWS(game.Command("save"));
+    game.Command("advance 20");
+    CHECK_FALSE(core::Persistence::WaitForDisk());
 }
 
 TEST_CASE("The player moves between his hangars and is never left without one")
@@ -254,19 +265,39 @@ TEST_CASE("When the game can't be built from its save, the player chooses, and t
     CHECK_THROWS(game.Command("get StartFailed"));
 }
 
-TEST_CASE("What a migration has given back is told in a letter that must be opened")
+TEST_CASE("The game starts from a save of long ago")
+{
+    const SaveFolder folder;
+    core::GameSaveFile save;
+    save.model.SetVersion(foundation::SemanticVersion("1.15.0"));
+    save.model.gameSessionModel.totalRocketsLaunched = 40;
+    for (const auto& [id, itemClass] : {std::pair("launch_chest_03", "LootBoxCatalogItem"),
+                                        std::pair("epic_builder", "WorkerCatalogItem")}) {
+        core::ItemInstance item;
+        item.itemId = id;
+        item.itemClass = itemClass;
+        save.model.playerModel.inventory.inventory.push_back(std::make_shared<core::ItemInstance>(item));
+    }
+    engine::WriteFile(folder.save, engine::ToJson(save));
+    RunningGame game(folder.path);
+    game.Load();
+    CHECK(Session().Model().totalRocketsLaunched == 40);
+    CHECK(core::Get<economy::Player>().inventory.HasItem("super_worker_01"));
+}
+
+TEST_CASE("What a migration has given back is told in letters that must be opened, one after the other")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    const std::string save = core::Persistence::GetModel().id;
-    game::DeferredEffects::Register({.saveId = save, .amount = 50, .body = "Here you are."});
-    game::DeferredEffects::Run(save);
-    game.Command("advance 1");
-    game.Command("back");
-    game.Command("advance 1");
-    CHECK(game.Command("get RewardedInfoModal/Reward").find("+50") != std::string::npos);
-    game.Command("tap RewardedInfoModal/Confirm");
+    game::ShowLetters({{.amount = 50, .body = "Here you are."}, {.amount = 7, .body = "And this."}});
+    for (const char* reward : {"+50", "+7"}) {
+        game.Command("advance 1");
+        game.Command("back");
+        game.Command("advance 1");
+        CHECK(game.Command("get RewardedInfoModal/Reward").find(reward) != std::string::npos);
+        game.Command("tap RewardedInfoModal/Confirm");
+    }
     game.Command("advance 1");
     CHECK_THROWS(game.Command("get RewardedInfoModal"));
 }

@@ -82,6 +82,22 @@ TEST_CASE("A newcomer sees one button after the other")
     CHECK(count("WorkAreaUI") == 3);
 }
 
+TEST_CASE("Orrin tells of new research only where a place brings some")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSessionModel& model = core::GameSession::Current()->Model();
+    model.totalRocketsLaunched = 5;
+    for (const auto& [place, hasNews] :
+         {std::pair(core::HangarId(0, 1), true), std::pair(core::HangarId(9, 0), false)}) {
+        model.availableHangars = {core::HangarId::FirstHangar, place};
+        core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewResearches);
+        game.Command("advance 2");
+        CHECK(engine::ui::FindAll("Guide/Bubble").empty() != hasNews);
+    }
+}
+
 TEST_CASE("Remote values leave out steps and pages")
 {
     const std::string term = "two\fpages";

@@ -72,9 +72,10 @@ const savedData = {
     const copy = `${Date.now()} ${content}`;
     try {
       browserStore[path] = copy;
-    } catch (full) {
+    } catch (error) {
       const noSpaceOnDevice = 51;
-      throw new FS.ErrnoError(noSpaceOnDevice);
+      const permissionDenied = 2;
+      throw new FS.ErrnoError(error.name === "SecurityError" ? permissionDenied : noSpaceOnDevice);
     }
     try {
       this.database?.transaction("files", "readwrite", {durability: "strict"}).objectStore("files").put(copy, path);
@@ -145,8 +146,15 @@ const savedData = {
         onTakenOver();
       }
     });
+    const player = String(Math.random());
+    addEventListener("pageshow", ({persisted}) => {
+      if (persisted && (browserStore.player ?? player) !== player) { // the browser had put the page away, and kept the news from it
+        this.isElsewhere = true;
+        location.reload();
+      }
+    });
     try {
-      browserStore.player = Math.random();
+      browserStore.player = player;
     } catch (full) {
       browserStore.removeItem("player"); // tells the other pages as well
     }

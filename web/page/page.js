@@ -53,7 +53,8 @@ async function compile(answer) {
 }
 const program = compile(programFile);
 const firstPack = gameAssets.read(assetsFile);
-new (window.AudioContext ?? window.webkitAudioContext)().close(); // the browser's first one takes its time: now nobody waits
+// The game finds it ready; it has to be of the same kind.
+canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false});
 
 function fitEdges() {
   const {paddingTop, paddingBottom} = getComputedStyle(document.getElementById("edges"));
@@ -84,6 +85,14 @@ async function findServer() {
   }
 }
 
+/** All is here: the game shows its logos only to whom the page hasn't. */
+function begin() {
+  if (document.getElementById("company").getAnimations().every((leaving) => leaving.playState === "finished")) {
+    Module.arguments.push("--logos-were-seen");
+  }
+  removeRunDependency("files");
+}
+
 var Module = {
   canvas,
   arguments: ["--data", dataFolder],
@@ -93,7 +102,7 @@ var Module = {
   },
   preRun: [() => {
     addRunDependency("files");
-    Promise.all([savedData.load(), gameAssets.load(firstPack), serverFound]).then(() => removeRunDependency("files"), giveUp);
+    Promise.all([savedData.load(), gameAssets.load(firstPack), serverFound]).then(begin, giveUp);
   }],
   onAbort: () => end(texts.failed),
 
@@ -149,7 +158,7 @@ var Module = {
     document.addEventListener("visibilitychange", () => call("FrameNow"));
     // Only while a finger's event lasts may a page show the keyboard, open another page or begin to sound.
     canvas.addEventListener("touchend", () => call("FrameNow"));
-    gameAssets.loadRest().then(() => newVersion.register());
+    setTimeout(() => gameAssets.loadRest().then(() => newVersion.register()), 3000); // the first crew goes first
     // By then the game is worth it to the player, whom some browsers ask.
     setTimeout(() => navigator.storage?.persist?.(), 5 * 60_000);
   },
@@ -169,6 +178,7 @@ async function stayAwake() {
 // Browsers hold sounds back until the first touch, and after a call some wait for another one.
 for (const name of ["touchend", "pointerup", "keydown"]) {
   addEventListener(name, () => {
+    call("AllowSound");
     if (isPlaying && !AL.paused) {
       for (const {audioCtx} of Object.values(AL.contexts)) {
         if (audioCtx.state !== "running") {
@@ -221,6 +231,7 @@ const newVersion = {
 addEventListener("popstate", () => back.press());
 addEventListener("pointerup", () => back.prepare());
 canvas.addEventListener("contextmenu", (event) => event.preventDefault());
+addEventListener("gesturestart", (event) => event.preventDefault()); // two fingers would enlarge the page
 
 for (const name of ["keydown", "keyup", "keypress"]) {
   keyboard.addEventListener(name, (event) => {

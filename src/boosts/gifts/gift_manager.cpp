@@ -2,6 +2,7 @@
 
 #include "boosts/actors/instant_boost_manager.h"
 #include "boosts/gifts/gift_bringer.h"
+#include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
@@ -87,6 +88,7 @@ Gift GiftManager::Draw() const
         plain = economy::Currency(foundation::Number(seconds),
                                   isSeason ? CurrencyType::SeasonSoft : CurrencyType::Soft)
                     .AsAbsolute();
+        plain.value = std::max(plain.value, LeastCoins);
         if (core::Get<InstantBoostManager>().ActiveBoost()) {
             bonus = plain.value * static_cast<double>(Remote::SpaceDogMultiplier.Value());
         }

@@ -1,6 +1,7 @@
 #include "boosts/roulette/roulette_prize.h"
 
 #include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/items/catalog.h"
@@ -25,9 +26,6 @@ struct ByKind : Functions... {
 };
 template <class... Functions>
 ByKind(Functions...) -> ByKind<Functions...>;
-
-// Who earns nothing yet wins this much all the same.
-constexpr foundation::Number LeastCoins{100};
 
 int CountDraws(const DrawnPrize& prize)
 {

@@ -51,7 +51,7 @@ bool settingsAreRead = false;
 struct {
     std::mutex mutex;
     Helpers helpers;
-    std::optional<std::string> saveError;
+    std::optional<std::string> saveError; // until a save has reached the disk again
 } shared;
 
 void HandleWriteError(const std::filesystem::path& path, const std::exception& error)
@@ -64,13 +64,21 @@ void HandleWriteError(const std::filesystem::path& path, const std::exception& e
     {
         const std::lock_guard lock(shared.mutex);
         if (path == PersistenceFileManager::GetFullPath(SaveName)) {
+            if (!shared.saveError) {
+                warn = shared.helpers.warnOfFailure;
+            }
             shared.saveError = error.what();
-            warn = shared.helpers.warnOfFailure;
         }
     }
     if (warn) {
         warn(full);
     }
+}
+
+void ForgetError()
+{
+    const std::lock_guard lock(shared.mutex);
+    shared.saveError.reset();
 }
 
 void WriteSave(std::function<void()> written = {})
@@ -81,12 +89,14 @@ void WriteSave(std::function<void()> written = {})
         }
         return;
     }
-    {
-        const std::lock_guard lock(shared.mutex);
-        shared.saveError.reset();
-    }
     lastText = {save, std::make_shared<const std::string>(engine::ToJson(*save))};
-    engine::Files().Write(PersistenceFileManager::GetFullPath(SaveName), lastText.text, std::move(written));
+    engine::Files().Write(PersistenceFileManager::GetFullPath(SaveName), lastText.text,
+                          [written = std::move(written)] {
+                              ForgetError();
+                              if (written) {
+                                  written();
+                              }
+                          });
 }
 
 std::shared_ptr<GameSaveFile> NewSave()
@@ -244,6 +254,12 @@ std::optional<std::string> WaitForDisk()
     return shared.saveError;
 }
 
+bool HasFailed()
+{
+    const std::lock_guard lock(shared.mutex);
+    return shared.saveError.has_value();
+}
+
 void Overwrite(std::shared_ptr<GameSaveFile> newSave)
 {
     if (!newSave) {
@@ -287,6 +303,7 @@ void Unload()
     held.reset();
     save.reset();
     settingsAreRead = false;
+    ForgetError();
 }
 
 foundation::GameSettingsModel& LoadSettings()

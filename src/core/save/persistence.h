@@ -44,6 +44,8 @@ const foundation::SemanticVersion& LoadedVersion();
 void Flush(bool forceUpload = false, std::function<void()> onDisk = {});
 /// Returns once the last Flush has reached the disk, or tells what went wrong.
 std::optional<std::string> WaitForDisk();
+/// The last save that was finished didn't reach the disk.
+bool HasFailed();
 /// Puts another save, such as one from the cloud, in the place of this one.
 void Overwrite(std::shared_ptr<GameSaveFile> save);
 void WriteMetadata(const StorageMetadata& metadata);
@@ -65,8 +67,8 @@ std::string GetLastKnownUserId();
 /// What others do for the save; each may be absent.
 struct Helpers {
     std::function<void(bool force)> upload;
-    /// Tells the player that the game couldn't be saved. Called for each save that fails, on the writer's
-    /// thread.
+    /// Tells the player that the game couldn't be saved. Called on the writer's thread, and not again before
+    /// a save has reached the disk.
     std::function<void(bool diskIsFull)> warnOfFailure;
 };
 void SetHelpers(Helpers helpers);

@@ -106,6 +106,11 @@ OptionGroup Groups::Missions()
         core::Get<tutorial::TutorialManager>().SkipTo(
             static_cast<core::TutorialStepId>(static_cast<int>(step)));
     };
+    const auto say = [](bool inBubble) {
+        return Text{"TERM", [inBubble](const std::string& term) {
+                        core::Get<tutorial::TutorialManager>().Say(term, inBubble);
+                    }};
+    };
     return {"Missions",
             {{"SkipMissions", Times(SkipMissions)},
              {"AdvanceObjective", Number{[] { return 0.0; }, AdvanceObjective, 0}},
@@ -115,7 +120,9 @@ OptionGroup Groups::Missions()
              {"TotalRocketsLaunched", Number{rockets, launch, 0, 100000}},
              {"UnlockAllHangars", UnlockAllHangars},
              {"SkipTutorial", [] { core::Get<tutorial::TutorialManager>().Skip(); }},
-             {"TutorialStep", Number{guideStep, goToStep, 0, 117}}}};
+             {"TutorialStep", Number{guideStep, goToStep, 0, 117}},
+             {"ShowBigOrrin", say(false)},
+             {"ShowOrrin", say(true)}}};
 }
 
 } // namespace devtools

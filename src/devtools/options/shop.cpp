@@ -1,5 +1,6 @@
 #include "ui/hud/shop.h"
 
+#include "boosts/income_boost_manager.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "devtools/options/groups.h"
@@ -10,11 +11,13 @@
 #include "shop/local_store.h"
 #include "shop/offers/offers_manager.h"
 
+#include <algorithm>
+
 namespace devtools {
 
 namespace {
 
-/// As if nothing had ever been bought for real money. A boost that runs for ever goes with ClearBoosts.
+/// As if nothing had ever been bought for real money.
 void ForgetPurchases()
 {
     core::Get<shop::LocalStore>().Forget();
@@ -25,6 +28,13 @@ void ForgetPurchases()
         if (const economy::ItemReference owned = inventory.FindByItemId(item)) {
             inventory.Remove(owned);
         }
+    }
+    auto& boosts = core::Get<boosts::IncomeBoostManager>();
+    const auto running = boosts.ActiveIncomeBoosts();
+    const auto forEver = std::ranges::find(running, economy::ItemIds::PermanentBoost,
+                                           [](const auto& boost) -> std::string_view { return boost->id; });
+    if (forEver != running.end()) {
+        boosts.ClearBoost(**forEver);
     }
     core::Get<services::AdManager>().SetDefaultProvider();
 }

@@ -22,6 +22,7 @@
 #include <csignal>
 #include <fstream>
 #include <iostream>
+#include <limits>
 #include <stdexcept>
 
 namespace engine {
@@ -141,8 +142,27 @@ void Application::OpenPicture(bool visible)
     }
 }
 
+/// Does what there is to do, for about that long.
+void Application::Work(double seconds)
+{
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    while (work && std::chrono::steady_clock::now() < end) {
+        if (!work()) {
+            work = nullptr;
+        }
+    }
+}
+
 void Application::Step(double realSeconds, bool draws)
 {
+    if (work) {
+        constexpr double unnoticed = 0.03; // the picture stands still
+        Work(draws ? unnoticed : std::numeric_limits<double>::infinity());
+        if (work) {
+            world.Time().Skip(realSeconds);
+            return;
+        }
+    }
     world.BeginFrame(realSeconds);
     input::Touches::Get().Update(world.Time().RealTime());
     world.Update();
@@ -315,6 +335,7 @@ void Application::AddCommands()
 void Application::Pause()
 {
     if (!paused) {
+        Work(std::numeric_limits<double>::infinity()); // nobody has to deal with a half of it
         paused = true;
         OnPause();
         SoundDevice::Get().SetPaused(true);

@@ -9,8 +9,10 @@
 #include "engine/ui/overlay.h"
 
 #include <chrono>
+#include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 
 namespace engine {
 
@@ -42,6 +44,10 @@ public:
     /// True from the moment at which the game is closed, also while everything is destroyed.
     static bool IsQuitting() { return quitting; }
 
+    /// For work that would hold up a frame: a call does the next piece and says whether there is more. The picture
+    /// goes on, and the world stands still until all is done.
+    void DoInPieces(std::function<bool()> nextPiece) { work = std::move(nextPiece); }
+
     const Options& GetOptions() const { return options; }
     Control& Commands() { return control; }
     World& GetWorld() { return world; }
@@ -64,6 +70,7 @@ private:
     int RunControl();
     void OpenPicture(bool visible);
     void Step(double realSeconds, bool draws = false);
+    void Work(double seconds);
     void Pause();
     void Resume();
 
@@ -81,6 +88,7 @@ private:
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<ui::Overlay> overlay;
     Control control;
+    std::function<bool()> work;
     std::chrono::steady_clock::time_point lastFrame;
     double shortestFrame = 1.0 / 120;
     bool paused = false;

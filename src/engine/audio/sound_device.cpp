@@ -1,6 +1,7 @@
 #include "engine/audio/sound_device.h"
 
 #include "engine/audio/muffling.h"
+#include "engine/audio/permission.h"
 #include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
@@ -75,7 +76,8 @@ ALenum Format(const stb_vorbis_info& info)
 struct SoundDevice::State {
     struct Playing {
         double end = 0;      // real time; what tells the end without a device
-        std::string awaited; // the clip, while it is still on its way to the player
+        std::string awaited; // the clip, while it can't be heard yet
+        double asked = 0;    // when it should have begun
         float volume = 1;
         float muffled = 0;
         float clipVolume = 1;
@@ -93,6 +95,7 @@ struct SoundDevice::State {
     std::map<std::string, std::optional<Clip>> clips;
     std::map<std::uint64_t, Playing> playing;
     std::uint64_t started = 0;
+    bool isHeldBack = false; // until sound is allowed
 
     State()
     {
@@ -109,7 +112,8 @@ struct SoundDevice::State {
     bool IsOnItsWay(const std::string& name) const
     {
         const auto info = infos.find(name);
-        return info != infos.end() && !clips.contains(name) && !IsAssetHere("sounds/" + info->second.file);
+        return info != infos.end() &&
+               (isHeldBack || (!clips.contains(name) && !IsAssetHere("sounds/" + info->second.file)));
     }
 
     Clip* Find(const std::string& name)
@@ -205,7 +209,9 @@ struct SoundDevice::State {
         if (!IsOnItsWay(voice.awaited)) {
             const Clip* clip = Find(std::exchange(voice.awaited, {}));
             voice.end = 0;
-            if (clip) {
+            const bool isOver =
+                clip && !voice.loop && World::Current().Time().RealTime() > voice.asked + clip->length;
+            if (clip && !isOver) {
                 Begin(voice, *clip);
             }
         }
@@ -273,15 +279,19 @@ SoundDevice& SoundDevice::Get()
     return device;
 }
 
-bool SoundDevice::Open()
+void SoundDevice::Open()
 {
-    state->device = alcOpenDevice(nullptr);
-    state->context = state->device ? alcCreateContext(state->device, nullptr) : nullptr;
-    if (!state->context) {
-        Log::Warning("[Sound] There are no loudspeakers; the game is silent");
-        return false;
-    }
-    return alcMakeContextCurrent(state->context);
+    state->isHeldBack = true;
+    WhenSoundIsAllowed([this] {
+        state->isHeldBack = false;
+        state->device = alcOpenDevice(nullptr);
+        state->context = state->device ? alcCreateContext(state->device, nullptr) : nullptr;
+        if (state->context) {
+            alcMakeContextCurrent(state->context);
+        } else {
+            Log::Warning("[Sound] There are no loudspeakers; the game is silent");
+        }
+    });
 }
 
 void SoundDevice::Update()
@@ -323,6 +333,7 @@ SoundDevice::Voice SoundDevice::Play(const std::string& name, float volume, bool
         state->Begin(voice, *clip);
     } else {
         voice.awaited = name;
+        voice.asked = World::Current().Time().RealTime();
         voice.end = std::numeric_limits<double>::infinity();
     }
     return made;

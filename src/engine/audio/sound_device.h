@@ -12,8 +12,8 @@ public:
     static SoundDevice& Get();
     ~SoundDevice();
 
-    /// Opens the machine's loudspeakers. False, and silence, when there are none.
-    bool Open();
+    /// Opens the machine's loudspeakers as soon as that is allowed. Without any the game is silent.
+    void Open();
     /// Keeps long clips supplied; once a frame.
     void Update();
     /// Holds everything, as while the game isn't on screen.

@@ -147,15 +147,9 @@ public:
     constexpr int Year() const { return static_cast<int>(Calendar().year()); }
     constexpr int Month() const { return static_cast<int>(static_cast<unsigned>(Calendar().month())); }
     constexpr int Day() const { return static_cast<int>(static_cast<unsigned>(Calendar().day())); }
-    constexpr int DayOfYear() const
-    {
-        return static_cast<int>(ticks / TimeSpan::TicksPerDay - DaysBefore(Year(), 1, 1)) + 1;
-    }
-    constexpr std::chrono::weekday DayOfWeek() const { return std::chrono::weekday(SysDays()); }
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
     constexpr int Second() const { return TimeOfDay().Seconds(); }
-    constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
     constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }
     constexpr DateTime Date() const { return DateTime(ticks - ticks % TimeSpan::TicksPerDay, kind); }
 

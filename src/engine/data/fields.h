@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <concepts>
-#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -85,31 +84,6 @@ bool ParseText(std::string_view text, T& value)
         }
         value = number;
         return true;
-    }
-}
-
-/// Sets one field by its name. Throws std::invalid_argument when there is no such field or the text doesn't
-/// fit.
-template <Described T>
-void SetField(T& record, std::string_view name, std::string_view text)
-{
-    bool found = false;
-    ForEachField(record, [&](std::string_view field, auto& value) {
-        if (found || field != name) {
-            return;
-        }
-        found = true;
-        if constexpr (requires { ParseText(text, value); }) {
-            if (!ParseText(text, value)) {
-                throw std::invalid_argument("\"" + std::string(text) + "\" doesn't fit the field \"" +
-                                            std::string(name) + "\"");
-            }
-        } else {
-            throw std::invalid_argument("the field \"" + std::string(name) + "\" can't be set from a text");
-        }
-    });
-    if (!found) {
-        throw std::invalid_argument("there is no field \"" + std::string(name) + "\"");
     }
 }
 

@@ -97,8 +97,7 @@ bool Touches::BeganNow() const
 
 void Touches::Update(double realTime)
 {
-    back = backNext && !blocked;
-    backNext = false;
+    back = std::exchange(backNext, false);
     std::erase_if(touches, [](const Touch& touch) { return !touch.IsDown(); });
     for (Touch& touch : touches) {
         touch.phase = Phase::Still;
@@ -130,14 +129,12 @@ void Touches::Update(double realTime)
 void Touches::Handle(const Told& one, double realTime)
 {
     if (one.phase == Phase::Began) {
-        if (!blocked) {
-            Touch touch;
-            touch.finger = one.finger;
-            touch.at = touch.start = one.at;
-            touch.startTime = realTime;
-            touches.push_back(touch);
-            Begin(touches.back());
-        }
+        Touch touch;
+        touch.finger = one.finger;
+        touch.at = touch.start = one.at;
+        touch.startTime = realTime;
+        touches.push_back(touch);
+        Begin(touches.back());
         return;
     }
     const auto found = std::ranges::find(touches, one.finger, &Touch::finger);

@@ -83,8 +83,6 @@ public:
     bool BeganNow() const;
     /// The back key, or Escape, went down in this frame.
     bool BackPressed() const { return back; }
-    /// Switched off, nothing reaches the game.
-    void SetBlocked(bool block) { blocked = block; }
 
     /// Units that a finger may move and still tap.
     static constexpr float DragThreshold = 10;
@@ -106,7 +104,6 @@ private:
     std::vector<Touch> touches;
     bool back = false;
     bool backNext = false;
-    bool blocked = false;
 };
 
 } // namespace engine::input

@@ -130,7 +130,6 @@ class RoutineRun final : public Trackable {
 public:
     RoutineRun(Object* hostedBy, std::uint64_t startOrder) : host(hostedBy), order(startOrder) {}
 
-    Object* Host() const { return host; }
     bool IsStopped() const { return stopped; }
 
     // Called by the waits below, from inside the routine's step.

@@ -66,7 +66,6 @@ std::string WithGroups(double value, int decimals, const Culture& culture)
 {
     std::string digits = Digits(std::abs(value), decimals);
     const bool isZero = digits.find_first_not_of("0.") == std::string::npos;
-    ReplaceDecimalPoint(digits, {.name = {}, .decimalSign = "."});
     const auto point = digits.find('.');
     std::string decimalsText =
         point == std::string::npos ? "" : culture.decimalSign + digits.substr(point + 1);

@@ -1,4 +1,4 @@
-#include "game/migration/deferred_effects.h"
+#include "game/migration/letters.h"
 #include "game/migration/steps.h"
 
 #include <algorithm>
@@ -76,12 +76,12 @@ void To_1_23_0(GameSaveModel& save)
     }
     if (refund > 0) {
         Earn(save.playerModel.hardCurrency, Saturated(refund));
-        DeferredEffects::Register({save.id, Saturated(refund), core::CurrencyType::Hard,
-                                   "Dear player,\n\nThe Research Center has been updated and some of the "
-                                   "upgrades were reviewed. Some of the "
-                                   "Global Researches were remodeled, so to compensate your Space Cash "
-                                   "investment, you’re getting a full "
-                                   "refund.\n\nThank you for playing!\nCobaltline Team"});
+        Send({save.id, Saturated(refund), core::CurrencyType::Hard,
+              "Dear player,\n\nThe Research Center has been updated and some of the "
+              "upgrades were reviewed. Some of the "
+              "Global Researches were remodeled, so to compensate your Space Cash "
+              "investment, you’re getting a full "
+              "refund.\n\nThank you for playing!\nCobaltline Team"});
     }
 }
 
@@ -94,13 +94,11 @@ void To_1_23_1(GameSaveModel& save)
     if (found == researches.end() || (*found)->currentResearchAmount <= 0) {
         return;
     }
-    DeferredEffects::Register(
-        {save.id, compensation, core::CurrencyType::Ad,
-         "Dear player,\n\n        Due to an issue with the Video Gems researches, you may have spent more "
-         "Gems than "
-         "needed to unlock the upgrades. For the inconvenience, accept this prize.\n\n        Thank you for "
-         "playing!\n        Cobaltline Team"});
-    DeferredEffects::RegisterSignInPrompt();
+    Send({save.id, compensation, core::CurrencyType::Ad,
+          "Dear player,\n\n        Due to an issue with the Video Gems researches, you may have spent more "
+          "Gems than "
+          "needed to unlock the upgrades. For the inconvenience, accept this prize.\n\n        Thank you for "
+          "playing!\n        Cobaltline Team"});
     Earn(save.playerModel.adCurrency, compensation);
 }
 
@@ -148,14 +146,9 @@ void To_1_32_0(GameSaveModel& save)
 std::vector<core::GameSaveMigrator> GameSessionSteps()
 {
     constexpr auto type = core::MigrationType::GameSession;
-    return {
-        {SemanticVersion("1.22.0"), type, To_1_22_0},
-        {SemanticVersion("1.23.0"), type, To_1_23_0},
-        {SemanticVersion("1.23.1"), type, To_1_23_1},
-        {SemanticVersion("1.29.0"), type, To_1_29_0},
-        {SemanticVersion("1.31.0"), type, To_1_31_0},
-        {SemanticVersion("1.32.0"), type, To_1_32_0},
-        {SemanticVersion("1.48.0"), type, [](GameSaveModel&) { DeferredEffects::RegisterSignInPrompt(); }}};
+    return {{SemanticVersion("1.22.0"), type, To_1_22_0}, {SemanticVersion("1.23.0"), type, To_1_23_0},
+            {SemanticVersion("1.23.1"), type, To_1_23_1}, {SemanticVersion("1.29.0"), type, To_1_29_0},
+            {SemanticVersion("1.31.0"), type, To_1_31_0}, {SemanticVersion("1.32.0"), type, To_1_32_0}};
 }
 
 } // namespace game::Migration

@@ -1,6 +1,5 @@
 #include "game/migration/letters.h"
 
-#include "game/migration/deferred_effects.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/looks/item_picture.h"
@@ -8,22 +7,52 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <iterator>
+#include <set>
+#include <utility>
+
 namespace game {
 
-void PresentLetters()
+namespace {
+
+std::vector<CompensationLetter> waiting;
+std::set<std::pair<std::string, std::string>> sent; // the save's id and the body
+
+} // namespace
+
+void Send(CompensationLetter letter)
 {
-    DeferredEffects::Presenter presenter;
-    presenter.showLetter = [](const DeferredEffects::CompensationLetter& letter) {
-        ui::PopupManager::DisplayRewardedModal(letter.Title, letter.body, fmt::format("+{}", letter.amount),
-                                               ui::CurrencyPicture(letter.currency), letter.SortingOrder,
-                                               [currency = letter.currency, amount = letter.amount] {
-                                                   if (const ui::FeedbackManager* feedback =
-                                                           ui::FeedbackManager::Current()) {
-                                                       feedback->Particles(currency).CreateAndPlay(amount);
-                                                   }
-                                               });
-    };
-    DeferredEffects::SetPresenter(std::move(presenter));
+    if (letter.amount > 0 && sent.emplace(letter.saveId, letter.body).second) {
+        waiting.push_back(std::move(letter));
+    }
+}
+
+std::vector<CompensationLetter> TakeLetters(const std::string& saveId)
+{
+    const auto own =
+        std::ranges::stable_partition(waiting, [&](const auto& letter) { return letter.saveId != saveId; });
+    std::vector<CompensationLetter> taken(std::move_iterator(own.begin()), std::move_iterator(own.end()));
+    waiting.erase(own.begin(), own.end());
+    return taken;
+}
+
+void ShowLetters(std::vector<CompensationLetter> letters)
+{
+    if (letters.empty()) {
+        return;
+    }
+    const CompensationLetter letter = std::move(letters.front());
+    letters.erase(letters.begin());
+    ui::PopupManager::DisplayRewardedModal(
+        "A message to you", letter.body, fmt::format("+{}", letter.amount),
+        ui::CurrencyPicture(letter.currency), ui::PopupManager::AboveEverything,
+        [currency = letter.currency, amount = letter.amount, others = std::move(letters)] {
+            if (const ui::FeedbackManager* feedback = ui::FeedbackManager::Current()) {
+                feedback->Particles(currency).CreateAndPlay(amount);
+            }
+            ShowLetters(others);
+        });
 }
 
 } // namespace game

@@ -4,7 +4,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/tables/database_assets.h"
 #include "foundation/collection/sequences.h"
-#include "game/migration/deferred_effects.h"
+#include "game/migration/letters.h"
 #include "game/migration/steps.h"
 #include "services/play_statistics.h"
 
@@ -248,15 +248,15 @@ void To_1_22_2(GameSaveModel& save)
         return;
     }
     const int reward = Saturated(50LL * Count(save.gameSessionModel.totalRocketsLaunched));
-    DeferredEffects::Register({save.id, reward, core::CurrencyType::Hard,
-                               "Dear Player,\n\nRecently we've updated the workers system to a entire new "
-                               "and ambitious system that changes "
-                               "many mechanics.\nWe've already given you some new worker cards based on how "
-                               "many workers you had on the "
-                               "previous versions, but that was not enough.\nTo compensate you even further, "
-                               "we are giving you some extra "
-                               "Space Cash, so you can buy your own team and enjoy the new system!\n\nThanks "
-                               "for playing,\nCobaltline Team"});
+    Send({save.id, reward, core::CurrencyType::Hard,
+          "Dear Player,\n\nRecently we've updated the workers system to a entire new "
+          "and ambitious system that changes "
+          "many mechanics.\nWe've already given you some new worker cards based on how "
+          "many workers you had on the "
+          "previous versions, but that was not enough.\nTo compensate you even further, "
+          "we are giving you some extra "
+          "Space Cash, so you can buy your own team and enjoy the new system!\n\nThanks "
+          "for playing,\nCobaltline Team"});
     Earn(player.hardCurrency, reward);
 }
 

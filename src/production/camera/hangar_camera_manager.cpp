@@ -5,6 +5,11 @@
 #include "engine/ui/canvas.h"
 #include "production/camera/launch_controller.h"
 
+#include <glm/trigonometric.hpp>
+
+#include <cmath>
+#include <utility>
+
 namespace production {
 
 namespace {
@@ -15,6 +20,7 @@ constexpr float Distance = 34.5f;
 constexpr float TallScreen = 1.8f; // height by width
 constexpr float DistanceOnTallScreens = 40.5f;
 constexpr float TallScreenMargin = 2;
+constexpr float SeenWidth = 16.5f; // from the button of the shaft's crew on
 
 constexpr float Lowest = 6.8f; // the crews' feet stand clear of the screen's lower buttons
 constexpr float PullDown = 3;
@@ -26,6 +32,13 @@ constexpr float ClampTop = 11;
 bool IsTallScreen()
 {
     return 1 / engine::Camera::Aspect() > TallScreen;
+}
+
+float DistanceOnThisScreen()
+{
+    const float forWidth =
+        SeenWidth / 2 / engine::Camera::Aspect() / std::tan(glm::radians(FieldOfView / 2));
+    return IsTallScreen() ? std::max(DistanceOnTallScreens, forWidth) : Distance;
 }
 
 } // namespace
@@ -41,6 +54,16 @@ void HangarCameraManager::OnCreate()
     ResetInitialPosition();
     SetTowerHeight(0);
     drag->MoveToBot();
+}
+
+// A phone is turned, a window changes its shape.
+void HangarCameraManager::OnPresent()
+{
+    if (std::exchange(aspect, engine::Camera::Aspect()) != engine::Camera::Aspect() && drag->IsEnabled()) {
+        engine::Object& eye = camera->Owner();
+        eye.SetPosition({eye.Position().x, eye.Position().y, -DistanceOnThisScreen()});
+        SetAreas();
+    }
 }
 
 void HangarCameraManager::SetTowerHeight(float machineHeight)
@@ -99,7 +122,8 @@ void HangarCameraManager::ResetInitialPosition()
 {
     launch->Reset();
     engine::Object& eye = camera->Owner();
-    eye.SetPosition({0, eye.Position().y, IsTallScreen() ? -DistanceOnTallScreens : -Distance});
+    aspect = engine::Camera::Aspect();
+    eye.SetPosition({0, eye.Position().y, -DistanceOnThisScreen()});
     eye.SetAngles({0, 0, 0});
     camera->fieldOfView = FieldOfView;
     drag->SetEnabled(true);

@@ -17,6 +17,7 @@ class LaunchController;
 class HangarCameraManager : public engine::Component {
 public:
     void OnCreate() override;
+    void OnPresent() override;
 
     engine::Camera& Camera() const { return *camera; }
     CameraDrag& Drag() const { return *drag; }
@@ -42,6 +43,7 @@ private:
     void SetAreas();
     float LowestFor(float height) const;
 
+    float aspect = 0; // that the camera stands right for
     float towerHeight = 0;
     float hiddenHeight = 0; // of the world, behind a panel
     engine::Ref<engine::Camera> camera;

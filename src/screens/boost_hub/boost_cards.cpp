@@ -97,7 +97,7 @@ void BatteryCollectionEntryUI::Setup(economy::ItemReference shown)
 
 void BatteryCollectionEntryUI::PromptActivateBoost()
 {
-    if (ShowConfirmationUI) {
+    if (!withoutQuestion.IsHeld()) {
         // The card may show another battery by the time of the answer.
         PersistentUI::Current()->Find<ItemConfirmationUI>()->ShowConfirmation(
             battery->itemId, [item = battery] { ActivateBoost(item); });

@@ -2,6 +2,7 @@
 
 #include "boosts/income_boost.h"
 #include "economy/items/inventory.h"
+#include "engine/base/lock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
@@ -43,8 +44,8 @@ private:
 /// A battery of the player's, with what is left of it. A tap starts it.
 class BatteryCollectionEntryUI : public engine::Component {
 public:
-    /// Off while somebody guides the player's hand.
-    static inline bool ShowConfirmationUI = true;
+    /// Held while somebody guides the player's hand: a tap is then enough.
+    static inline engine::LockSet withoutQuestion;
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;

@@ -66,7 +66,10 @@ void GiftPopupUI::Connect(PersistentUI&)
 // The player sees first how it is handed over.
 engine::Routine GiftPopupUI::Meet(boosts::GiftBringer& bringer, engine::Lock waits)
 {
+    // Meanwhile no rocket leaves without the player.
+    engine::Lock launch = PersistentUI::Current()->Header().rect->locks.Hold();
     co_await engine::Seconds{bringer.HandOverSeconds()};
+    launch.End();
     Present(bringer);
     waits.End();
 }

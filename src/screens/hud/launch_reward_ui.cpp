@@ -40,6 +40,7 @@ void LaunchRewardUI::Setup(int rocketsCount) const
         const engine::Object& entry = *entries[static_cast<std::size_t>(i)];
         const int rocket = rocketsCount - made + i + 1;
         const bool locked = i >= made;
+        const bool isNext = i == made; // what this launch brings
         const std::string_view chest = Rewards::GetLaunchReward(rocket, false);
         // Neighbours take turns above and below the line, so that they don't overlap.
         const bool upper = i == 0 || i % 2 == 0 || Rewards::GetLaunchReward(rocket - 1, false).empty();
@@ -49,7 +50,8 @@ void LaunchRewardUI::Setup(int rocketsCount) const
             picture.Owner().SetActive(shown);
             if (shown) {
                 picture.SetSource(ItemPicture(chest));
-                picture.Area().SetAlpha(locked ? 0.45f : 1);
+                picture.Area().SetAlpha(i > made ? 0.65f : 1);
+                picture.Owner().rect->SetScale(isNext ? 1.35f : 1);
             }
         }
         engine::ui::ApplyStyle(*entry.Child("Dot"), locked ? "launchDotLocked" : "launchDot");

@@ -1,6 +1,7 @@
 #include "screens/idle_reward/idle_reward_ui.h"
 
 #include "core/session.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
@@ -129,11 +130,11 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
     }
 }
 
-// A launch needs the player's fingers, and one offer at a time is enough.
+// A launch needs the player's fingers, an ad his eyes, and one offer at a time is enough.
 bool IdleRewardUI::IsWelcome() const
 {
     const auto* hangar = core::Find<production::HangarCameraManager>();
-    return !(hangar && hangar->Launch().IsUnderWay()) &&
+    return !(hangar && hangar->Launch().IsUnderWay()) && !core::Get<services::AdManager>().IsShowing() &&
            std::ranges::none_of(PersistentUI::Current()->Modals().Children(), [this](const auto& each) {
                const auto* other = each->template Get<Closeable>();
                return other && other != this && other->IsOpen();
@@ -170,6 +171,8 @@ void IdleRewardUI::Setup()
     SetText(currencyBoostCost,
             foundation::NumberFormatter::ToSpacedThousandString(IdleRewardManager::IdleRewardCurrencyCost()));
     adButton->Setup(foundation::Translate("Main/generic_watch"));
+    // Without ads there is no reason to take less.
+    noBoostButton->Owner().SetActive(!economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
 }
 
 void IdleRewardUI::Show()

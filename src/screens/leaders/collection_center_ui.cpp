@@ -53,12 +53,19 @@ void CollectionCenterUI::OnCreate()
     auto& leaders = core::Get<production::SuperWorkerManager>();
     subscriptions += core::Get<CollectionCenter>().OnHangarChanged.Subscribe(
         [this](core::HangarId) { HandleHangarChanged(); });
-    subscriptions += leaders.OnSuperWorkerUpgraded.Subscribe(
-        [this](production::SuperWorker&) { active->UpdateCurrent(); });
-    subscriptions += economy::Player::Current().inventory.OnSuperWorkersObtained.Subscribe(
-        [this](const economy::ItemReference&, int) { active->UpdateCurrent(); });
-    subscriptions += leaders.OnSuperWorkerChanged.Subscribe(
-        [this](const production::SuperWorkerChange&, const production::SuperWorkerChange&) { ShowActive(); });
+    // While it is closed, the hangar that it showed last may go with its season.
+    const auto update = [this](const auto&...) {
+        if (IsOpen()) {
+            active->UpdateCurrent();
+        }
+    };
+    subscriptions += leaders.OnSuperWorkerUpgraded.Subscribe(update);
+    subscriptions += economy::Player::Current().inventory.OnSuperWorkersObtained.Subscribe(update);
+    subscriptions += leaders.OnSuperWorkerChanged.Subscribe([this](const auto&...) {
+        if (IsOpen()) {
+            ShowActive();
+        }
+    });
 }
 
 void CollectionCenterUI::OnDestroy()

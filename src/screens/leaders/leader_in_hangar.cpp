@@ -7,6 +7,7 @@
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
+#include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
 #include "production/leaders/leader_actor.h"
 #include "production/leaders/leader_trivia.h"
@@ -89,6 +90,9 @@ std::string ReadyLeaderSign::WhoWaits()
 
 void ReadyLeaderSign::Evaluate()
 {
+    const auto leader = core::Get<production::SuperWorkerManager>().GetSuperWorker(WhoWaits());
+    text->SetText(foundation::Translate(leader && leader->IsUnlocked() ? "Main/leader_needs_post"
+                                                                       : "Main/crates_ready_unlock"));
     Owner().SetActive(hangar->info->SuperWorker().IsDefault() &&
                       core::Tutorial().WasStepTriggered(core::TutorialStepId::NewLeaderUnlocked) &&
                       !WhoWaits().empty());

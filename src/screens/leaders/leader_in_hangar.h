@@ -2,6 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
+#include "engine/ui/text.h"
 #include "production/mission/mission.h"
 
 namespace ui {
@@ -15,7 +16,11 @@ class ReadyLeaderSign : public engine::Component {
 public:
     void Setup(production::Mission& itsHangar);
 
-    void Bind(engine::ui::Parts& parts) { parts.Bind("ReadyToJoin", button); }
+    void Bind(engine::ui::Parts& parts)
+    {
+        parts.Bind("ReadyToJoin", button);
+        parts.Bind("Words", text);
+    }
     void OnCreate() override;
 
 private:
@@ -25,6 +30,7 @@ private:
 
     engine::Ref<production::Mission> hangar;
     engine::Ref<engine::ui::Button> button;
+    engine::Ref<engine::ui::Text> text;
 };
 
 } // namespace ui

@@ -6,6 +6,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
@@ -20,6 +21,7 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
+#include "ui/looks/work_area_style.h"
 #include "ui/transitions/scene_transitions_ui.h"
 #include "ui/widgets/card_list.h"
 
@@ -209,6 +211,7 @@ void SuperWorkerDetailUI::ShowCrew()
              [this](engine::Object& card, const economy::WorkerInfo& member) {
                  card.Child("Portrait")->Get<engine::ui::Picture>()->SetSource("portraits/" + member.id);
                  card.Child("Station")->Get<engine::ui::Text>()->SetText(CrewStation(member.workstation));
+                 engine::ui::ApplyStyle(card, std::string(WorkAreaStyle(member.workstation)) + "Face");
                  card.rect->SetGrey(!leader->IsUnlocked());
              });
 }

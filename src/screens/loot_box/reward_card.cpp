@@ -9,6 +9,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/super_worker_view.h"
+#include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/palette.h"
 
@@ -84,10 +85,9 @@ void RewardCard::Setup(const economy::CatalogItem& shown, int count)
           IsLeader(*item) ? PaletteOf(economy::Tier::Rare) : BoostPalette(item->ItemId()));
     progress->Owner().SetActive(IsLeader(*item));
     if (!IsLeader(*item)) {
-        nameText->SetText(item->LocalizedName());
+        nameText->SetText(note ? Translate("Main/item_battery") : BatteryStrength(item->ItemId()));
         if (note) {
-            const auto& battery = item->Get<economy::IncomeBoost>();
-            note->SetText(fmt::format("{}x", battery.multiplier));
+            note->SetText(BatteryStrength(item->ItemId()));
         }
         return;
     }

@@ -8,6 +8,8 @@
 #include "progression/achievements/achievement_manager.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "screens/missions/mission_look.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
@@ -21,10 +23,11 @@ using progression::DailyMissionManager;
 
 namespace {
 
-/// Nobody speaks, and no page lies beneath whose first rows it would cover.
+/// Nobody speaks, no prize lies over it, and no page beneath whose first rows it would cover.
 bool IsWelcome()
 {
-    return !PersistentUI::Current()->IsNewsHeld() && !Worlds::IsVisible(Backdrop::Page);
+    return !PersistentUI::Current()->IsNewsHeld() && !Worlds::IsVisible(Backdrop::Page) &&
+           !FeedbackManager::Current()->ItemEarned().IsOpen();
 }
 
 } // namespace

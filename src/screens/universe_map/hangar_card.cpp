@@ -170,6 +170,7 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
                     Translate("Main/time_format_second"));
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
+                        : preview.built >= 1    ? Translate("Main/map_payload_missing")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));
     warning->SetActive(core::Get<boosts::IncidentManager>().Find(info.HangarId()) != nullptr);
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");

@@ -47,25 +47,6 @@ Routine Fly(Object& camera, glm::vec2 to, float distance, double seconds, engine
                             }};
 }
 
-/// A little rocket goes ahead along the stars.
-Routine LeadTheWay(Object& galaxy, glm::vec2 from, glm::vec2 to)
-{
-    Object& rocket = Object::Create("Rocket", &galaxy);
-    rocket.Add<engine::ModelRenderer>("tiny_rocket");
-    rocket.Add<engine::Animator>().Play("Fly");
-    Object& trail = Object::Create("Trail", &rocket);
-    trail.Add<engine::ParticleEmitter>("star_trail");
-    const glm::vec2 way = to - from;
-    rocket.SetAngles({0, 0, glm::degrees(std::atan2(-way.x, way.y))});
-    co_await engine::During{FlightTime, [&](float share) {
-                                const float swing = 0.35f * std::sin(share * 9.4f) * (1 - share);
-                                const glm::vec2 aside = glm::normalize(glm::vec2(-way.y, way.x)) * swing;
-                                rocket.SetPosition({from + way * ease::InOutSine(share) + aside, -1.3f});
-                                rocket.SetScale(0.55f * std::min(1.0f, 6 * (1 - share)) + 0.01f);
-                            }};
-    rocket.Destroy();
-}
-
 /// Stars burst out of the new world, and light turns behind it.
 Routine Shine(const Planet& planet)
 {
@@ -89,6 +70,24 @@ Routine Shine(const Planet& planet)
 }
 
 } // namespace
+
+Routine LeadTheWay(Object& galaxy, glm::vec2 from, glm::vec2 to)
+{
+    Object& rocket = Object::Create("Rocket", &galaxy);
+    rocket.Add<engine::ModelRenderer>("tiny_rocket");
+    rocket.Add<engine::Animator>().Play("Fly");
+    Object& trail = Object::Create("Trail", &rocket);
+    trail.Add<engine::ParticleEmitter>("star_trail");
+    const glm::vec2 way = to - from;
+    rocket.SetAngles({0, 0, glm::degrees(std::atan2(-way.x, way.y))});
+    co_await engine::During{FlightTime, [&](float share) {
+                                const float swing = 0.35f * std::sin(share * 9.4f) * (1 - share);
+                                const glm::vec2 aside = glm::normalize(glm::vec2(-way.y, way.x)) * swing;
+                                rocket.SetPosition({from + way * ease::InOutSine(share) + aside, -1.3f});
+                                rocket.SetScale(0.55f * std::min(1.0f, 6 * (1 - share)) + 0.01f);
+                            }};
+    rocket.Destroy();
+}
 
 Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
 {

@@ -11,11 +11,13 @@
 #include "screens/settings/privacy_consent_ui.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
+#include "screens/universe_map/unlock_cinematic.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "services/consent/app_tracking_transparency_model.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "tutorial/analytics.h"
 #include "tutorial/steps/hangar.h"
+#include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
@@ -243,6 +245,12 @@ Routine ShowProgress(Guide& guide)
     constexpr double aLook = 0.8;
     co_await engine::Seconds{aLook};
     co_await map.Galaxy().TutorialNebula().Dissolve();
+    const auto place = [&map](core::HangarId hangar) {
+        return glm::vec2(map.Galaxy().GetPlanet(hangar)->Owner().Position());
+    };
+    ui::PlaySound(ui::Sound::TinyRocket);
+    co_await map.Start(ui::LeadTheWay(map.Galaxy().Owner(), place(core::HangarId::FirstHangar),
+                                      place(core::HangarId::SecondHangar)));
     co_await guide.Lead({.targets = {"Footer/Map/Return"}, .term = "Main/tutorial_first_planet_progress_02"},
                         [&map] { return !map.IsOpen(); });
 }

@@ -10,6 +10,7 @@
 #include "production/areas/work_areas.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
+#include "screens/boost_hub/boost_cards.h"
 #include "screens/boost_hub/income_boost_floor.h"
 #include "screens/loot_box/loot_box_manager.h"
 #include "screens/review/review_prompt.h"
@@ -101,6 +102,12 @@ Routine MeetLeader(Guide& guide)
                              .term = "Main/tutorial_new_leader_unlocked_04",
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
+        // He shall see how it ends, too.
+        constexpr float aMoment = 15;
+        core::Get<Mission>().info->SuperWorker().BoostManager().SetRemainingDuration(aMoment);
+        co_await Until{InMission([](const Mission& mission) {
+            return !mission.info->SuperWorker().BoostManager().BoostActive();
+        })};
         co_await guide.Remark("Main/tutorial_new_leader_unlocked_05");
     }
 }
@@ -133,11 +140,11 @@ Routine UseBattery(Guide& guide)
         co_return;
     }
     co_await Guide::Calm();
-    co_await guide.Lead(
-        {.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
-         .term = "Main/tutorial_use_battery_02",
-         .look = LookAtTop},
-        isDone);
+    const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();
+    co_await guide.Lead({.targets = {"boost_hub/Batteries/battery", "boost_panel"},
+                         .term = "Main/tutorial_use_battery_02",
+                         .look = LookAtTop},
+                        isDone);
     co_await guide.Lead({.targets = {"boost_hub/Close"}}, Guide::IsCalm);
 }
 

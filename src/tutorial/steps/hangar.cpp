@@ -73,7 +73,7 @@ void TopUp(Guide& guide, const Number& amount)
     guide.Substep() = 1;
     economy::NumberWallet& wallet = *core::Get<production::Mission>().wallet;
     if (wallet.Current() < amount) {
-        wallet.EarnSilent(amount - wallet.Current(), economy::CurrencyEarnSource::Tutorial);
+        wallet.Earn(amount - wallet.Current(), economy::CurrencyEarnSource::Tutorial);
     }
 }
 

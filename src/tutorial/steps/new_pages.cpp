@@ -85,6 +85,7 @@ Routine ShowWheel(Guide& guide)
         co_await guide.Remark("Main/tutorial_gear_of_fortune_01", isOpen);
     }
     if (isOpen()) {
+        const auto aim = guide.PointAt({.targets = {"roulette/Spin"}});
         co_await guide.Remark("Main/tutorial_gear_of_fortune_02", [isOpen] { return !isOpen(); });
     }
 }
@@ -110,16 +111,17 @@ Routine ShowNewResearches(Guide& guide)
     const auto& table = production::ResearchTable::Instance();
     const core::HangarId last =
         std::ranges::max(table.researches, {}, &production::ResearchRow::unlockAt).unlockAt;
-    for (bool isOver = false; !isOver;) {
-        while (static_cast<int>(hangars.size()) <= std::max(guide.Substep(), 1)) {
+    const auto told = [&guide] { return std::max(guide.Substep(), 1); };
+    const auto isNew = [&] { return static_cast<int>(hangars.size()) > told(); };
+    while (isNew() || session.HighestHangar() < last) {
+        while (!isNew()) {
             co_await Seconds{1};
         }
         co_await Guide::Calm(); // in the new hangar, if he went there
         const bool hasBrought =
-            std::any_of(hangars.begin() + std::max(guide.Substep(), 1), hangars.end(),
+            std::any_of(hangars.begin() + told(), hangars.end(),
                         [&table](core::HangarId hangar) { return table.IsOpenedBy(hangar); });
         guide.Substep() = static_cast<int>(hangars.size());
-        isOver = session.HighestHangar() >= last;
         if (hasBrought) {
             co_await guide.Remark("Main/tutorial_new_researches_01",
                                   IsOpen(&ui::CommandTableUI::ResearchCenterTab));

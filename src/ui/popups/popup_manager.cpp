@@ -92,7 +92,7 @@ engine::Object& DisplayRewardedModal(const std::string& title, const std::string
     popup.Owner().Child("Reward")->Get<engine::ui::Text>()->SetText(reward);
     popup.Owner().Child("RewardIcon")->Get<engine::ui::Picture>()->SetSource(picture);
     WaitForAnswer(popup);
-    Subscribe(popup.OnConfirm, onClose);
+    popup.onClosed = onClose;
     popup.Open();
     return popup.Owner();
 }

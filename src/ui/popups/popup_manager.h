@@ -15,7 +15,7 @@ using Action = std::function<void()>;
 
 // Usual orders.
 inline constexpr int AboveMap = 11;
-inline constexpr int AboveEverything = 26;
+inline constexpr int AboveEverything = 50; // the guide and the stages too
 
 /// Goes with the next touch beside it.
 void DisplayDialog(const std::string& title, const std::string& body, int sortingOrder,

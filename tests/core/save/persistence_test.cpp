@@ -213,7 +213,7 @@ TEST_CASE("while writes are held the file stays as it is")
     CHECK(Rockets() == 2);
 }
 
-TEST_CASE("a save that can't be written leaves the last one, is told each time and doesn't stop later ones")
+TEST_CASE("a save that can't be written leaves the last one, is told once and doesn't stop later ones")
 {
     const SaveFolder folder;
     int warnings = 0;
@@ -228,11 +228,17 @@ TEST_CASE("a save that can't be written leaves the last one, is told each time a
         Persistence::Flush();
         CHECK(Persistence::WaitForDisk());
     }
-    CHECK(warnings == 2);
+    CHECK(warnings == 1);
+    CHECK(Persistence::HasFailed());
     CHECK(engine::ReadFile(folder.save)->find("\"TotalRocketsLaunched\":1,") != std::string::npos);
     Persistence::Flush();
     CHECK_FALSE(Persistence::WaitForDisk());
+    CHECK_FALSE(Persistence::HasFailed());
     CHECK(engine::ReadFile(folder.save)->find("\"TotalRocketsLaunched\":2,") != std::string::npos);
+    fs::create_symlink("/dev/full", engine::TemporaryPath(folder.save));
+    Persistence::Flush();
+    CHECK(Persistence::WaitForDisk());
+    CHECK(warnings == 2);
 }
 
 TEST_CASE("a save from elsewhere takes the place of this one, and a later version keeps its stamp")

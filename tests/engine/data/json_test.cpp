@@ -155,19 +155,3 @@ TEST_CASE("records held by pointer look like others, and a clone has its own")
     REQUIRE(FromJson(R"({"all":[null]})", read));
     CHECK(read.all.at(0)->first == 7);
 }
-
-TEST_CASE("a field is set by its name from a text")
-{
-    Sample sample;
-    SetField(sample, "First", "12");
-    SetField(sample, "amount", "2.5");
-    SetField(sample, "open", "false");
-    SetField(sample, "title", "Hello");
-    CHECK(sample.first == 12);
-    CHECK(sample.amount == 2.5);
-    CHECK_FALSE(sample.open);
-    CHECK(sample.title == "Hello");
-    CHECK_THROWS_WITH(SetField(sample, "colour", "1"), "there is no field \"colour\"");
-    CHECK_THROWS_WITH(SetField(sample, "First", "1x"), "\"1x\" doesn't fit the field \"First\"");
-    CHECK_THROWS_WITH(SetField(sample, "parts", "1"), "the field \"parts\" can't be set from a text");
-}

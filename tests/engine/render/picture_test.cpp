@@ -6,7 +6,10 @@
 #include "hangar_scene.h"
 #include "source_folder.h"
 
+#include <GLES3/gl3.h>
 #include <doctest/doctest.h>
+
+#include <array>
 
 using namespace engine;
 
@@ -30,6 +33,39 @@ TEST_CASE("a frame is drawn offscreen and read back, on a very fine display too"
             CHECK(picture.At(x, size.y - 1)[2] > 200);
         }
     }
+}
+
+TEST_CASE("the chip smooths the picture itself where it can")
+{
+    World world;
+    GraphicsDevice device("test", {16, 16}, false);
+    static int samplesAsked;
+    const auto attach = [](unsigned target, unsigned attachment, unsigned kind, unsigned texture, int level,
+                           int samples) {
+        samplesAsked = samples;
+        glFramebufferTexture2D(target, attachment, kind, texture, level);
+    };
+    const auto store = [](unsigned target, int, unsigned format, int width, int height) {
+        glRenderbufferStorage(target, format, width, height);
+    };
+    const auto fail = [](unsigned, int, unsigned, int, int) {};
+    for (const SmoothingInChip chip : {SmoothingInChip{attach, store}, {attach, fail}, {}}) {
+        samplesAsked = 0;
+        const WorldTarget target({16, 16}, chip);
+        CHECK(samplesAsked == (chip.attachTexture ? 4 : 0));
+        target.Bind();
+        GLint samples = 0;
+        glGetIntegerv(GL_SAMPLES, &samples);
+        CHECK(samples == (chip.storeDepth == +store ? 0 : 4)); // the rest is the driver's own matter
+        glClearColor(0, 1, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        target.Finish();
+        glBindFramebuffer(GL_FRAMEBUFFER, target.Flat());
+        std::array<std::uint8_t, 4> pixel{};
+        glReadPixels(8, 8, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
+        CHECK(pixel == std::array<std::uint8_t, 4>{0, 255, 0, 255});
+    }
+    CHECK(glGetError() == GL_NO_ERROR);
 }
 
 TEST_CASE("a hangar at work")

@@ -1,6 +1,6 @@
 #include "core/save/game_save_file.h"
 #include "economy/balance/balance_of.h"
-#include "game/migration/deferred_effects.h"
+#include "game/migration/letters.h"
 #include "game/migration/steps.h"
 
 #include <doctest/doctest.h>
@@ -8,7 +8,6 @@
 using namespace core;
 using foundation::Number;
 using foundation::SemanticVersion;
-using game::DeferredEffects::CompensationLetter;
 
 namespace {
 
@@ -48,16 +47,6 @@ int Uses(const GameSaveModel& save, std::string_view itemClass, std::string_view
     return uses;
 }
 
-std::vector<CompensationLetter> LettersFor(const GameSaveModel& save)
-{
-    std::vector<CompensationLetter> letters;
-    game::DeferredEffects::SetPresenter(
-        {.showLetter = [&](const auto& letter) { letters.push_back(letter); }, .promptForSignIn = {}});
-    game::DeferredEffects::Run(save.id);
-    game::DeferredEffects::SetPresenter({});
-    return letters;
-}
-
 } // namespace
 
 TEST_CASE(
@@ -95,12 +84,12 @@ TEST_CASE("researches that changed are refunded, with one letter")
     CHECK(save.playerModel.adCurrency.totalEarned == 500);
     CHECK(save.analyticsModel.researchesBought == 21);
     CHECK(save.analyticsModel.workstationLevelSum == 3);
-    CHECK(LettersFor(SaveOf("1.48.0")).empty());
-    const auto letters = LettersFor(save);
+    CHECK(game::TakeLetters(SaveOf("1.48.0").id).empty());
+    const auto letters = game::TakeLetters(save.id);
     REQUIRE(letters.size() == 2);
     CHECK(letters[0].amount == 11050);
     CHECK(letters[1].currency == CurrencyType::Ad);
-    CHECK(LettersFor(save).empty());
+    CHECK(game::TakeLetters(save.id).empty());
 }
 
 TEST_CASE("hangars in states that no longer exist go on with the launch, and old levels are mended")
@@ -214,6 +203,6 @@ TEST_CASE("no number in an old save keeps the game from starting")
         save.GetGameInfo(HangarId::FirstHangar)->level = extreme;
         CHECK(Migrate(save) == SemanticVersion("1.12.0"));
         CHECK(save.Version() == SemanticVersion("1.48.0"));
-        LettersFor(save);
+        game::TakeLetters(save.id);
     }
 }

@@ -1,0 +1,10 @@
+#include "engine/audio/permission.h"
+
+namespace engine {
+
+void WhenSoundIsAllowed(std::function<void()> begin)
+{
+    begin();
+}
+
+} // namespace engine

@@ -1,0 +1,70 @@
+#include "tutorial/free_place.h"
+
+#include "engine/scene/within.h"
+#include "engine/ui/inspect.h"
+
+#include <cmath>
+#include <limits>
+
+namespace tutorial {
+
+using engine::ui::Bounds;
+
+namespace {
+
+float Area(const Bounds& place)
+{
+    return place.IsEmpty() ? 0 : place.Size().x * place.Size().y;
+}
+
+} // namespace
+
+Crowd Crowd::Look(const engine::Object& guide, engine::Object* popup)
+{
+    // Larger ones are backgrounds that take the taps beside everything else.
+    constexpr float largest = 350'000;
+    Crowd crowd;
+    for (const engine::ui::ObjectInfo& element : engine::ui::List(popup)) {
+        const float area = Area(element.place);
+        if ((element.usable || !element.text.empty()) && area > 0 && area < largest &&
+            !engine::IsWithin(element.object, guide)) {
+            (element.text.empty() ? crowd.buttons : crowd.texts).push_back(element.place);
+        }
+    }
+    return crowd;
+}
+
+float Crowd::Under(const Bounds& place) const
+{
+    constexpr float buttonsShare = 0.25f;
+    float hidden = 0;
+    for (const Bounds& text : texts) {
+        hidden += Area(text.Shared(place));
+    }
+    for (const Bounds& button : buttons) {
+        hidden += buttonsShare * Area(button.Shared(place));
+    }
+    return hidden;
+}
+
+float FindHeight(const Crowd& crowd, const Bounds& bubble, Bounds room, float wanted,
+                 const std::optional<Bounds>& seen)
+{
+    constexpr float step = 40;
+    constexpr float perUnit = 15; // of the way from there
+    const float half = bubble.Size().y / 2;
+    float best = wanted;
+    float least = std::numeric_limits<float>::max();
+    for (float height = room.min.y + half; height <= room.max.y - half; height += step) {
+        const Bounds place{{bubble.min.x, height - half}, {bubble.max.x, height + half}};
+        const bool hides = seen && !seen->Shared(place).IsEmpty();
+        const float cost = crowd.Under(place) + perUnit * std::abs(height - wanted) + (hides ? 1e7f : 0);
+        if (cost < least) {
+            least = cost;
+            best = height;
+        }
+    }
+    return best;
+}
+
+} // namespace tutorial
