@@ -158,8 +158,10 @@ void Application::Step(double realSeconds, bool draws)
     if (work) {
         constexpr double unnoticed = 0.03; // the picture stands still
         Work(draws ? unnoticed : std::numeric_limits<double>::infinity());
-        world.Time().Skip(realSeconds);
-        return;
+        if (work) {
+            world.Time().Skip(realSeconds);
+            return;
+        }
     }
     world.BeginFrame(realSeconds);
     input::Touches::Get().Update(world.Time().RealTime());
