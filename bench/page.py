@@ -32,8 +32,8 @@ const newcomer = {moments: [], last: ""};
             newcomer.last = name;
         }
     };
-    const compile = WebAssembly.compileStreaming;
-    WebAssembly.compileStreaming = async (file) => { const made = await compile(file); note("compiled"); return made; };
+    const instantiate = WebAssembly.instantiate;
+    WebAssembly.instantiate = (...program) => { note("compiled"); return instantiate(...program); };
     const ask = (line) => JSON.parse(Module.ccall("Ask", "string", ["string"], [line]));
     const tap = (x, y) => {
         const touch = new Touch({identifier: 1, target: canvas,
