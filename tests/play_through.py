@@ -161,7 +161,7 @@ def open_chest(player):
     player.tap("EndGame/NextMission")
     player.wait_for("LootBoxOpening/Continue")
     player.picture("chest")
-    prize = player.read("LootBoxOpening/CardName")
+    prize = player.read("LootBoxOpening/Note")
     while player.sees("LootBoxOpening"):
         player.wait_for("LootBoxOpening/Continue")
         player.tap("LootBoxOpening/TouchArea")
@@ -203,7 +203,7 @@ def use_battery(player, battery):
     income = amount(player.read("Income").removesuffix("/s"))
     player.tap("boost_panel")
     player.picture("batteries")
-    assert battery in player.read("boost_hub/Batteries")
+    assert all(part in player.read("boost_hub/Batteries") for part in battery.split(" for "))
     player.tap("boost_hub/Batteries/battery")
     player.picture("battery")
     player.tap("item_confirmation/Confirm")

@@ -60,12 +60,7 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
     : boosts(theBoosts), adManager(ads)
 {
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
-    subscriptions += ads.OnAdFinish.Subscribe([this] {
-        isPlayingAd = false;
-        if (std::exchange(waitsForAd, false)) {
-            OfferOrPay();
-        }
-    });
+    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
 }
 
 float IdleRewardManager::IdleRewardAdMultiplier() const
@@ -114,11 +109,6 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     }
     unpaid = HangarsBeside(currentHangar);
     Evaluate();
-    OfferOrPay();
-}
-
-void IdleRewardManager::OfferOrPay()
-{
     Number total;
     double longest = 0;
     double here = 0;
@@ -131,11 +121,7 @@ void IdleRewardManager::OfferOrPay()
 
     IIdleRewardPopup* choice = popup();
     const bool isOffered = choice && choice->IsPending();
-    const bool isWorthAChoice =
-        choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value();
-    if (isWorthAChoice && isPlayingAd && !isOffered) {
-        waitsForAd = true; // he has left in the middle of it: he is welcomed once it is over
-    } else if (isWorthAChoice) {
+    if (choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value()) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,
@@ -199,7 +185,8 @@ void IdleRewardManager::ForgetBoosts() const
     boosts.ForgetEnded(counted);
 }
 
-bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles)
+bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showParticles,
+                                        const economy::SourcePosition& from)
 {
     float multiplier = 1;
     if (source == IdleRewardSource::Ad) {
@@ -214,13 +201,14 @@ bool IdleRewardManager::ApplyIdleReward(IdleRewardSource source, bool showPartic
     }
     multiplier = SumMultipliers(multiplier, OfflineBoostMultiplier());
     for (core::GameInfo* hangar : std::exchange(unpaid, {})) {
-        Pay(*hangar, multiplier, showParticles && IsOnScreen(*hangar));
+        Pay(*hangar, multiplier, showParticles && IsOnScreen(*hangar), from);
     }
     OnIdleRewardApplied();
     return true;
 }
 
-void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showParticles)
+void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showParticles,
+                            const economy::SourcePosition& from)
 {
     const auto owed = std::exchange(hangar.Model().owedIdleReward, std::nullopt);
     hangar.SetIdleRewardClaimed(true);
@@ -234,7 +222,7 @@ void IdleRewardManager::Pay(core::GameInfo& hangar, float multiplier, bool showP
         // It counts for the hangar that has earned it, not for the one on screen.
         const bool tracked = objectives && std::exchange(objectives->trackProgress, false);
         if (showParticles) {
-            wallet.Earn(amount, economy::CurrencyEarnSource::IdleReward);
+            wallet.Earn(amount, economy::CurrencyEarnSource::IdleReward, from);
         } else {
             wallet.EarnSilent(amount, economy::CurrencyEarnSource::IdleReward);
         }

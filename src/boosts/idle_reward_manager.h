@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "core/hangar_id.h"
+#include "economy/currency/wallet.h"
 #include "engine/base/ref.h"
 #include "engine/event/event.h"
 #include "foundation/number/number.h"
@@ -48,7 +49,8 @@ public:
     /// the time at which he left it.
     void ShowIdleReward(core::HangarId currentHangar);
     /// Pays what is owed for the last evaluation's hangars, once. False when the price couldn't be paid.
-    bool ApplyIdleReward(IdleRewardSource source, bool showParticles);
+    bool ApplyIdleReward(IdleRewardSource source, bool showParticles,
+                         const economy::SourcePosition& from = {});
     /// Shows an ad, and pays for it if it was watched.
     void PrepareIdleRewardBoost(std::function<void()> callback);
 
@@ -73,10 +75,9 @@ private:
     core::OwedIdleReward CountAbsence(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
     void Evaluate();
-    /// Lets the player choose, or pays at once.
-    void OfferOrPay();
     void ForgetBoosts() const;
-    void Pay(core::GameInfo& hangar, float multiplier, bool showParticles);
+    void Pay(core::GameInfo& hangar, float multiplier, bool showParticles,
+             const economy::SourcePosition& from);
     void AdvanceObjective(core::GameInfo& hangar, const foundation::Number& progress);
 
     IncomeBoostManager& boosts;
@@ -84,7 +85,6 @@ private:
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
     bool isPlayingAd = false;
-    bool waitsForAd = false;
 };
 
 } // namespace boosts

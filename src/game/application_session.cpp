@@ -273,13 +273,16 @@ void ApplicationSession::BuildGame()
         return;
     }
     core::Persistence::HoldWrites();
-    gameSession = std::make_unique<GameSession>();
     application.DoInPieces([this] { return BuildNextPiece(); });
 }
 
 bool ApplicationSession::BuildNextPiece()
 {
     try {
+        if (!gameSession) {
+            core::Persistence::GetModel(); // its migrations mustn't meet a session that has no save yet
+            gameSession = std::make_unique<GameSession>();
+        }
         if (gameSession->BuildNext()) {
             return true;
         }

@@ -146,18 +146,6 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     CHECK_FALSE(second.Model().owedIdleReward);
 }
 
-TEST_CASE("Who left while an ad was playing is welcomed once it is over")
-{
-    Away game;
-    game.ads.OnAdStart();
-    game.ComeBackAfter(3600);
-    CHECK_FALSE(game.popup.offer);
-    CHECK(game.Coins() == 0);
-    game.ads.OnAdFinish();
-    REQUIRE(game.popup.offer);
-    CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(3600 * game.Rate()));
-}
-
 TEST_CASE("The paid choices multiply the offer, and a price that can't be paid leaves it waiting")
 {
     Away game;

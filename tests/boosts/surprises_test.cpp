@@ -1,6 +1,7 @@
 #include "boosts/actors/instant_boost_manager.h"
 #include "boosts/gifts/gift_manager.h"
 #include "boosts/incidents/incident_manager.h"
+#include "boosts/income_boost.h"
 #include "boosts/pickups/pickups.h"
 #include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
@@ -16,6 +17,7 @@
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"
 #include "production/workers/worker.h"
+#include "services/ads/ad_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -265,4 +267,20 @@ TEST_CASE_FIXTURE(Surprised, "What is researched for the dog and the wheel is wh
     CHECK(dog.Duration() == duration + 10);
     CHECK(dog.Multiplier() == multiplier + 1);
     CHECK(strongest() == prize + 1);
+}
+
+TEST_CASE_FIXTURE(Surprised,
+                  "The dog's boost gets back the time of an ad, but not that of a night in the middle of it")
+{
+    auto& dog = core::Get<boosts::InstantBoostManager>();
+    auto& ads = core::Get<services::AdManager>();
+    const auto watch = [&](const char* meanwhile) {
+        dog.ApplyBoost();
+        ads.OnAdStart();
+        game.Command(meanwhile);
+        ads.OnAdFinish();
+        return boosts::TimeLeft(*dog.ActiveBoost()).TotalSeconds();
+    };
+    CHECK(watch("advance 30") == doctest::Approx(dog.Duration()).epsilon(0.02));
+    CHECK(watch("away 30000") <= 60);
 }

@@ -265,6 +265,26 @@ TEST_CASE("When the game can't be built from its save, the player chooses, and t
     CHECK_THROWS(game.Command("get StartFailed"));
 }
 
+TEST_CASE("The game starts from a save of long ago")
+{
+    const SaveFolder folder;
+    core::GameSaveFile save;
+    save.model.SetVersion(foundation::SemanticVersion("1.15.0"));
+    save.model.gameSessionModel.totalRocketsLaunched = 40;
+    for (const auto& [id, itemClass] : {std::pair("launch_chest_03", "LootBoxCatalogItem"),
+                                        std::pair("epic_builder", "WorkerCatalogItem")}) {
+        core::ItemInstance item;
+        item.itemId = id;
+        item.itemClass = itemClass;
+        save.model.playerModel.inventory.inventory.push_back(std::make_shared<core::ItemInstance>(item));
+    }
+    engine::WriteFile(folder.save, engine::ToJson(save));
+    RunningGame game(folder.path);
+    game.Load();
+    CHECK(Session().Model().totalRocketsLaunched == 40);
+    CHECK(core::Get<economy::Player>().inventory.HasItem("super_worker_01"));
+}
+
 TEST_CASE("What a migration has given back is told in letters that must be opened, one after the other")
 {
     const SaveFolder folder;

@@ -48,7 +48,7 @@ TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fai
     CHECK(depleted == 0);
     Pass(1);
     reveal.Close();
-    Pass(0.1);
+    Pass(0.2);
     CHECK(depleted == 1);
     CHECK_FALSE(reveal.IsVisible());
 

@@ -1,5 +1,6 @@
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "devtools/options.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/net/reachability.h"
@@ -19,6 +20,7 @@ struct Regular {
     Regular()
     {
         game.Load();
+        devtools::AddOptionCommand(engine::Application::Current().Commands());
         economy::Player& player = economy::Player::Current();
         player.hardCurrencyWallet.Earn(300, economy::CurrencyEarnSource::Hack);
         player.piggyBank.Earn(100000);
@@ -140,8 +142,18 @@ TEST_CASE_FIXTURE(Regular, "A sponsor's card pays who stays, and a player withou
     CHECK(rewards == 1);
     CHECK_FALSE(Sees("SponsorCard"));
 
+    // Who leaves the game in the middle of it is welcomed when it is over.
+    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+    game.Command("option OpenAllFloors");
+    ask();
+    game.Command("away 4000");
+    game.Command("advance 1");
+    CHECK_FALSE(Sees("idle_reward"));
+    game.Command("advance 8");
+    Tap("idle_reward/Collect");
+
     core::Get<services::AdManager>().SetDummyProvider();
     ask();
-    CHECK(rewards == 2);
+    CHECK(rewards == 3);
     CHECK_FALSE(Sees("SponsorCard"));
 }

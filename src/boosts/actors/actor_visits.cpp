@@ -63,7 +63,7 @@ void ActorVisits::Arrive()
 {
     visitor = IsWelcome() ? Send() : nullptr;
     if (!visitor) {
-        left = PauseSeconds(false);
+        BeginPauseAfter(false);
         return;
     }
     isOut = true;
@@ -79,13 +79,18 @@ void ActorVisits::End(bool wasMet)
     if (visitor) {
         visitor->Leave(wasMet);
     }
-    left = PauseSeconds(claimed);
-    if (economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds)) {
-        left *= RemoteSettings::Offers::NoAdsOffer::CooldownMultiplier.Value();
-    }
+    BeginPauseAfter(claimed);
     OnDepart();
     if (wasMet && !claimed) {
         OnRefuse();
+    }
+}
+
+void ActorVisits::BeginPauseAfter(bool claimed)
+{
+    left = PauseSeconds(claimed);
+    if (economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds)) {
+        left *= RemoteSettings::Offers::NoAdsOffer::CooldownMultiplier.Value();
     }
 }
 

@@ -36,6 +36,7 @@ protected:
 private:
     void Arrive();
     void End(bool wasMet);
+    void BeginPauseAfter(bool claimed);
 
     engine::Ref<Actor> visitor;
     double left = 0; // of the pause or of the visit

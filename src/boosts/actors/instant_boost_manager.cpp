@@ -45,8 +45,9 @@ void InstantBoostManager::OnCreate()
 
 void InstantBoostManager::GiveBackTime()
 {
+    constexpr double longestAd = 60; // who leaves the game in the middle of one gets nothing for that
     wasBoosted = false;
-    const double lost = engine::World::Current().Time().RealTime() - adStart;
+    const double lost = std::min(engine::World::Current().Time().RealTime() - adStart, longestAd);
     if (core::IncomeBoostActivation* boost = ActiveBoost()) {
         Boosts().IncreaseBoostDuration(*boost, lost);
     } else if (lost > 0) {

@@ -130,4 +130,21 @@ Routine Fade(Ref<Rect> element, float to, double seconds)
                 [=](Rect& rect, float share) { rect.SetAlpha(from + (to - from) * share); });
 }
 
+Routine Follow(Ref<Rect> content)
+{
+    struct Place {
+        Ref<Rect> rect;
+        void Show(float share) const
+        {
+            if (rect) {
+                rect->SetLift(24 * (share - 1));
+                rect->SetAlpha(share);
+            }
+        }
+        ~Place() { Show(1); }
+    };
+    const Place place{content};
+    co_await During{0.16, [&](float share) { place.Show(ease::OutCubic(share)); }};
+}
+
 } // namespace engine::ui

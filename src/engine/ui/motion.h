@@ -44,5 +44,7 @@ Routine Pop(Ref<Rect> icon, float size = 1.1f);
 Routine SlideIn(Ref<Rect> panel);
 Routine SlideOut(Ref<Rect> panel);
 Routine Fade(Ref<Rect> element, float to, double seconds);
+/// What takes another one's place, such as the content of a tab. It is there at once when this is cut short.
+Routine Follow(Ref<Rect> content);
 
 } // namespace engine::ui

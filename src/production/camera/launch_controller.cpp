@@ -116,6 +116,9 @@ engine::Routine LaunchController::Perform()
         manager->Camera().Owner().SetPosition(Hermite(eyeStart, eyeEnd, share));
     };
 
+    Object& crowd = AddProp("Spectators", {RocketTransport::PadX, -FloorHeight, -height * 0.35f});
+    crowd.Add<engine::ModelRenderer>("spectators");
+    crowd.Add<engine::Animator>().Play("Cheer");
     eyeStart = camera.Owner().Position();
     eyeEnd = PlaceBefore(height, DistanceFromRocket * 1.2f);
     co_await engine::During{SecondsToPad, [&](float share) {
@@ -131,9 +134,6 @@ engine::Routine LaunchController::Perform()
 
     eyeStart = eyeEnd;
     eyeEnd = PlaceBefore(height, DistanceFromRocket);
-    Object& crowd = AddProp("Spectators", {RocketTransport::PadX, -FloorHeight, -height * 0.35f});
-    crowd.Add<engine::ModelRenderer>("spectators");
-    crowd.Add<engine::Animator>().Play("Cheer");
     co_await engine::During{SecondsToCentre, glide};
     Ignite();
     OnReadyToLaunch();

@@ -31,6 +31,15 @@ float Storey(int floor)
     return FloorHeight * static_cast<float>(floor);
 }
 
+constexpr double SpringSeconds = 0.6;
+
+void SetHeight(Object& object, float height)
+{
+    glm::vec3 at = object.Position();
+    at.y = height;
+    object.SetPosition(at);
+}
+
 } // namespace
 
 void HangarScenery::Setup(Mission& itsMission)
@@ -165,27 +174,49 @@ void HangarScenery::Refresh(bool animated)
         }
     }
     for (Object* riding : {top.Get(), machine.Get()}) {
-        glm::vec3 at = riding->Position();
-        at.y = MachineHeight();
-        riding->SetPosition(at);
+        if (animated && riding->IsActiveSelf()) {
+            Start(Ride(riding, MachineHeight()));
+        } else {
+            SetHeight(*riding, MachineHeight());
+        }
     }
     for (const Piece& piece : pieces) {
         const bool show = piece.isSeen();
-        if (show && !piece.object->IsActiveSelf() && animated) {
-            Start(SpringUp(piece.object));
+        if (animated && show != piece.object->IsActiveSelf()) {
+            Start(show ? SpringUp(piece.object) : GiveWay(piece.object));
         }
-        piece.object->SetActive(show);
+        if (show || !animated) {
+            piece.object->SetActive(show);
+        }
     }
 }
 
 engine::Routine HangarScenery::SpringUp(engine::Ref<Object> object)
 {
-    co_await engine::During{0.6, [object](float progress) {
+    co_await engine::During{SpringSeconds, [object](float progress) {
                                 if (object) {
                                     const float height = foundation::Mathfx::Berp(0.0f, 1.0f, progress);
                                     object->SetScale({1, std::max(0.01f, height), 1});
                                 }
                             }};
+}
+
+engine::Routine HangarScenery::Ride(engine::Ref<Object> object, float height)
+{
+    const float start = object->Position().y;
+    co_await engine::During{SpringSeconds, [=](float progress) {
+                                if (object) {
+                                    SetHeight(*object, foundation::Mathfx::Berp(start, height, progress));
+                                }
+                            }};
+}
+
+engine::Routine HangarScenery::GiveWay(engine::Ref<Object> object)
+{
+    co_await engine::Seconds{SpringSeconds / 2};
+    if (object) {
+        object->SetActive(false);
+    }
 }
 
 float HangarScenery::MachineHeight() const

@@ -46,6 +46,10 @@ private:
     void Celebrate(const BaseWorkArea& area);
     void AddCraneDriver(engine::Object& deck);
     engine::Routine SpringUp(engine::Ref<engine::Object> object);
+    /// With what springs up beneath it.
+    engine::Routine Ride(engine::Ref<engine::Object> object, float height);
+    /// Stays until what replaces it has come up.
+    engine::Routine GiveWay(engine::Ref<engine::Object> object);
     int OpenStoreys() const; ///< the lowest stands before anybody works there
     bool HasTower() const;
 

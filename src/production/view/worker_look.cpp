@@ -1,6 +1,7 @@
 #include "production/view/worker_look.h"
 
 #include "engine/animation/animator.h"
+#include "engine/animation/easing.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
@@ -114,6 +115,13 @@ void WorkerLook::OnCreate()
 void WorkerLook::OnStart()
 {
     turn = WantedTurn(worker->CurrentPose());
+    Start([figure = engine::Ref<engine::Object>(body->Owner())]() -> engine::Routine {
+        co_await engine::During{0.35, [&](float share) {
+                                    if (figure) {
+                                        figure->SetScale(engine::ease::OutBack(share));
+                                    }
+                                }};
+    });
 }
 
 void WorkerLook::OnPresent()

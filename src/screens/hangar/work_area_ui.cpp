@@ -1,5 +1,6 @@
 #include "screens/hangar/work_area_ui.h"
 
+#include "engine/ui/motion.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -39,7 +40,11 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     }
     subscriptions += hidden.OnChange().Subscribe([this] { EvaluateVisibility(); });
     subscriptions += area.OnWorkAreaDestroyed.Subscribe([this] { Owner().Destroy(); });
-    subscriptions += area.OnUnlock.Subscribe([this] { EvaluateState(); });
+    subscriptions += area.OnUnlock.Subscribe([this] {
+        EvaluateState();
+        constexpr float largest = 1.3f;
+        Start(engine::ui::Pop(unlocked->Owner().rect, largest));
+    });
     EvaluateState();
     EvaluateVisibility();
 }

@@ -15,6 +15,7 @@
 #include "production/camera/launch_controller.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
@@ -129,11 +130,11 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
     }
 }
 
-// A launch needs the player's fingers, and one offer at a time is enough.
+// A launch needs the player's fingers, an ad his eyes, and one offer at a time is enough.
 bool IdleRewardUI::IsWelcome() const
 {
     const auto* hangar = core::Find<production::HangarCameraManager>();
-    return !(hangar && hangar->Launch().IsUnderWay()) &&
+    return !(hangar && hangar->Launch().IsUnderWay()) && !core::Get<services::AdManager>().IsShowing() &&
            std::ranges::none_of(PersistentUI::Current()->Modals().Children(), [this](const auto& each) {
                const auto* other = each->template Get<Closeable>();
                return other && other != this && other->IsOpen();
@@ -231,13 +232,14 @@ bool IdleRewardUI::Give(Payment payment)
 {
     switch (payment) {
     case Payment::None:
-        Manager().ApplyIdleReward(IdleRewardSource::None, true);
+        Manager().ApplyIdleReward(IdleRewardSource::None, true, PositionOf(noBoostButton->Area()));
         core::Get<services::PlayStatistics>().DismissAd();
         return true;
     case Payment::Ad:
         return true; // the manager has paid already
     case Payment::Price:
-        return Manager().ApplyIdleReward(IdleRewardSource::HardCurrency, true);
+        return Manager().ApplyIdleReward(IdleRewardSource::HardCurrency, true,
+                                         PositionOf(currencyBoostButton->Area()));
     }
     return false;
 }

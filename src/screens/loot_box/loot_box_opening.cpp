@@ -45,6 +45,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
 {
     PlaySound(Sound::LootBoxStart);
     LootBoxManager::OnSceneStart()();
+    Start(Land(box->Owner()));
     std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.first); });
     RewardCard::Sort(rewards);
     std::size_t shown = 0;
@@ -74,6 +75,24 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     tapToContinue->SetActive(true);
     co_await tapped;
     OnEnd();
+}
+
+engine::Routine LootBoxOpening::Land(engine::Ref<engine::Object> box)
+{
+    constexpr float height = 3;
+    const glm::vec3 ground = box->Position();
+    co_await engine::During{0.26, [&](float share) {
+                                if (box) {
+                                    const float fallen = engine::ease::InQuad(share);
+                                    box->SetPosition(ground + glm::vec3(0, height * (1 - fallen), 0));
+                                }
+                            }};
+    co_await engine::During{0.3, [&](float share) {
+                                if (box) {
+                                    const float squashed = 0.2f * (1 - engine::ease::OutBack(share));
+                                    box->SetScale({1 + squashed / 2, 1 - squashed, 1 + squashed / 2});
+                                }
+                            }};
 }
 
 engine::Routine LootBoxOpening::GrowOutOf(engine::Ref<engine::Animator> box,

@@ -24,6 +24,7 @@ public:
 
 private:
     engine::Routine Reveal(engine::Ref<engine::Animator> box, economy::OpenedItems rewards);
+    engine::Routine Land(engine::Ref<engine::Object> box);
     engine::Routine GrowOutOf(engine::Ref<engine::Animator> box, engine::Ref<engine::ui::Rect> card);
     engine::Routine ShowOverview(const economy::OpenedItems& rewards);
 

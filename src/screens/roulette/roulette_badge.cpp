@@ -68,7 +68,8 @@ engine::Routine RouletteNotificationBadge::Remind()
             co_await engine::Until{HasRoom};
         }
         co_await Expand();
-        co_await engine::Seconds{Remote::BadgeExpandedDuration.Value()};
+        const double until = engine::Now() + Remote::BadgeExpandedDuration.Value();
+        co_await engine::Until{[until] { return engine::Now() >= until || !HasRoom(); }};
         co_await Shrink();
         co_await engine::Seconds{Remote::BadgeAnimationCooldown.Value()};
     }

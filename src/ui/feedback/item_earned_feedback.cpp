@@ -196,6 +196,9 @@ engine::Routine ItemEarnedFeedback::ShowQueue()
             // The player has it anyway; the others wait to be seen.
             engine::Log::Error("Failed to show what was earned: {}", error.what());
         }
+        if (queue.empty() && container->IsActiveSelf()) {
+            co_await engine::ui::Fade(container->rect, 0, 0.12);
+        }
         container->SetActive(false);
     }
     showing = {};
@@ -209,6 +212,7 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
     tapToContinue->SetActive(false);
     PlaySound(Sound::ConfettiFired);
     PlaySound(Sound::ReceiveLootbox);
+    container->rect->SetAlpha(1);
     container->SetActive(true);
     Start(engine::ui::OpenPopup(panel->rect));
     co_await engine::Seconds{TimeToSee};

@@ -128,12 +128,14 @@ void UIFakeParticles::OnPresent()
 void UIFakeParticles::Draw(engine::ui::Painter& painter) const
 {
     const double now = engine::Now();
+    // On tall screens the canvas reaches below the point that all places are counted from.
+    const glm::vec2 corner = Area().ToCanvas().move;
     const auto draw = [&](const std::string& source, glm::vec2 centre, float size, float alpha) {
         const auto& found = painter.FindPicture(source);
         if (found.width > 0) {
             const glm::vec2 area =
                 glm::vec2(found.width, found.height) * (size / static_cast<float>(found.width));
-            painter.Picture(found, centre - area / 2.0f, area, {1, 1, 1, alpha});
+            painter.Picture(found, centre - corner - area / 2.0f, area, {1, 1, 1, alpha});
         }
     };
     if (lastArrival >= 0) {
@@ -145,9 +147,10 @@ void UIFakeParticles::Draw(engine::ui::Painter& painter) const
         if (share >= 0) {
             const float way = Path(std::min(share, 1.0f));
             const float grown = std::min(share * 6, 1.0f);
-            // Each on a bow of its own.
+            // Each on a bow of its own, and few towards the edge of the screen.
             const glm::vec2 across = glm::vec2(particle.from.y - target.y, target.x - particle.from.x);
-            const float bow = (particle.scale - 1) * 1.5f * way * (1 - way) * 4;
+            const float inwards = across.x * (ScreenSize.x - particle.from.x - target.x) < 0 ? -1.0f : 1.0f;
+            const float bow = inwards * (particle.scale - 0.9f) * way * (1 - way) * 4;
             draw(picture, glm::mix(particle.from, target, way) + across * bow,
                  IconSize * particle.scale * grown, 1);
         }

@@ -2,7 +2,9 @@
 
 #include "engine/input/swipe.h"
 #include "engine/scene/object.h"
+#include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "ui/framework/closeable_ui_manager.h"
 
@@ -54,8 +56,11 @@ void BlackOverlayManager::Forget(const Closeable& closed)
 void BlackOverlayManager::Reposition()
 {
     std::erase_if(popups, [](const Shown& shown) { return !shown.popup; });
-    overlay->Owner().SetActive(!popups.empty());
+    // Fingers reach through it as soon as nothing is open any more.
+    overlay->SetEnabled(!popups.empty());
+    overlay->Owner().Get<engine::ui::Box>()->touch = !popups.empty();
     if (popups.empty()) {
+        Dim(0);
         return;
     }
     const Shown* uppermost = &popups.front();
@@ -65,13 +70,39 @@ void BlackOverlayManager::Reposition()
         }
     }
     const Shown& top = *uppermost;
+    const float alpha = overlay->Owner().IsActiveSelf() ? overlay->Area().Alpha() : 0;
     overlay->SetInteractable(top.closesOnTap);
-    overlay->Area().SetAlpha(top.popup->DimsGame() ? 1 : 0);
+    overlay->Area().SetAlpha(alpha);
     engine::Object& popup = top.popup->Owner();
     engine::Object& dim = overlay->Owner();
     dim.SetParent(popup.Parent());
     const std::size_t above = popup.SiblingIndex();
     dim.SetSiblingIndex(dim.SiblingIndex() < above ? above - 1 : above);
+    Dim(top.popup->DimsGame() ? 1 : 0);
+}
+
+void BlackOverlayManager::Dim(float alpha)
+{
+    fading.Stop();
+    if (IsRunning()) {
+        overlay->Owner().SetActive(true);
+        fading = Start(Fade(alpha));
+    } else {
+        overlay->Area().SetAlpha(alpha);
+        overlay->Owner().SetActive(!popups.empty());
+    }
+}
+
+engine::Routine BlackOverlayManager::Fade(float alpha)
+{
+    constexpr double seconds = 0.16;
+    co_await engine::ui::Fade(overlay->Area(), alpha, seconds);
+    overlay->Owner().SetActive(!popups.empty());
+}
+
+void BlackOverlayManager::OnDisable()
+{
+    Dim(popups.empty() ? 0 : overlay->Area().Alpha());
 }
 
 } // namespace ui

@@ -19,11 +19,14 @@ public:
     void Forget(const Closeable& popup);
 
     void OnCreate() override;
+    void OnDisable() override;
     void OnDestroy() override;
     void Bind(engine::ui::Parts& parts) { parts.Bind("Overlay", overlay); }
 
 private:
     void Reposition();
+    void Dim(float alpha);
+    engine::Routine Fade(float alpha);
 
     struct Shown {
         engine::Ref<OverlayedCloseableUI> popup;
@@ -32,6 +35,7 @@ private:
     };
     engine::Ref<engine::ui::Button> overlay;
     std::vector<Shown> popups;
+    engine::RoutineHandle fading;
 };
 
 } // namespace ui

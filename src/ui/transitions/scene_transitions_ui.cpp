@@ -1,8 +1,11 @@
 #include "ui/transitions/scene_transitions_ui.h"
 
+#include "engine/animation/easing.h"
 #include "engine/scene/object.h"
-#include "engine/ui/motion.h"
+#include "engine/ui/rect.h"
 #include "engine/ui/registry.h"
+
+#include <cmath>
 
 namespace ui {
 
@@ -50,7 +53,10 @@ void SceneTransitionsUI::TransitionTo(float alpha)
 
 engine::Routine SceneTransitionsUI::Fade(float alpha)
 {
-    co_await engine::ui::Fade(cover->rect, alpha, TransitionTime);
+    const float from = cover->rect->Alpha();
+    co_await engine::During{TransitionTime, [&](float share) {
+                                cover->rect->SetAlpha(std::lerp(from, alpha, engine::ease::OutCubic(share)));
+                            }};
     cover->SetActive(alpha > 0);
 }
 

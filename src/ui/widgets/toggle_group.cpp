@@ -1,6 +1,7 @@
 #include "ui/widgets/toggle_group.h"
 
 #include "engine/scene/object.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -18,6 +19,10 @@ void ToggleGroup::OnCreate()
             if (index != active) {
                 PlaySound(Sound::ShowPopup);
                 SetActiveToggle(index);
+                if (!shows.empty()) {
+                    const auto& pages = Owner().Parent()->Child(shows)->Children();
+                    changing = Start(engine::ui::Follow(pages.at(static_cast<std::size_t>(index))->rect));
+                }
                 OnToggleChange(index);
             }
         });
@@ -27,6 +32,7 @@ void ToggleGroup::OnCreate()
 
 void ToggleGroup::SetActiveToggle(int index)
 {
+    changing.Stop();
     active = index;
     for (int i = 0; i < static_cast<int>(buttons.size()); ++i) {
         engine::ui::ApplyStyle(Toggle(i).Owner(), i == active ? on : off);

@@ -39,6 +39,7 @@ public:
 
 private:
     std::vector<engine::Ref<engine::ui::Button>> buttons;
+    engine::RoutineHandle changing;
 };
 
 } // namespace ui
