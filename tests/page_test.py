@@ -203,7 +203,8 @@ def check_no_room(address, failure):
         browser.call("Page.addScriptToEvaluateOnNewDocument", source="""for (const name of ["localStorage", "indexedDB"])
             Object.defineProperty(window, name, {get() { throw new DOMException("forbidden", "SecurityError"); }});""")
         game = PageGame(browser, address)
-        game.open()
+        browser.call("Page.navigate", url=address)
+        game.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
         game.wait_for("ConfirmationPopup")
         assert "No room" not in game.get("ConfirmationPopup")["text"]
         game.back()
