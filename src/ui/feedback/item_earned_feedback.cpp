@@ -34,15 +34,10 @@ namespace {
 constexpr double TimeToSee = 1;
 constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBox;
 
-std::string Yellow(std::string text)
-{
-    std::ranges::replace(text, '\n', ' ');
-    return fmt::format(" <color=#FFF000>{}</color>!", text);
-}
-
 std::string YouGot(std::string what)
 {
-    return Translate("Main/crate_open_summary") + Yellow(std::move(what));
+    std::ranges::replace(what, '\n', ' ');
+    return FormatText(Translate("Main/crate_open_summary"), fmt::format("<color=#FFF000>{}</color>", what));
 }
 
 } // namespace
@@ -80,7 +75,7 @@ void ItemEarnedFeedback::ShowCurrency(const economy::Currency& currency)
 {
     Show({[this, currency] {
         icon->ShowCurrency(currency.type);
-        return YouGot(fmt::format("+{} {}", currency.ToFormattedString(), currency.LocalizedName()));
+        return YouGot(currency.ToString());
     }});
 }
 
@@ -95,7 +90,7 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
         std::string name = item.LocalizedName();
         if (item.Class() == economy::ItemClass::IncomeBoost &&
             item.ItemId() != economy::ItemIds::PermanentBoost) {
-            name += " " + Translate("Main/boost_item_battery");
+            name = FormatText(Translate("Main/boost_item_battery"), name);
         }
         return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
     }});
@@ -125,7 +120,7 @@ void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& ca
     }
     Show({[this, sum] {
               icon->ShowPicture("3d/leader_cards");
-              return YouGot(FormatText(Translate("Main/leader_cards_amount"), fmt::format("x{}", sum)));
+              return YouGot(FormatText(Translate("Main/leader_cards_amount"), sum));
           },
           std::string(LeaderCardsBox), cards});
 }
@@ -151,7 +146,7 @@ void ItemEarnedFeedback::ShowMultiplier(std::string_view boostId, float multipli
 {
     Show({[this, id = std::string(boostId), multiplier] {
         icon->ShowBoost(id, multiplier);
-        return Translate("Main/main_ui_production") + Yellow(fmt::format("{}x", multiplier));
+        return FormatText(Translate("Main/main_ui_production"), multiplier);
     }});
 }
 
