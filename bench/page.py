@@ -3,8 +3,8 @@
 
 usage: page.py FOLDER [start | frames]    (the folder that ./page --build makes)
 
-The line has 50 Mbit/s and answers after 40 ms, the processor is 6 times slower. Times are those that the page's thread has
-worked, so that they hold on a busy machine, too; in brackets what the clock says."""
+The line has 50 Mbit/s and answers after 40 ms, the processor is up to 6 times slower. Starts are told by the clock, which
+only a quiet machine keeps right; frames by what the page's thread has worked."""
 import functools
 import http.server
 import statistics
@@ -32,8 +32,8 @@ const newcomer = {moments: [], last: ""};
             newcomer.last = name;
         }
     };
-    const compile = WebAssembly.compileStreaming;
-    WebAssembly.compileStreaming = async (file) => { const made = await compile(file); note("compiled"); return made; };
+    const instantiate = WebAssembly.instantiate;
+    WebAssembly.instantiate = (...program) => { note("compiled"); return instantiate(...program); };
     const ask = (line) => JSON.parse(Module.ccall("Ask", "string", ["string"], [line]));
     const tap = (x, y) => {
         const touch = new Touch({identifier: 1, target: canvas,
@@ -84,23 +84,41 @@ class Traced(Browser):
     trace, ended = (), False
 
 
-def measure_start(address):
+# A phone's chip draws beside the script; without one, it would hold up everything.
+NO_DRAWING = """for (const name of ["drawElements", "drawArrays", "drawElementsInstanced", "drawArraysInstanced", "clear",
+        "blitFramebuffer", "generateMipmap"])
+    WebGL2RenderingContext.prototype[name] = () => {};"""
+
+
+def start(browser, address, name):
+    browser.call("Page.navigate", url=address)
+    PageGame(browser, address).wait_until("typeof newcomer !== 'undefined' && newcomer.last === 'first hire'")
+    moments = browser.evaluate("""[...newcomer.moments, ...performance.getEntriesByType("resource")
+        .filter((file) => file.transferSize > 1e5 && !file.name.includes("/assets/"))
+        .map((file) => [file.name.split("/").at(-1).split("?")[0], file.responseEnd])].sort((a, b) => a[1] - b[1])""")
+    work = {m["name"]: m["value"] for m in browser.call("Performance.getMetrics")["metrics"]}
+    print(f"{name}:", ", ".join(f"{moment} {at / 1000:.2f}" for moment, at in moments),
+          f"s; worked {work['TaskDuration']:.2f} s, script {work['ScriptDuration']:.2f} s")
+
+
+def measure_start(address, slower):
+    """The first start, and the next ones from the browser's own store."""
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Traced(profile, Path(profile) / "failure.png") as browser:
         time.sleep(2)  # the browser has its own start behind it
         browser.call("Network.enable")
         browser.call("Network.emulateNetworkConditions", **LINE)
         browser.call("Performance.enable", timeDomain="threadTicks")
-        browser.call("Page.addScriptToEvaluateOnNewDocument", source=NEWCOMER)
-        browser.call("Page.navigate", url=address)
-        game = PageGame(browser, address)
-        game.wait_until("newcomer.last === 'first hire'")
-        moments = browser.evaluate("""[...newcomer.moments, ...performance.getEntriesByType("resource")
-            .filter((file) => file.transferSize > 1e5 && !file.name.includes("/assets/"))
-            .map((file) => [file.name.split("/").at(-1).split("?")[0], file.responseEnd])].sort((a, b) => a[1] - b[1])""")
-        work = {m["name"]: m["value"] for m in browser.call("Performance.getMetrics")["metrics"]}
-        print(", ".join(f"{name} {at / 1000:.2f}" for name, at in moments),
-              f"s; worked {work['TaskDuration']:.2f} s, script {work['ScriptDuration']:.2f} s")
+        for script in (NO_DRAWING, NEWCOMER):
+            browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
+        browser.call("Emulation.setCPUThrottlingRate", rate=slower)
+        start(browser, address, f"processor {slower} times slower, first start")
+        browser.call("Emulation.setCPUThrottlingRate", rate=1)
+        PageGame(browser, address).wait_until("navigator.serviceWorker.ready.then(() => true)")
+        browser.call("Emulation.setCPUThrottlingRate", rate=slower)
+        start(browser, address, "  next start")
+        browser.call("Network.emulateNetworkConditions", **LINE | {"offline": True})
+        start(browser, address, "  without a connection")
 
 
 def fill_hangar(game):
@@ -176,8 +194,8 @@ def main(folder, *parts):
     threading.Thread(target=server.serve_forever, daemon=True).start()
     address = f"http://localhost:{server.server_port}/"
     if "frames" not in parts:
-        for _ in range(3):
-            measure_start(address)
+        for slower in (1, SLOWER):
+            measure_start(address, slower)
     if "start" not in parts:
         measure_frames(address)
 

@@ -157,6 +157,31 @@ def check_keyboard(game):
     game.open()
 
 
+def check_sound(game):
+    """It begins with the first touch, and is silent while nobody sees the game."""
+    state = "Object.values(AL.contexts).map(({audioCtx}) => audioCtx.state).join()"
+    game.wait_until(f"{state} === 'running'")
+    hide = """Object.defineProperty(document, "visibilityState", {value: "STATE", configurable: true});
+        Object.defineProperty(document, "hidden", {value: "STATE" === "hidden", configurable: true});
+        document.dispatchEvent(new Event("visibilitychange"))"""
+    game.browser.evaluate(hide.replace("STATE", "hidden"))
+    game.wait_until(f"{state} === 'suspended'")
+    game.browser.evaluate(hide.replace("STATE", "visible"))
+    game.wait_until(f"{state} === 'running'")
+
+
+def check_lost_picture(game):
+    """The phone has needed its graphics chip for something else, or had put the whole page away."""
+    for event in ("GLctx.getExtension('WEBGL_lose_context').loseContext()",
+                  "browserStore.player = 'another'; dispatchEvent(new PageTransitionEvent('pageshow', {persisted: true}))"):
+        level = upgrade(game)
+        game.browser.evaluate(f"window.isOld = true; {event}")
+        game.wait_until("typeof isOld === 'undefined' && typeof isPlaying !== 'undefined' && isPlaying")
+        game.wait_for("PersistentUI")
+        game.browser.touch(180, 130)
+        assert read_level(game) == level, f"{event} has cost the player something"
+
+
 def check_full_room(game):
     """The player is told when the browser has no more room for his game."""
     game.browser.evaluate("""for (let size = 1 << 22; size > 0; size >>= 1)
@@ -168,6 +193,21 @@ def check_full_room(game):
     game.back()
     game.browser.evaluate("""for (const key of Object.keys(localStorage).filter((name) => name.startsWith("filling")))
         localStorage.removeItem(key);""")
+
+
+def check_no_room(address, failure):
+    """Some players forbid all keeping: they are told, and play on."""
+    with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
+        browser.call("Page.addScriptToEvaluateOnNewDocument", source="""for (const name of ["localStorage", "indexedDB"])
+            Object.defineProperty(window, name, {get() { throw new DOMException("forbidden", "SecurityError"); }});""")
+        game = PageGame(browser, address)
+        game.open()
+        game.wait_for("ConfirmationPopup")
+        assert "No room" not in game.get("ConfirmationPopup")["text"]
+        game.back()
+        game.skip_guide()
+        game.advance(1)
+        game.tap("WorkAreaUI/Locked")
 
 
 def check_second_tab(game):
@@ -196,7 +236,9 @@ def main():
             game.option("Coins", "1e6")
             check_keyboard(game)
             check_system_gesture(game)
+            check_sound(game)
             check_reload(game)
+            check_lost_picture(game)
             check_other_sizes(game)
             check_full_room(game)
             game.wait_until("navigator.serviceWorker.ready.then(() => true)")
@@ -204,6 +246,7 @@ def main():
             game.save()
             time.sleep(1)  # a busy disk takes its time
             check_second_tab(game)
+        check_no_room(address, pictures / "failure.png")
         # The browser has been killed, and the phone has no connection any more.
         server.shutdown()
         server.server_close()

@@ -7,8 +7,10 @@ import gzip
 import hashlib
 import json
 import shutil
+import struct
 import subprocess
 import sys
+import zlib
 from pathlib import Path
 
 WEB = Path(__file__).parent
@@ -46,6 +48,25 @@ def choose(files, name):
     return sorted(path for path in files if any(fnmatch.fnmatch(path, pattern) for pattern in patterns))
 
 
+def unpacked(file):
+    """A picture's pixels as they are: the way to the phone packs them better, and the game needn't unpack them."""
+    content = file.read_bytes()
+    if file.suffix != ".png":
+        return content
+    chunks, pixels, at = [], b"", 8
+    while at < len(content):
+        size, kind = struct.unpack_from(">I4s", content, at)
+        chunk = content[at + 8:at + 8 + size]
+        at += size + 12
+        if kind == b"IDAT":
+            pixels += chunk
+        else:
+            chunks.append((kind, chunk))
+    chunks.insert(-1, (b"IDAT", zlib.compress(zlib.decompress(pixels), 0)))
+    return content[:8] + b"".join(struct.pack(">I", len(chunk)) + kind + chunk + struct.pack(">I", zlib.crc32(kind + chunk))
+                                  for kind, chunk in chunks)
+
+
 class Page:
     """The folder. What is worth it lies there compressed, too, for servers that hand that out."""
 
@@ -73,9 +94,9 @@ class Page:
             subprocess.run(["brotli", "--quality=11", "--lgwin=24", f"--output={known}", file], check=True)
         shutil.copy(known, file.with_name(file.name + ".br"))
 
-    def write_pack(self, name, files, paths, **more):
-        index = json.dumps({"files": [[path, files[path].stat().st_size] for path in paths], **more}).encode()
-        self.write(name, b"".join([len(index).to_bytes(4, "little"), index, *(files[path].read_bytes() for path in paths)]))
+    def write_pack(self, name, files, **more):
+        index = json.dumps({"files": [[path, len(content)] for path, content in files.items()], **more}).encode()
+        self.write(name, b"".join([len(index).to_bytes(4, "little"), index, *files.values()]))
 
     def address(self, name):
         """Another one for each version, so that browsers needn't ask whether theirs still holds."""
@@ -94,8 +115,8 @@ def main(build):
     page = Page(build)
     for path in soon + later:
         page.write(f"assets/{path}", files[path].read_bytes(), is_kept=path in later)
-    page.write_pack("soon.pack", files, soon)
-    page.write_pack("first.pack", files, first, soon=page.address("soon.pack"),
+    page.write_pack("soon.pack", {path: files[path].read_bytes() for path in soon})
+    page.write_pack("first.pack", {path: unpacked(files[path]) for path in first}, soon=page.address("soon.pack"),
                     rest={path: sum_of(files[path].read_bytes()) for path in soon + later})
     for name in ("cobaltline.js", "cobaltline.wasm"):
         page.write(name, (build / name).read_bytes())

@@ -6,6 +6,9 @@ from gltf import Node
 from mesh import Model, star
 
 
+SMOOTH = 36  # sides of what is seen as large as the screen
+
+
 def arch(deep, high, steps=8):
     """Outline of a rounded lid, seen from the side; it starts at the hinge."""
     return [(-deep / 2 * math.cos(math.pi * k / steps), high * math.sin(math.pi * k / steps) ** .8)
@@ -16,11 +19,17 @@ def box(name, body, lid, hinge):
     return Node(name, None, parts=[Node('Body', body, parts=[Node('Lid', lid, hinge)])])
 
 
+def lining(lid, low, deep, wide, long):
+    """Padding under a lid, seen while the chest is open."""
+    lid.box('orange', 0, low - .05, deep, wide, .06, long, .02)
+    lid.box('yellow', 0, low - .09, deep, wide - .2, .06, long - .2, .03)
+
+
 def chest(name, wood, cover, metal, gem, points=5, feet=False):
     """A treasure chest; better ones have more metal."""
     body, lid = Model('Body'), Model('Lid')
     body.box(wood, 0, 0, 0, 1.9, .95, 1.3, .1)
-    body.box('yellow*', 0, .9, 0, 1.7, .08, 1.1, 0)
+    body.box('yellow*', 0, .9, 0, 1.62, .08, 1.02, 0)
     for side in (-1, 1):
         body.box(metal, side * .68, -.03, 0, .24, 1.0, 1.4, .05)
         if feet:
@@ -29,6 +38,7 @@ def chest(name, wood, cover, metal, gem, points=5, feet=False):
     body.box('hull', 0, .5, -.68, .5, .46, .14, .06)
     lid.plate(cover, arch(1.36, .62), 0, 0, -.65, 1.94, .05, (0, 90, 0))
     lid.box(metal, 0, -.02, -.65, 2.0, .13, 1.44, .05)
+    lining(lid, -.02, -.65, 1.72, 1.14)
     for side in (-1, 1):
         lid.plate(metal, arch(1.46, .69), side * .68, 0, -.65, .24, .04, (0, 90, 0))
     lid.box('hull', 0, -.12, -1.36, .56, .4, .12, .06)
@@ -40,7 +50,7 @@ def common():
     """A plain supply crate."""
     body, lid = Model('Body'), Model('Lid')
     body.box('green', 0, .04, 0, 1.8, 1.02, 1.3, .08)
-    body.box('yellow*', 0, 1.0, 0, 1.6, .08, 1.1, 0)
+    body.box('yellow*', 0, 1.0, 0, 1.54, .07, 1.04, 0)
     body.box('dark', 0, 0, 0, 1.88, .16, 1.38, .05)
     for side in (-1, 1):
         body.box('hull', side * .8, .1, -.56, .26, .92, .26, .06)
@@ -49,6 +59,7 @@ def common():
     body.plate('green/dark', star(.15), 0, .56, -.72, .05, .01)
     lid.box('hull', 0, 0, -.68, 1.96, .22, 1.46, .07)
     lid.box('green', 0, .16, -.68, 1.5, .12, 1.0, .05)
+    lining(lid, 0, -.68, 1.64, 1.14)
     lid.box('orange', 0, -.14, -1.42, .34, .3, .12, .05)
     return box('common', body, lid, (0, 1.04, .68))
 
@@ -82,11 +93,11 @@ def small_capsule():
     """A plain probe."""
     body, lid = Model('Body'), Model('Lid')
     body.lathe(['dark', (0, 0), (.6, 0), (.8, .08), 'sky', (.9, .22), (.94, .42), 'hull', (.94, .44), (.92, .62),
-                'steel', (.9, .64), (.84, .7)], seg=20)
-    body.disc('yellow*', 0, .64, 0, .84, .05, 20)
+                'steel', (.9, .64), (.84, .7)], seg=SMOOTH)
+    body.disc('yellow*', 0, .64, 0, .84, .05, SMOOTH)
     body.disc('hull', 0, .36, -.97, .15, .1, 12, (90, 0, 0))
-    lid.lathe(['yellow*', (0, 0), (.76, 0), 'steel', (.9, 0), (.95, .05), (.95, .12), 'hull', (.9, .14), (.8, .32), (.56, .5), 'sky', (.54, .51),
-               (.3, .6), (0, .63)], 0, 0, -.92, 20)
+    lid.lathe(['yellow', (0, .3), (.4, .26), (.66, .12), (.78, 0), 'steel', (.9, 0), (.95, .05), (.95, .12), 'hull', (.9, .14), (.8, .32), (.56, .5), 'sky', (.54, .51),
+               (.3, .6), (0, .63)], 0, 0, -.92, SMOOTH)
     lid.tube('steel', (0, .58, -.92), (0, .86, -.92), .045, seg=8)
     lid.ball('red*', 0, .92, -.92, .08, 1, 10, 6)
     return box('launch_small', body, lid, (0, .68, .92))
@@ -116,15 +127,15 @@ def capsule():
     """What a launched rocket brings back: a landing capsule."""
     body, lid = Model('Body'), Model('Lid')
     body.lathe(['dark', (0, 0), (.7, 0), (.82, .08), 'orange', (.9, .2), (.92, .34), 'hull', (.92, .36), (.92, .86),
-                'steel', (.9, .88), (.84, .94)], seg=20)
-    body.disc('yellow*', 0, .88, 0, .84, .05, 20)
+                'steel', (.9, .88), (.84, .94)], seg=SMOOTH)
+    body.disc('yellow*', 0, .88, 0, .84, .05, SMOOTH)
     for turn in (0, 90, 180, 270):
         t = math.radians(turn + 45)
         body.box('orange', .9 * math.sin(t), 0, -.9 * math.cos(t), .2, .62, .2, .06, (0, turn + 45, 0))
     body.disc('sky', 0, .62, -.99, .2, .12, 14, (90, 0, 0))
     body.torus('orange', 0, .62, -.96, .21, .05, 16, 6, (90, 0, 0))
-    lid.lathe(['yellow*', (0, 0), (.76, 0), 'orange', (.77, 0), (.9, 0), 'steel', (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
-               (.4, .8), (.2, .86), (0, .87)], 0, 0, -.92, 20)
+    lid.lathe(['yellow', (0, .3), (.4, .26), (.66, .12), (.78, 0), 'orange', (.9, 0), 'steel', (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
+               (.4, .8), (.2, .86), (0, .87)], 0, 0, -.92, SMOOTH)
     lid.plate('orange', star(.2), 0, .34, -1.8, .08, .02, (-22, 0, 0))
     lid.tube('steel', (0, .8, -.92), (0, 1.02, -.92), .05, seg=8)
     lid.ball('red*', 0, 1.08, -.92, .09, 1, 10, 6)
@@ -137,7 +148,7 @@ def mission():
     body.lathe(['teal/dark', (0, 0), (.86, 0), (.94, .08), 'teal', (.98, .2), (.98, .82), 'hull', (1.04, .84), (1.04, .98), (.9, .98)],
                seg=6, turn=(0, 30, 0))
     body.disc('yellow*', 0, .9, 0, .9, .05, 6, (0, 30, 0))
-    lid.lathe(['hull', (0, 0), (1.04, 0), (1.06, .06), (1.04, .14), 'teal', (.96, .16), (.74, .42), 'teal/white', (.72, .43), (0, .46)],
+    lid.lathe(['yellow', (0, .22), (.6, .18), (.84, 0), 'hull', (1.04, 0), (1.06, .06), (1.04, .14), 'teal', (.96, .16), (.74, .42), 'teal/white', (.72, .43), (0, .46)],
               0, 0, -.9, 6, (0, 30, 0))
     body.disc('hull', 0, .5, -.93, .32, .1, 18, (90, 0, 0))
     body.plate('green', [(-.2, .02), (-.12, .1), (-.05, .02), (.14, .2), (.21, .12), (-.05, -.14)], 0, .46, -.95, .06, .01, (0, 0, 0), 1.1)
@@ -172,6 +183,7 @@ def mystery():
     body.text('yellow*', '?', 0, .58, -.74, 1.1, .05)
     lid.box('purple', 0, 0, -.76, 1.66, .26, 1.56, .1)
     lid.box('purple/white', 0, .2, -.76, 1.1, .12, 1.0, .05)
+    lining(lid, 0, -.76, 1.3, 1.2)
     lid.ball('yellow*', 0, .42, -.76, .16, 1, 12, 7)
     return box('mystery', body, lid, (0, 1.24, .76))
 

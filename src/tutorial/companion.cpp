@@ -119,8 +119,8 @@ bool Companion::IsUpstaged() const
 {
     const ui::PersistentUI* hud = ui::PersistentUI::Current();
     const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
-    return (hud && !hud->Owner().IsActiveSelf() && !isOverChest) || (feedback && feedback->ItemEarned().IsVisible()) ||
-           (Popup() && !pointer->Place() && !isOverChest);
+    return (hud && !hud->Owner().IsActiveSelf() && !isOverChest) ||
+           (feedback && feedback->ItemEarned().IsVisible()) || (Popup() && !pointer->Place() && !isOverChest);
 }
 
 void Companion::PlaceBubble()

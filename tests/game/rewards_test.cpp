@@ -5,6 +5,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "game/running_game.h"
+#include "services/ads/ad_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -97,6 +98,19 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
     }
     game->Command("advance 0.5");
     CHECK_THROWS(game->Command("get idle_reward/IdleGain"));
+}
+
+TEST_CASE_FIXTURE(Veteran, "A game that ends in the middle of an ad leaves the time away to the next one")
+{
+    game = std::make_unique<RunningGame>(folder.path);
+    game->Load();
+    game->Command("advance 1");
+    core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});
+    game->Command("advance 0.5");
+    game->Command("away 20000");
+    core::ApplicationSession::Current()->Reload();
+    game->Command("advance 5");
+    CHECK(Read("idle_reward/IdleGain") > 0);
 }
 
 TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies what comes in")

@@ -42,16 +42,16 @@ function giveUp(error) {
   end(isTooOld ? texts.tooOld : texts.unreachable);
 }
 
-/** While it still arrives, where the server calls it by its name. */
-async function compile(answer) {
-  const file = await answer;
+/** The old way, for browsers that don't compile beside the page, and for servers that don't call the file by its name. */
+async function compile() {
+  const file = await fetch(programAddress);
   if (!file.ok) {
     throw new Error(`${file.url}: ${file.status}`);
   }
-  return file.headers.get("Content-Type") === "application/wasm" ? WebAssembly.compileStreaming(file) :
-    WebAssembly.compile(await file.arrayBuffer());
+  return WebAssembly.compile(await file.arrayBuffer());
 }
-const program = compile(programFile);
+const program = compiled.then((module) => module ?? compile());
+program.finally(() => compiler.terminate());
 const firstPack = gameAssets.read(assetsFile);
 // The game finds it ready; it has to be of the same kind.
 canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false});

@@ -97,7 +97,7 @@ void PrizeCrane::HandOver()
     animator->AddState({.name = "LetDown", .clip = "Lower"});
     animator->CrossFade("Brake", 0.2f);
     Start([this]() -> Routine {
-        co_await engine::Seconds{0.7}; // the load has swung out
+        co_await engine::Seconds{0.4}; // it has stopped
         animator->CrossFade("LetDown", 0.3f);
     });
 }

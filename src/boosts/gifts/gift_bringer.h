@@ -42,7 +42,7 @@ class PrizeCrane : public GiftBringer {
 public:
     static PrizeCrane& Make(double visitSeconds);
 
-    double HandOverSeconds() const override { return 1.9; }
+    double HandOverSeconds() const override { return 0.9; }
 
 protected:
     std::string_view Name() const override { return "Crane"; }

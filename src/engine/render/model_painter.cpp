@@ -116,24 +116,24 @@ void main()
 // One smooth look at the shadow map is enough; small things take theirs at the corners, too. What lies beyond
 // the shadows needs none.
 constexpr const char* LitPixelCode = R"(
-out vec4 result;
+out mediump vec4 result;
 #if defined(SMALL)
-in vec3 shown;
+in mediump vec3 shown;
 void main()
 {
     result = vec4(shown, 1.0);
 }
 #elif defined(DISTANT)
-in vec3 inLight;
+in mediump vec3 inLight;
 void main()
 {
     result = vec4(inLight, 1.0);
 }
 #else
-in vec3 inShadow;
-in vec3 inLight;
+in mediump vec3 inShadow;
+in mediump vec3 inLight;
 in vec3 shadowPlace;
-uniform highp sampler2DShadow shadowMap;
+uniform mediump sampler2DShadow shadowMap;
 
 void main()
 {
@@ -236,6 +236,7 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     }
     const Shapes shapes(model);
     mesh.parts = shapes.parts;
+    mesh.wraps = shapes.wraps;
     glGenVertexArrays(1, &mesh.vertexArray);
     glBindVertexArray(mesh.vertexArray);
     glGenBuffers(1, &mesh.vertices);
@@ -509,10 +510,17 @@ void ModelPainter::DrawBatches(Pass pass)
                                   BufferOffset(batch.start + i * sizeof(glm::vec4)));
         }
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
-        // Bevels that nobody sees needn't be drawn, and shadows are soft.
-        const std::size_t level = Shapes::LevelFor(asCasters ? 3.5f * shadows.Pixel() : 1.8f * batch.pixel);
+        // Bevels that nobody sees needn't be drawn, and shadows are soft. Almost three pixels are too little
+        // to notice on what has many; a figure that has few would lose its arms.
+        const auto part = static_cast<std::size_t>(batch.part - batch.model->parts.data());
+        const float width = asCasters
+                                ? 3.5f * shadows.Pixel()
+                                : std::clamp(Shapes::Reaches[2], 1.8f * batch.pixel, 2.8f * batch.pixel);
+        const std::size_t level = Shapes::LevelFor(width);
+        const Model::Section& shape = mesh.parts[part][level];
+        const Model::Section& wrap = mesh.wraps[part];
         const Model::Section& indices =
-            mesh.parts[static_cast<std::size_t>(batch.part - batch.model->parts.data())][level];
+            asCasters && batch.part->isSmall && wrap.count < shape.count ? wrap : shape;
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
                                 BufferOffset(indices.first * sizeof(std::uint32_t)),
                                 static_cast<GLsizei>(count));

@@ -55,6 +55,7 @@ private:
         unsigned vertices = 0;
         unsigned indices = 0;
         std::vector<Shapes::Levels> parts{};
+        std::vector<Model::Section> wraps{};
     };
 
     /// Where a frame's parts must lie to be of any use to it.

@@ -6,9 +6,11 @@
 #include <GLES3/gl3.h>
 #include <glm/common.hpp>
 #include <glm/vec2.hpp>
-#include <glm/vec4.hpp>
+#include <glm/vec3.hpp>
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <random>
 
 namespace engine {
@@ -17,37 +19,40 @@ namespace {
 
 constexpr const char* VertexCode = R"(
 layout(location = 0) in vec2 place;
-layout(location = 1) in vec4 colour;
-out vec4 tone;
+layout(location = 1) in vec3 light;
+layout(location = 2) in float star;
+out vec3 tone;
 void main()
 {
     gl_Position = vec4(place, 1.0, 1.0);
-    tone = colour;
+    tone = mix(Shown(light), Shown(vec3(0.85, 0.85, 1.0)), star);
 })";
 
 // A gradient this dark shows its steps in eight bits, so the steps are broken up by a little noise.
 constexpr const char* FragmentCode = R"(
-in vec4 tone;
+in vec3 tone;
 out vec4 result;
 void main()
 {
     float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-    result = vec4(Shown(tone.rgb) + (noise - 0.5) / 255.0, tone.a);
+    result = vec4(tone + (noise - 0.5) / 255.0, 1.0);
 })";
 
 struct Vertex {
     glm::vec2 place;
-    glm::vec4 colour;
+    glm::vec3 light;
+    float star; ///< how much of one shines there
 };
 
-void AddQuad(std::vector<Vertex>& vertices, glm::vec2 low, glm::vec2 high, const glm::vec4& lowColour,
-             const glm::vec4& highColour)
+glm::vec3 LightAt(const Sky& sky, float height)
 {
-    const Vertex a{low, lowColour};
-    const Vertex b{{high.x, low.y}, lowColour};
-    const Vertex c{high, highColour};
-    const Vertex d{{low.x, high.y}, highColour};
-    vertices.insert(vertices.end(), {a, b, c, a, c, d});
+    const auto above = std::ranges::upper_bound(sky.steps, height, {}, &Sky::Step::height);
+    const auto below = above == sky.steps.begin() ? above : std::prev(above);
+    if (above == below || above == sky.steps.end()) {
+        return below->colour.Light();
+    }
+    return glm::mix(below->colour.Light(), above->colour.Light(),
+                    (height - below->height) / (above->height - below->height));
 }
 
 } // namespace
@@ -61,7 +66,9 @@ SkyPainter::SkyPainter() : shader("sky", VertexCode, FragmentCode)
     glEnableVertexAttribArray(0);
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), nullptr);
     glEnableVertexAttribArray(1);
-    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, sizeof(Vertex), BufferOffset(offsetof(Vertex, colour)));
+    glVertexAttribPointer(1, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), BufferOffset(offsetof(Vertex, light)));
+    glEnableVertexAttribArray(2);
+    glVertexAttribPointer(2, 1, GL_FLOAT, GL_FALSE, sizeof(Vertex), BufferOffset(offsetof(Vertex, star)));
 }
 
 SkyPainter::~SkyPainter()
@@ -76,19 +83,25 @@ void SkyPainter::Draw(GraphicsDevice& device, const Sky& sky, float cameraHeight
         return;
     }
     std::vector<Vertex> vertices;
-    const auto height = [](float share) { return share * 2 - 1; };
-    float lastHeight = -1;
-    glm::vec4 last(sky.steps.front().colour.Light(), 1);
-    for (const Sky::Step& step : sky.steps) {
-        const glm::vec4 colour(step.colour.Light(), 1);
-        if (height(step.height) > lastHeight) {
-            AddQuad(vertices, {-1, lastHeight}, {1, height(step.height)}, last, colour);
+    // In bands so narrow that the corners' colours will do.
+    std::vector<float> edges{0};
+    const auto climb = [&edges](float height) {
+        const float from = edges.back();
+        for (int third = 1; third <= 3 && height > from; ++third) {
+            edges.push_back(glm::mix(from, height, static_cast<float>(third) / 3));
         }
-        lastHeight = height(step.height);
-        last = colour;
+    };
+    for (const Sky::Step& step : sky.steps) {
+        climb(step.height);
     }
-    if (lastHeight < 1) {
-        AddQuad(vertices, {-1, lastHeight}, {1, 1}, last, last);
+    climb(1);
+    for (std::size_t i = 1; i < edges.size(); ++i) {
+        const auto corner = [&](float x, float height) {
+            return Vertex{{x, height * 2 - 1}, LightAt(sky, height), 0};
+        };
+        const Vertex a = corner(-1, edges[i - 1]);
+        const Vertex b = corner(1, edges[i]);
+        vertices.insert(vertices.end(), {a, corner(1, edges[i - 1]), b, a, b, corner(-1, edges[i])});
     }
 
     // Stars lie still in the picture but for a slow drift, as far things do when the camera rises.
@@ -105,12 +118,12 @@ void SkyPainter::Draw(GraphicsDevice& device, const Sky& sky, float cameraHeight
         if (shine <= 0) {
             continue;
         }
-        const glm::vec4 colour(.85f, .85f, 1, shine);
+        const glm::vec3 behind = LightAt(sky, (y + 1) / 2);
         const glm::vec2 reach = pixel * size;
-        const Vertex top{{x, y + reach.y}, colour};
-        const Vertex bottom{{x, y - reach.y}, colour};
-        const Vertex left{{x - reach.x, y}, colour};
-        const Vertex right{{x + reach.x, y}, colour};
+        const Vertex top{{x, y + reach.y}, behind, shine};
+        const Vertex bottom{{x, y - reach.y}, behind, shine};
+        const Vertex left{{x - reach.x, y}, behind, shine};
+        const Vertex right{{x + reach.x, y}, behind, shine};
         vertices.insert(vertices.end(), {left, bottom, right, left, right, top});
     }
 
@@ -123,8 +136,7 @@ void SkyPainter::Draw(GraphicsDevice& device, const Sky& sky, float cameraHeight
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(GL_FALSE);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    glDisable(GL_BLEND);
     glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(vertices.size()));
     device.CountDraw();
 }

@@ -7,6 +7,10 @@
 
 namespace engine::ui {
 
+namespace {
+constexpr double RunSeconds = 0.3;
+}
+
 void Bar::Refresh()
 {
     shown = value;
@@ -25,12 +29,29 @@ void Bar::SetValue(float to, bool atOnce)
         Refresh();
         return;
     }
-    moving = Start([this, from = shown]() -> Routine {
-        co_await During{0.3, [this, from](float share) {
-                            shown = from + (value - from) * ease::OutCubic(share);
-                            MarkChanged();
-                        }};
+    moving = Start(Run(shown, value, RunSeconds));
+}
+
+void Bar::StartAnew(float to)
+{
+    value = std::clamp(to, 0.0f, 1.0f);
+    moving.Stop();
+    if (!IsRunning()) {
+        Refresh();
+        return;
+    }
+    moving = Start([this]() -> Routine {
+        co_await Run(shown, 1, RunSeconds / 2);
+        co_await Run(0, value, RunSeconds);
     });
+}
+
+Routine Bar::Run(float from, float to, double seconds)
+{
+    co_await During{seconds, [this, from, to](float share) {
+                        shown = from + (to - from) * ease::OutCubic(share);
+                        MarkChanged();
+                    }};
 }
 
 void Bar::SetPreview(float to)

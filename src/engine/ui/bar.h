@@ -33,12 +33,16 @@ public:
     float Value() const { return value; }
     /// From 0 to 1. The fill runs there, unless it is to stand there at once.
     void SetValue(float to, bool atOnce = false);
+    /// Fills up to its end and runs on from its start: for whoever has reached one goal and gets the next.
+    void StartAnew(float to);
     void SetPreview(float to);
 
     void OnDisable() override;
     void Draw(Painter& painter) const override;
 
 private:
+    Routine Run(float from, float to, double seconds);
+
     float value = 0;
     float previewValue = 0;
     float shown = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/easing.h"
 #include "engine/ui/box.h"
+#include "engine/ui/motion.h"
 
 namespace engine::ui {
 
@@ -78,6 +79,17 @@ void Button::OnReturn(input::Touch& touch)
 {
     if (!touch.clickUsed) {
         OnPress(touch);
+    }
+}
+
+void Button::OnRelease(input::Touch& touch)
+{
+    ShowPressed(false);
+    const bool isTap = touch.phase == input::Phase::Ended && !touch.dragged && !touch.clickUsed;
+    const Rect* around = Area().Parent();
+    if (isTap && !IsInteractable() && offAlpha < 1 && !Area().locks.IsHeld() && !refusing &&
+        (!around || around->IsInteractableHere())) {
+        refusing = Start(Refuse(Area()));
     }
 }
 

@@ -38,7 +38,7 @@ public:
     void OnPress(input::Touch&) override;
     void OnLeave(input::Touch&) override { ShowPressed(false); }
     void OnReturn(input::Touch&) override;
-    void OnRelease(input::Touch&) override { ShowPressed(false); }
+    void OnRelease(input::Touch&) override;
     void OnTap(input::Touch&) override;
 
 private:
@@ -48,6 +48,7 @@ private:
     bool pressed = false;
     float sunk = 0;
     RoutineHandle moving;
+    RoutineHandle refusing;
 };
 
 } // namespace engine::ui

@@ -3,6 +3,8 @@
 #include "engine/animation/easing.h"
 #include "engine/scene/world.h"
 
+#include <glm/trigonometric.hpp>
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -145,6 +147,26 @@ Routine Follow(Ref<Rect> content)
     };
     const Place place{content};
     co_await During{0.16, [&](float share) { place.Show(ease::OutCubic(share)); }};
+}
+
+Routine Refuse(Ref<Rect> element)
+{
+    struct Place {
+        Ref<Rect> rect;
+        float angle;
+        void Turn(float by) const
+        {
+            if (rect) {
+                rect->SetAngle(angle + by);
+            }
+        }
+        ~Place() { Turn(0); }
+    };
+    // Its ends move equally far, however wide it is.
+    constexpr float way = 10;
+    const float degrees = std::min(glm::degrees(2 * way / std::max(element->Size().x, 1.0f)), 4.0f);
+    const Place place{element, element->Angle()};
+    co_await During{0.3, [&](float share) { place.Turn(degrees * (1 - share) * std::sin(share * 19)); }};
 }
 
 } // namespace engine::ui

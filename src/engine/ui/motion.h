@@ -46,5 +46,7 @@ Routine SlideOut(Ref<Rect> panel);
 Routine Fade(Ref<Rect> element, float to, double seconds);
 /// What takes another one's place, such as the content of a tab. It is there at once when this is cut short.
 Routine Follow(Ref<Rect> content);
+/// Shakes its head: what was touched can't be used now.
+Routine Refuse(Ref<Rect> element);
 
 } // namespace engine::ui

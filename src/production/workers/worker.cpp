@@ -1,6 +1,7 @@
 #include "production/workers/worker.h"
 
 #include "economy/game_context.h"
+#include "engine/animation/easing.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
 #include "foundation/number/mathp.h"
@@ -294,7 +295,9 @@ void Worker::ShowProgress(float progress)
 {
     pose.progress = progress;
     if (moving) {
-        Owner().SetPosition(glm::mix(walkStart, walkEnd, progress));
+        // Feet keep their pace; a cage starts and stops softly.
+        const float way = movesOnlyUpAndDown ? engine::ease::InOutSine(progress) : progress;
+        Owner().SetPosition(glm::mix(walkStart, walkEnd, way));
     }
 }
 

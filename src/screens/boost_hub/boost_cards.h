@@ -51,7 +51,6 @@ public:
     void OnCreate() override;
 
     void Setup(economy::ItemReference shown);
-    const economy::ItemReference& BoostItem() const { return battery; }
 
     void PromptActivateBoost();
 

@@ -3,6 +3,7 @@
 #include "boosts/income_boost_manager.h"
 #include "core/session.h"
 #include "economy/player/player.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localized_text.h"
 #include "screens/boost_hub/boost_cards.h"
@@ -48,7 +49,10 @@ void IncomeBoostUIPopup::OnCreate()
 void IncomeBoostUIPopup::OnEnable()
 {
     OverlayedCloseableUI::OnEnable();
-    listening += Boosts().OnBoostActivated.Subscribe([this] { ShowActiveBoosts(); });
+    listening += Boosts().OnBoostActivated.Subscribe([this] {
+        ShowActiveBoosts();
+        CelebrateNewest();
+    });
     listening += Boosts().OnBoostExpired.Subscribe([this] { ShowActiveBoosts(); });
     listening +=
         economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe([this] { ShowBatteries(); });
@@ -93,6 +97,18 @@ void IncomeBoostUIPopup::ShowActiveBoosts()
     activeBoostsMultiplier->SetText(
         multiplier > 1 ? foundation::LocalizedText("Main/boost_total_multiplier").Format(multiplier)
                        : foundation::Translate("Main/boost_hub_inactive_title"));
+}
+
+void IncomeBoostUIPopup::CelebrateNewest()
+{
+    const auto newest = Boosts().ActiveIncomeBoosts().back();
+    for (const ActiveBoostUI* card : activeBoosts->FindAll<ActiveBoostUI>()) {
+        if (&card->Boost() == newest.get()) {
+            Start(engine::ui::Appear(card->Owner().rect));
+        }
+    }
+    constexpr float largest = 1.3f;
+    Start(engine::ui::Pop(activeBoostsMultiplier->Area(), largest));
 }
 
 void IncomeBoostUIPopup::ShowBatteries()

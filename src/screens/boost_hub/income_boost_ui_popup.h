@@ -30,6 +30,7 @@ public:
 private:
     void ShowPermanentBoosts();
     void ShowActiveBoosts();
+    void CelebrateNewest();
     void ShowBatteries();
     void GoToShop(Shop::Section section);
 

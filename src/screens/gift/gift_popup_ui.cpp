@@ -47,6 +47,7 @@ void GiftPopupUI::Connect(PersistentUI&)
 {
     const auto open = [this](boosts::Actor& visitor) {
         auto& bringer = static_cast<boosts::GiftBringer&>(visitor);
+        PlaySound(Sound::BasicClick);
         bringer.Start(Meet(bringer, bringer.interaction.Hold()));
     };
     marker =

@@ -85,6 +85,14 @@ void WorkAreaLockedStateUI::Bind(engine::ui::Parts& parts)
 
 void WorkAreaLockedStateUI::Follow()
 {
+    if (WorkArea().Workstation() == Workstation::Elevator) {
+        // It stands at the screen's edge: however long the price, its button grows to the other side.
+        constexpr float overhang = 36;
+        engine::ui::Rect& rect = *Owner().rect;
+        rect.SetAnchor({0, 0.5f});
+        rect.SetPivot({0, 0.5f});
+        rect.SetPosition({-overhang, 0});
+    }
     subscriptions += WorkArea().Mission().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
     subscriptions += Button().OnClick.Subscribe([this] { WorkArea().Unlock(); });
     for (production::BaseWorkArea* earlier : EarlierInChain(WorkArea())) {

@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "core/session.h"
+#include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
@@ -42,10 +43,24 @@ void ObjectiveManagerUI::Show(ObjectiveStateEnum state)
 {
     const bool launches = state == ObjectiveStateEnum::RocketLaunchObjectiveState;
     goal->Owner().SetActive(state != ObjectiveStateEnum::MissionEndObjectiveState);
+    const bool isNew = launches && IsRunning() && !launch->Owner().IsActiveSelf();
     launch->Owner().SetActive(launches);
+    launch->Area().SetLift(0);
     // A season's rocket pays no chest: its floors have paid.
     const auto* hangar = core::HangarSession::Current();
     rewards->SetActive(launches && hangar && !hangar->Info().HangarId().IsSeasonal());
+    if (isNew) {
+        arriving.Stop();
+        arriving = Start(OfferLaunch());
+    }
+}
+
+// The button drops out of the header.
+engine::Routine ObjectiveManagerUI::OfferLaunch()
+{
+    constexpr float height = 200;
+    co_await engine::During{
+        0.35, [this](float share) { launch->Area().SetLift(height * (1 - engine::ease::OutBack(share))); }};
 }
 
 void ObjectiveManagerUI::Launch() const

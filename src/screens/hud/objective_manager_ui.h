@@ -17,10 +17,12 @@ public:
 private:
     void Show(core::ObjectiveStateEnum state);
     void Launch() const;
+    engine::Routine OfferLaunch();
 
     engine::Ref<TechGoalUI> goal;
     engine::Ref<engine::ui::Button> launch;
     engine::Ref<engine::Object> rewards;
+    engine::RoutineHandle arriving;
 };
 
 } // namespace ui

@@ -94,8 +94,8 @@ void LeaderStage::AddParticles(const char* effect, const glm::vec3& at, float si
 
 void LeaderStage::Celebrate()
 {
-    AddParticles("level_up", {0, 0, 0.5f}, 1);
-    AddParticles("confetti", {0, 3.2f, 3}, 0.4f);
+    AddParticles("level_up", {0, 0, 0.5f}, 0.4f);
+    AddParticles("confetti", {0, 4, 3}, 0.4f);
     glow->tint = engine::Colour::Hex(0x7A5A20);
     rays->tint = engine::Colour::Hex(0x8A6A30);
     figure->Owner().SetAngles({0, 0, 0});

@@ -8,6 +8,7 @@
 #include "foundation/data/enum.h"
 #include "foundation/text/localization.h"
 #include "production/research/research_center.h"
+#include "production/view/place.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
 
@@ -30,6 +31,7 @@ void ResearchUI::Bind(engine::ui::Parts& parts)
     parts.Bind("LockedSection", lockedSection);
     parts.Bind("Locked", locked);
     parts.Bind("Place", selection);
+    parts.Bind("Place", sign);
     parts.Bind("Place/Title", place);
     parts.Bind("Place/Note", production);
 }
@@ -73,6 +75,9 @@ void ResearchUI::ChangeHangar(HangarId to)
     if (core::GameInfo* info = core::GameSession::Current()->Hangar(to)) {
         hangar = to;
         place->SetText(economy::ToLocalizedName(to));
+        const std::vector<engine::Colour>& sky = production::Place::Of(to).sky;
+        sign->look.face = {sky[1], sky[2]};
+        sign->Refresh();
         ShowList(*local, *info->researches);
         ShowProduction();
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/hangar_id.h"
+#include "engine/ui/box.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "screens/research/research_element_ui.h"
@@ -38,6 +39,7 @@ private:
     engine::Ref<engine::Object> lockedSection;
     engine::Ref<engine::Object> locked;
     engine::Ref<HangarSelectionUI> selection;
+    engine::Ref<engine::ui::Box> sign;
     engine::Ref<engine::ui::Text> place;
     engine::Ref<engine::ui::Text> production;
 };

@@ -47,8 +47,14 @@ SponsorCardUI::~SponsorCardUI()
 {
     if (network) {
         network->show = nullptr;
-        Answer();
     }
+}
+
+// Now, while all those are still there who may hear of it.
+void SponsorCardUI::OnDestroy()
+{
+    OverlayedCloseableUI::OnDestroy();
+    Answer();
 }
 
 void SponsorCardUI::Show(services::SponsorNetwork::Closed then)

@@ -19,6 +19,7 @@ public:
     bool EnableOverlayClose() const override { return false; }
     void OnEnable() override;
     void OnClosed() override;
+    void OnDestroy() override;
     ~SponsorCardUI() override;
 
 private:

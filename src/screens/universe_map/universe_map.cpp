@@ -3,6 +3,7 @@
 #include "boosts/idle_reward_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "engine/animation/easing.h"
 #include "engine/render/camera.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
@@ -29,7 +30,8 @@ using engine::Object;
 
 namespace {
 constexpr float FarFromHangar = 4000; // out of each other's sight
-}
+constexpr float FieldOfView = 45;
+} // namespace
 
 void UniverseMap::OnCreate()
 {
@@ -120,10 +122,22 @@ void UniverseMap::Open()
     });
     screen->Owner().SetActive(true);
     SceneTransitionsUI::Reveal();
+    arriving.Stop();
+    arriving = Start(Arrive());
     tab->HandleOpen(); // the leaders' page, as it closes, may lead to another hangar
     OnOpen();
     session.Get<boosts::IdleRewardManager>().ShowIdleReward(here() ? here()->HangarId()
                                                                    : session.Model().currentHangar);
+}
+
+// The view widens, as if one had just come out into space.
+engine::Routine UniverseMap::Arrive()
+{
+    constexpr float narrow = 0.8f;
+    co_await engine::During{0.5, [this](float share) {
+                                drag->Owner().Get<engine::Camera>()->fieldOfView =
+                                    FieldOfView * std::lerp(narrow, 1.0f, engine::ease::OutCubic(share));
+                            }};
 }
 
 void UniverseMap::PlaceCamera()
@@ -131,9 +145,8 @@ void UniverseMap::PlaceCamera()
     // As much as a phone of the usual form shows; narrower ones see more above and below instead of less at
     // the sides.
     constexpr float height = progression::Galaxy::Width * 16 / 9;
-    const auto& camera = *drag->Owner().Get<engine::Camera>();
     const float seen = std::max(height, progression::Galaxy::Width / engine::Camera::Aspect());
-    drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(camera.fieldOfView / 2))});
+    drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
     drag->SetOriginalBounds(galaxy->Areas());
     drag->SetEnabled(true);
     if (const progression::BasePlanet* active = galaxy->ActivePlanet()) {

@@ -50,6 +50,7 @@ public:
 
 private:
     void Build();
+    engine::Routine Arrive();
     void PlaceCamera();
     void HandleClosed();
 
@@ -59,6 +60,7 @@ private:
     engine::Ref<UniverseUI> screen;
     engine::Ref<production::UniverseCameraDrag> drag;
     engine::RoutineHandle cinematic;
+    engine::RoutineHandle arriving;
     BackdropEntry backdrop;
 };
 

@@ -4,6 +4,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 
+#include <utility>
+
 namespace ui {
 
 REGISTER_COMPONENT(UpgradeUIBoost);
@@ -22,7 +24,11 @@ void UpgradeUIBoost::Setup(const Milestones& milestones)
         const int way = milestones.next - milestones.previous;
         return way > 0 ? static_cast<float>(level - milestones.previous) / static_cast<float>(way) : 1.0f;
     };
-    bar->SetValue(share(milestones.level));
+    if (std::exchange(nextShown, milestones.next) == milestones.previous) {
+        bar->StartAnew(share(milestones.level));
+    } else {
+        bar->SetValue(share(milestones.level));
+    }
     bar->SetPreview(share(milestones.levelAfterPurchase));
 
     const bool brings = !milestones.isMaxLevel;

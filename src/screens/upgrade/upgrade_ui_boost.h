@@ -24,6 +24,7 @@ public:
     void Setup(const Milestones& milestones);
 
 private:
+    int nextShown = 0;
     engine::Ref<engine::ui::Bar> bar;
     engine::Ref<engine::ui::Text> nextLevel;
     engine::Ref<engine::ui::Picture> icon;

@@ -12,6 +12,9 @@
 #include "services/play_statistics.h"
 #include "tutorial/steps/hangar.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <cmath>
 
 namespace tutorial {
@@ -128,6 +131,46 @@ BaseWorkArea* RichestFloor(const Mission& mission)
     return nullptr;
 }
 
+int AllLevels(const Mission& mission)
+{
+    int sum = 0;
+    for (const BaseWorkArea* area : mission.WorkAreas()) {
+        sum += area->Level();
+    }
+    return sum;
+}
+
+BaseWorkArea* MostUseful(const Mission& mission)
+{
+    BaseWorkArea* const slowest = Bottleneck(mission);
+    return slowest ? slowest : RichestFloor(mission);
+}
+
+/// For a player who hasn't found out what coins are for.
+Routine PointAtMostUseful(Guide& guide)
+{
+    constexpr double patience = 15;
+    const Mission& mission = core::Get<Mission>();
+    BaseWorkArea* const area = MostUseful(mission);
+    if (!area) {
+        co_return;
+    }
+    const std::vector<BaseWorkArea*> areas = mission.WorkAreas();
+    const auto button = std::ranges::find(areas, area) - areas.begin() + 1;
+    const double end = engine::Now() + patience;
+    const auto isHelped = InMission([area](const Mission& running) { return MostUseful(running) != area; });
+    co_await guide.Lead({.targets = {"UpgradePanel/Buy", fmt::format("WorkAreaUI[{}]/Unlocked", button)},
+                         .look =
+                             [ref = engine::Ref(area)] {
+                                 if (ref) {
+                                     LookAt(*ref);
+                                 }
+                             }},
+                        [=] { return isHelped() || engine::Now() > end; });
+    co_await guide.Lead({.targets = {"UpgradePanel/Close"}},
+                        [=] { return Guide::IsCalm() || engine::Now() > end + patience; });
+}
+
 Routine ShowGems(Guide& guide, int ads, std::string term)
 {
     const auto watched = [] { return core::Get<services::PlayStatistics>().Model().totalAdsWatched; };
@@ -143,18 +186,27 @@ Routine ShowGems(Guide& guide, int ads, std::string term)
 
 } // namespace
 
-Routine HelpWithCoreLoop(Guide&)
+Routine HelpWithCoreLoop(Guide& guide)
 {
+    constexpr int hintsBeforeHand = 3;
+    int hints = 0;
+    int levels = 0; // of the whole hangar, when he was given the last one
     const auto needsHelp =
         InMission([](const Mission& mission) { return Bottleneck(mission) || RichestFloor(mission); });
     while (core::GameSession::Current()->Model().availableHangars.size() < 2) {
         constexpr int notice = 5;
         co_await Lasting([&] { return Guide::IsCalm() && needsHelp(); }, notice);
         const Mission& mission = core::Get<Mission>();
-        BaseWorkArea* const slowest = Bottleneck(mission);
-        const BaseWorkArea* area = slowest ? slowest : RichestFloor(mission);
+        const BaseWorkArea* area = MostUseful(mission);
         if (const ui::WorkAreaUI* button = area ? ButtonOf(*area) : nullptr) {
             co_await Wiggle(button->Owner().rect);
+            const int now = AllLevels(mission);
+            hints = now == levels ? hints + 1 : 0;
+            levels = now;
+        }
+        if (hints == hintsBeforeHand) {
+            hints = 0;
+            co_await PointAtMostUseful(guide);
         }
     }
 }

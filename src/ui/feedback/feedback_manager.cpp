@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "economy/player/player.h"
+#include "engine/ui/pick.h"
 #include "engine/ui/registry.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/confetti.h"
@@ -18,7 +19,18 @@ using core::CurrencyType;
 
 namespace {
 FeedbackManager* current = nullptr;
+
+/// Nothing lies over it.
+bool IsInSight(const engine::ui::Button& button)
+{
+    const engine::Object* seen =
+        button.IsRunning() ? engine::ui::PickElement(button.Area().CanvasBounds().Centre()) : nullptr;
+    while (seen && seen != &button.Owner()) {
+        seen = seen->Parent();
+    }
+    return seen;
 }
+} // namespace
 
 FeedbackManager* FeedbackManager::Current()
 {
@@ -63,7 +75,7 @@ void FeedbackManager::FeedPiggyBank(int increase, const economy::SourcePosition&
 {
     // The bank stands in the shop.
     const CommandTableTab& shop = PersistentUI::Current()->Find<CommandTableUI>()->ShopTab();
-    if (!shop.Locked() && shop.TabButton().IsRunning()) {
+    if (!shop.Locked() && IsInSight(shop.TabButton())) {
         piggyParticles->SetDestination(shop.TabButton().Area(), "cash");
         piggyParticles->CreateAndPlay(increase, from);
     }

@@ -1,8 +1,10 @@
 #include "engine/render/shapes.h"
 
 #include <doctest/doctest.h>
+#include <glm/geometric.hpp>
 
 #include <array>
+#include <cmath>
 
 using engine::Box;
 using engine::Model;
@@ -35,6 +37,38 @@ TEST_CASE("Coarser shapes have fewer triangles in the same place")
             }
         }
         CHECK(shapes.parts[0].back().count < shapes.parts[0].front().count * 2 / 3);
+    }
+}
+
+TEST_CASE("A small thing's wrap lies close around it")
+{
+    const auto volume = [](const Shapes& shapes, const Model::Section& section) {
+        float sum = 0;
+        for (std::uint32_t i = section.first; i < section.first + section.count; i += 3) {
+            const auto corner = [&](std::uint32_t k) { return shapes.vertices[shapes.indices[i + k]].place; };
+            sum += glm::dot(corner(0), glm::cross(corner(1), corner(2))) / 6;
+        }
+        return sum;
+    };
+    for (const char* name : {"worker", "crate", "pig"}) {
+        const Model& model = Model::Get(name);
+        const Shapes shapes(model);
+        for (std::size_t part = 0; part < shapes.parts.size(); ++part) {
+            if (!model.parts[part].isSmall || model.parts[part].surface != engine::Surface::Palette) {
+                continue;
+            }
+            CAPTURE(name);
+            CAPTURE(part);
+            const Model::Section wrap = shapes.wraps[part];
+            const glm::vec3 size = model.parts[part].bounds.Size();
+            const float box = size.x * size.y * size.z;
+            const float filled = volume(shapes, wrap) / box;
+            CHECK(std::abs(filled) > .15f);
+            CHECK(std::abs(filled) < 1);
+            // Inside out it would cast the shadow of its far side.
+            CHECK(std::signbit(filled) == std::signbit(volume(shapes, shapes.parts[part][0])));
+            CHECK(wrap.count <= 130 * 3);
+        }
     }
 }
 
