@@ -238,11 +238,17 @@ void TutorialManager::ArrangeHud()
     }
 }
 
-void TutorialManager::Skip()
+// Where the guide would have begun
+void TutorialManager::LeaveFirstMap() const
 {
     if (auto* map = core::Find<ui::UniverseMap>(); map && !WasStepTriggered(TutorialStepId::HireDeliverer)) {
-        map->Close(); // where the guide would have begun
+        map->Close();
     }
+}
+
+void TutorialManager::Skip()
+{
+    LeaveFirstMap();
     for (const auto& record : model->dynamicSequence.steps) {
         record->completed = true;
     }
@@ -258,6 +264,9 @@ void TutorialManager::SkipTo(TutorialStepId step)
     if (core::DynamicSequenceStepModel* record = IsDynamic(step) ? RecordOf(step) : nullptr) {
         *record = core::DynamicSequenceStepModel(step, false);
     } else {
+        if (step >= TutorialStepId::HireDeliverer) {
+            LeaveFirstMap();
+        }
         main->lastCompletedStep = std::min(static_cast<int>(step), static_cast<int>(MainSteps().size())) - 1;
         main->currentSubStep = 0;
         main->completed = false;

@@ -42,6 +42,7 @@ private:
     engine::Routine Play(const Step& step, engine::Routine (*part)(Guide&), int& substep);
     void Advance();
     void EndMain();
+    void LeaveFirstMap() const;
     void ArrangeHud();
     core::DynamicSequenceStepModel* RecordOf(core::TutorialStepId step) const;
 

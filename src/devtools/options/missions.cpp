@@ -37,6 +37,11 @@ void SkipMissions(int count)
         info.CurrentObjective()->state = core::ObjectiveStateEnum::MissionEndObjectiveState;
         Hangar().EndMission();
     }
+    // Whoever has flown needs no guide to the first launch.
+    auto& guide = core::Get<tutorial::TutorialManager>();
+    if (count > 0 && !guide.IsStepComplete(core::TutorialStepId::LaunchFirstRocket)) {
+        guide.SkipTo(core::TutorialStepId::FirstPlanetProgress);
+    }
 }
 
 void OpenAllFloors()
