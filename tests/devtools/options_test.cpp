@@ -44,6 +44,7 @@ TEST_CASE("Options bring a new game to a late state, from which it is played on"
     CHECK(game.Option("Coins 5e20") == doctest::Approx(5e20));
     game.Option("LevelUpEverything 20");
     CHECK(core::HangarSession::Current()->Info().Elevator()->level > 20);
+    CHECK(game.Option("Coins 700") == doctest::Approx(700));
     game.Option("Coins 0");
     game.Command("advance 120");
     CHECK(game.Option("Coins") > 0);

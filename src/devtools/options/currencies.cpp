@@ -38,7 +38,9 @@ Number Coins()
         const foundation::Number wanted(target);
         if (wanted < wallet().Current()) {
             wallet().Spend(wallet().Current() - wanted);
-        } else {
+        }
+        // Beside a fortune a few coins round to nothing: those come back.
+        if (wanted > wallet().Current()) {
             wallet().Earn(wanted - wallet().Current(), CurrencyEarnSource::Hack);
         }
     };
