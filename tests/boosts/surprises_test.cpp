@@ -18,6 +18,7 @@
 #include "production/research/research_center.h"
 #include "production/workers/worker.h"
 #include "services/ads/ad_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -232,7 +233,9 @@ TEST_CASE("The crane waits for as long as its gift is looked at, and flies away 
     REQUIRE(gifts.Visitor());
     play.Run(5);
     play.game.Command("tap PrizeCrane");
+    play.game.Command("back"); // while it is handed over
     play.Run(40);
+    CHECK(ui::CloseableUIManager::Current()->OpenCloseableCount() == 1);
     REQUIRE(gifts.Visitor());
     play.game.Command("tap Close");
     play.Run(1);

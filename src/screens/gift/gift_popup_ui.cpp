@@ -13,6 +13,7 @@
 #include "screens/universe_map/universe_map.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
 
 namespace ui {
@@ -66,10 +67,12 @@ void GiftPopupUI::Connect(PersistentUI&)
 // The player sees first how it is handed over.
 engine::Routine GiftPopupUI::Meet(boosts::GiftBringer& bringer, engine::Lock waits)
 {
-    // Meanwhile no rocket leaves without the player.
+    // Meanwhile no rocket leaves without the player, and nobody asks him whether he wants to leave.
     engine::Lock launch = PersistentUI::Current()->Header().rect->locks.Hold();
+    engine::Lock backKey = CloseableUIManager::Current()->backKeyLocks.Hold();
     co_await engine::Seconds{bringer.HandOverSeconds()};
     launch.End();
+    backKey.End();
     Present(bringer);
     waits.End();
 }
