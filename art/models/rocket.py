@@ -1,11 +1,14 @@
 """The rocket in pieces that stand on each other, from bare ribs to paint, and what carries it."""
 import math
 
+import moves
 from gltf import Node
 from mesh import Model, star
 
 RADIUS = 1.5
 SEG = 16
+SHELLS = {'Left': -1, 'Right': 1}   # of the nose, by the side to which they open
+LEAN = 24
 
 
 def around(turn, r):
@@ -138,8 +141,9 @@ def tip():
     return m.plate('yellow', star(.46), 0, 1.02, -r - .3, .14, .04)
 
 
-def shell(m, side):
-    """Half of the nose, swung open to one side: red outside, light inside."""
+def shell(name, side):
+    """Half of the nose on its hinge, swung open to one side: red outside, light inside."""
+    m = Model(name)
     reach, steps = 54, 6
     profile = [(0, 0), (.02, .5), (-.16, 1.15), (-.5, 1.8), (-.95, 2.3)]    # from the hinge
     verts, faces, hues = [], [], []
@@ -163,7 +167,14 @@ def shell(m, side):
         a = (len(profile) - 1) * row + k
         faces.append([a, layer + a, layer + a + 1, a + 1])
         hues.append('nose')
-    m.add(verts, faces, hues, (side * (RADIUS + .42), .6, 0), (0, 0, -side * 24))
+    m.add(verts, faces, hues)
+    return Node(name, m, (side * (RADIUS + .42), .6, 0), (0, 0, -side * LEAN))
+
+
+def close(t):
+    """The shells swing upright and end a little inside the nose that takes their place."""
+    shut = moves.ease(t, (0, 0), (1, 1))
+    return {name: dict(turn=(0, 0, side * LEAN * shut), move=(-side * .2 * shut, 0, 0)) for name, side in SHELLS.items()}
 
 
 def payload():
@@ -173,8 +184,6 @@ def payload():
     m.lathe(['body', (r + .3, .55), (r + .3, .7), 'dark', (r + .1, .72), (0, .72)], seg=SEG + 2)
     m.lathe(['steel', (1.25, .7), (1.3, .8), (1.3, 1.0), 'shade', (1.24, 1.02), (1.24, 2.9), 'steel', (1.3, 2.92), (1.3, 3.1),
              (1.2, 3.2), 'yellow', (.5, 3.24), (.46, 3.4), (0, 3.44)], seg=SEG)
-    shell(m, -1)
-    shell(m, 1)
     screen = Model('Picture')       # bent around the drum's front
     screen.uvs, steps = [], 6
     for k in range(steps + 1):
@@ -185,7 +194,8 @@ def payload():
     for k in range(steps):
         screen.faces.append([2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2])
         screen.hues.append('=screen')
-    return Node('rocket_payload', None, parts=[Node('Payload', m), Node('Picture', screen)])
+    return Node('rocket_payload', None, parts=[
+        Node('Payload', m), Node('Picture', screen), *(shell(*each) for each in SHELLS.items())])
 
 
 def transport():
@@ -214,7 +224,7 @@ MODELS = {
     'rocket_frame': piece(frame),
     'rocket_half': piece(half),
     **{f'rocket_section_{k + 1}': piece(section, k) for k in range(4)},
-    'rocket_payload': lambda name: (payload(), dict(reach=1.2, front=.4)),
+    'rocket_payload': lambda name: (payload(), dict(reach=1.2, front=.4, clips={'Close': (.4, 8, close)})),
     'rocket_tip': piece(tip),
     'scaffold': piece(scaffold, reach=.5),
     'transport': piece(transport, reach=1),

@@ -1,5 +1,7 @@
 #include "production/rocket/rocket.h"
 
+#include "engine/animation/animator.h"
+#include "engine/animation/easing.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/texture.h"
 #include "engine/scene/object.h"
@@ -9,6 +11,8 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <utility>
 
 namespace production {
 
@@ -87,10 +91,27 @@ void Rocket::Show(ModelRenderer& part, const std::string& model)
 
 void Rocket::SetPayload(Payload shown, std::string_view picture)
 {
-    openPayload->visible = shown != Payload::Covered;
-    tip->visible = shown == Payload::Covered;
+    const bool wasOpen = std::exchange(isOpen, shown != Payload::Covered);
+    if (wasOpen && !isOpen && IsRunning()) {
+        CloseNose();
+        return;
+    }
+    openPayload->visible = isOpen;
+    tip->visible = !isOpen;
     openPayload->picture = &engine::Texture::Get(fmt::format(
         "pictures/payload/{}.png", shown == Payload::UnderConstruction ? "under_construction" : picture));
+}
+
+// While its shells swing upright, the finished nose rises around them from the collar.
+void Rocket::CloseNose()
+{
+    constexpr float flat = 0.15f;
+    tip->visible = true;
+    auto& shells = openPayload->Owner().Add<engine::Animator>();
+    shells.OnEnd.Always([this](const std::string&) { openPayload->visible = false; });
+    shells.AddState({.name = "Close", .clip = "Close", .show = [this](float share) {
+                         tip->Owner().SetScale({1, std::lerp(flat, 1.0f, engine::ease::InOutSine(share)), 1});
+                     }});
 }
 
 float Rocket::Height() const

@@ -30,7 +30,7 @@ public:
     bool IsFinished() const { return step == StepCount - 1; }
 
     enum class Payload { UnderConstruction, Loaded, Covered };
-    /// With the picture of what it carries.
+    /// With the picture of what it carries. A nose that was seen open swings shut.
     void SetPayload(Payload shown, std::string_view picture);
 
     /// From the foot to the tip.
@@ -47,6 +47,7 @@ private:
         std::string finished;
     };
     void ShowStep();
+    void CloseNose();
     static void Show(engine::ModelRenderer& part, const std::string& model);
 
     std::vector<Storey> storeys;
@@ -54,6 +55,7 @@ private:
     engine::Ref<engine::ModelRenderer> openPayload;
     engine::Ref<engine::ModelRenderer> tip;
     int step = -1;
+    bool isOpen = false;
 };
 
 } // namespace production
