@@ -31,6 +31,7 @@ variants('basic_click', (mix((0, .4 * tap(2200 + 200 * k, seed=k)), (0, struck(n
                          for k, name in enumerate(('E5', 'D5', 'G5'))), .6)
 effect('show_popup', room(mix((0, pop(320, 640, .1)), (.05, .8 * struck('G5', seconds=.3)))), .7)
 effect('close_popup', room(mix((0, pop(620, 300, .11)), (.01, .4 * struck('C5', seconds=.22)))), .6)
+effect('refused', mix((0, struck('E4', seconds=.11, metal=0)), (.075, .8 * struck('C4', seconds=.15, metal=0))), .4)
 effect('woosh', mix((0, sweep(500, 2200, .34, .4)), (0, .3 * sweep(2500, 7000, .34, .45, seed=3))), .6)
 effect('upgrade_button', room(struck('C5 E5 G5 C6', .045, .4)), .8)
 variants('upgrade_button_short', (room(mix((0, .3 * tap(2200 + 150 * k, seed=k)), (0, struck(names, .035, .2))), .1, .25)

@@ -6,6 +6,12 @@
 
 namespace engine::ui {
 
+Event<>& Button::OnAnyRefused()
+{
+    static Event<> event;
+    return event;
+}
+
 void Button::OnAttach()
 {
     Part::OnAttach();
@@ -90,6 +96,7 @@ void Button::OnRelease(input::Touch& touch)
     if (isTap && !IsInteractable() && offAlpha < 1 && !Area().locks.IsHeld() && !refusing &&
         (!around || around->IsInteractableHere())) {
         refusing = Start(Refuse(Area()));
+        OnAnyRefused()();
     }
 }
 

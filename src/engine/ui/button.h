@@ -11,6 +11,8 @@ namespace engine::ui {
 class Button : public Part, public input::TouchHandler {
 public:
     Event<> OnClick;
+    /// Of any button: it was tapped while it can't be used, and shakes its head.
+    static Event<>& OnAnyRefused();
 
     /// How far it sinks.
     float depth = 8;

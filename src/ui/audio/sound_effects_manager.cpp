@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "engine/scene/object.h"
+#include "engine/ui/button.h"
 #include "foundation/random/random_provider.h"
 #include "ui/audio/audio_manager.h"
 
@@ -30,6 +31,7 @@ constexpr auto Effects = std::to_array<Effect>({
     {Sound::UpgradeButtonShort, "upgrade_button_short", 4},
     {Sound::ShowPopup, "show_popup"},
     {Sound::ClosePopup, "close_popup"},
+    {Sound::Refused, "refused"},
     {Sound::GainSoftCurrency, "gain_soft_currency"},
     {Sound::GainHardCurrency, "gain_hard_currency"},
     {Sound::AssemblyPayload, "assembly_payload"},
@@ -96,6 +98,7 @@ void SoundEffectsManager::Setup(foundation::GameSettings& settings)
     player = &settings;
     source = &Owner().Add<engine::AudioSource>();
     engines = &Owner().Add<engine::AudioSource>();
+    subscriptions += engine::ui::Button::OnAnyRefused().Subscribe([this] { Play(Sound::Refused); });
     subscriptions += settings.OnSoundChange.Subscribe([this](bool active) {
         if (!active) {
             source->Stop();

@@ -19,6 +19,7 @@ enum class Sound {
     UpgradeButtonShort,
     ShowPopup,
     ClosePopup,
+    Refused,
     GainSoftCurrency,
     GainHardCurrency,
     AssemblyPayload,
