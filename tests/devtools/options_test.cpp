@@ -5,6 +5,7 @@
 #include "devtools/options.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
+#include "engine/ui/templates.h"
 #include "game/running_game.h"
 #include "production/leaders/super_worker_manager.h"
 #include "progression/achievements/achievement_manager.h"
@@ -81,5 +82,19 @@ TEST_CASE("Options bring a new game to a late state, from which it is played on"
                                 "HardCurrency inf", "LoadState 4", "AddItem nothing"}) {
         CAPTURE(refused);
         CHECK_THROWS(game.Command(std::string("option ") + refused));
+    }
+}
+
+TEST_CASE("Any template can be looked at and touched, though its screen has told it nothing")
+{
+    const SaveFolder folder;
+    DevelopersGame game(folder.path);
+    game.Load();
+    devtools::AddOptionCommand(engine::Application::Current().Commands());
+    for (const std::string& path : engine::ui::Templates::All()) {
+        CAPTURE(path);
+        game.Option("ShowTemplate " + path);
+        game.Command("tap 540 960");
+        CHECK_NOTHROW(game.Command("advance 0.1"));
     }
 }

@@ -8,11 +8,13 @@
 #include "engine/app/application.h"
 #include "engine/base/now.h"
 #include "engine/data/preferences.h"
+#include "engine/ui/anchors.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "services/remote_config/remote_config_manager.h"
+#include "ui/widgets/toggle_group.h"
 
 #include <fmt/format.h>
 
@@ -69,16 +71,38 @@ void AllowDailyReward()
     Calendar().nextDailyRewardTime = engine::UtcNow().AddDays(-1);
 }
 
-/// Over everything, to look at it, in place of the one before.
+/// Leaves what is only looked at. The rest would act on things that its own screen has never told it.
+void Still(engine::Object& element)
+{
+    for (engine::Component* each : element.FindAll<engine::Component>()) {
+        const bool isLook = dynamic_cast<engine::ui::Rect*>(each) || dynamic_cast<engine::ui::Part*>(each) ||
+                            dynamic_cast<ui::ToggleGroup*>(each);
+        if (!isLook || dynamic_cast<engine::ui::WorldSpaceAnchor*>(each)) {
+            each->Owner().Remove(*each);
+        }
+    }
+}
+
+/// Over everything, to look at it, in place of the one before. Only those made for developers can be played
+/// with.
 void ShowTemplate(const std::string& path)
 {
     static engine::Ref<engine::Object> shown;
     if (shown) {
         shown->Destroy();
     }
-    shown = &engine::ui::Templates::Make(path, nullptr, false);
-    auto* canvas = shown->Get<engine::ui::Canvas>();
-    (canvas ? *canvas : shown->Add<engine::ui::Canvas>()).SetOrder(1000);
+    engine::Object& made = engine::ui::Templates::Make(path, nullptr, false);
+    shown = made;
+    if (!path.starts_with("dev/")) {
+        Still(made);
+    }
+    if (!made.Get<engine::ui::Canvas>()) {
+        shown = engine::ui::Rect::Create("ShownTemplate", nullptr, false).Owner();
+        shown->Add<engine::ui::Canvas>();
+        made.SetParent(shown.Get());
+        made.SetActive(true);
+    }
+    shown->Get<engine::ui::Canvas>()->SetOrder(1000);
     shown->SetActive(true);
 }
 
