@@ -48,7 +48,8 @@ economy::PiggyBankManager& Bank()
 std::string PiggyBankLevel(int level)
 {
     const float bonus = (Bank().GetLevelBonus(level) - 1) * 100;
-    return FormatText(Translate("Main/piggy_bank_bonus_description"), level + 1, bonus);
+    return FormatText(Translate(bonus > 0 ? "Main/piggy_bank_bonus_description" : "Main/piggy_bank_first_level"),
+                      level + 1, bonus);
 }
 
 void PiggyBankUI::Bind(engine::ui::Parts& parts)
