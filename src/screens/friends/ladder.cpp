@@ -40,6 +40,7 @@ void Ladder::Bind(engine::ui::Parts& parts)
     parts.Bind("Third", podium[2]);
     parts.Bind("Scroll", scroll);
     parts.Bind("Rungs", rungs);
+    parts.Bind("Invitation", invitation);
     parts.Bind("Mine", mine);
     parts.Bind("Mine/Next", next);
 }
@@ -67,6 +68,9 @@ void Ladder::Show(const Ranking& ranking, const services::People& people)
             rows[i]->Show(ranking, order[place], static_cast<int>(place));
         }
     }
+    invitation->SetText(people.Word().empty()
+                            ? Translate("Main/friends_invite")
+                            : FormatText(Translate("Main/friends_invite_word"), people.Word()));
     const auto me = static_cast<std::size_t>(
         std::ranges::find_if(order, [](const Ranking::Place& place) { return place.person.isMe; }) -
         order.begin());

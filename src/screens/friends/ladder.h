@@ -23,6 +23,7 @@ private:
     engine::Ref<engine::ui::ScrollView> scroll;
     engine::Ref<engine::Object> rungs;
     engine::Ref<LadderPlace> mine;
+    engine::Ref<engine::ui::Text> invitation;
     engine::Ref<engine::ui::Text> next;
 };
 

@@ -167,6 +167,7 @@ void Circle::ChangePortrait(const std::string& portraitId)
 
 engine::Routine Circle::Join(std::string firstName, std::string word, Outcome& outcome)
 {
+    record.word = word; // means nothing until he has joined
     return Ask("joinFriends", engine::ToJson(JoinRequest{FromOthers::Name(firstName), std::move(word)}),
                outcome);
 }
@@ -270,6 +271,7 @@ void Circle::Take(const Profile& profile, const std::string& player)
     } else {
         fresh.hasJoined = true;
         fresh.name = FromOthers::Name(profile.firstName);
+        fresh.word = record.word;
         fresh.lastUploaded = record.hasJoined ? record.lastUploaded : engine::SerializableDateTime();
         for (const Profile::Other& other : profile.friends) {
             const bool isTwice =

@@ -37,6 +37,7 @@ public:
 
     bool CanJoin() const override { return server != nullptr; }
     bool HasJoined() const override { return CanJoin() && record.hasJoined; }
+    std::string Word() const override { return HasJoined() ? record.word : ""; }
     engine::Routine Join(std::string firstName, std::string word, Backend::Outcome& outcome) override;
     engine::Routine Leave(Backend::Outcome& outcome) override;
     engine::Routine Refresh(Backend::Outcome& outcome) override;
@@ -71,6 +72,7 @@ private:
         std::string player; ///< whose friends these are
         bool hasJoined = false;
         std::string name;
+        std::string word;
         engine::SerializableDateTime lastUploaded; ///< when that began
         std::vector<Friend> friends;
 
@@ -79,6 +81,7 @@ private:
             fields("player", self.player);
             fields("hasJoined", self.hasJoined);
             fields("name", self.name);
+            fields("word", self.word);
             fields("lastUploaded", self.lastUploaded);
             fields("friends", self.friends);
         }

@@ -41,6 +41,8 @@ public:
     /// There is a server to meet friends on.
     virtual bool CanJoin() const = 0;
     virtual bool HasJoined() const = 0;
+    /// The word that they share, as the player has typed it; empty when that was on another device.
+    virtual std::string Word() const = 0;
     /// Missing when the word can't be had: it is shorter than four characters, or too many people know it.
     virtual engine::Routine Join(std::string firstName, std::string word, Backend::Outcome& outcome) = 0;
     virtual engine::Routine Leave(Backend::Outcome& outcome) = 0;

@@ -261,6 +261,7 @@ TEST_CASE("a screen that closes doesn't undo what it has begun")
     screen.Stop();
     device.Run(10);
     CHECK(device.Rockets().size() == 2);
+    CHECK(device.circle->Word() == "secret");
 }
 
 TEST_CASE("whatever the server or a friend sends, the rest of the friends is there")
