@@ -1,5 +1,6 @@
 #include "screens/season/season_ui.h"
 
+#include "core/game_info.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
@@ -158,7 +159,11 @@ void SeasonUI::Refresh()
     place->SetSource(HangarBackground(season.currentHangar));
     pass->Owner().SetActive(!Seasons().HasPass());
     passOwned->SetActive(Seasons().HasPass());
-    enterText->SetText(Translate(season.isComplete ? "Main/season_last_flight" : "Main/label_enter"));
+    const core::HangarSession* here = core::HangarSession::Current();
+    const bool isThere = here && here->Info().HangarId() == season.currentHangar;
+    enterText->SetText(Translate(season.isComplete ? "Main/season_last_flight"
+                                 : isThere         ? "Main/season_go_on"
+                                                   : "Main/label_enter"));
     for (const Row& row : rows) {
         // Later hangars have no storey that comes next.
         const bool isLater = season.currentHangar < row.hangar;

@@ -10,6 +10,7 @@
 #include "production/areas/bottlenecks.h"
 #include "production/mission/mission.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
+#include "ui/looks/item_picture.h"
 
 namespace ui {
 
@@ -64,7 +65,8 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     };
     const std::string second = foundation::Translate("Main/time_format_second");
     const std::string perSecond = "/" + second;
-    productionPerSecond->Setup("coin", foundation::Translate("Main/label_production"),
+    productionPerSecond->Setup(CurrencyPicture(area.Mission().wallet->CurrencyType()),
+                               foundation::Translate("Main/label_production"),
                                Short(production(now)) + perSecond, Gain(production(next) - production(now)));
 
     const Number capacity = now.GetTotalCapacity(workers);
