@@ -92,6 +92,8 @@ TEST_CASE("A friend is met from the ladder, and the way leads back there")
     CHECK_FALSE(player.Sees("Profile/Visit"));
     player.Tap("Profile/Back");
     player.Tap("FriendsUI/First");
+    player.game.Command("back");
+    player.Tap("FriendsUI/First");
     player.Tap("Profile/Visit"); // he is where the player is
     CHECK_FALSE(player.Sees("FriendsUI"));
     CHECK(player.Text("P0H0/Friends/First/Name") == "Mia");

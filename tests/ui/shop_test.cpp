@@ -67,6 +67,16 @@ TEST_CASE_FIXTURE(Customer, "The player finds the shop, looks at a thing, buys i
     }
     CHECK(Cash() == before + 70);
     CHECK_FALSE(Sees("FirstPurchase"));
+    for (int prize = 0; prize < 2; ++prize) { // the first purchase brings one more
+        game.Command("advance 1.5");
+        game.Command("tap CloseButton");
+    }
+    game.Command("advance 1");
+    Click("PiggyBank/PiggyBankOffer/Open");
+    REQUIRE_FALSE(ui::Shop::Current()->IsOpen());
+    game.Command("back");
+    game.Command("advance 0.5");
+    REQUIRE(ui::Shop::Current()->IsOpen());
     Click("Footer/Shop/Return");
     CHECK_FALSE(ui::Shop::Current()->IsOpen());
 }

@@ -48,8 +48,9 @@ economy::PiggyBankManager& Bank()
 std::string PiggyBankLevel(int level)
 {
     const float bonus = (Bank().GetLevelBonus(level) - 1) * 100;
-    return FormatText(Translate(bonus > 0 ? "Main/piggy_bank_bonus_description" : "Main/piggy_bank_first_level"),
-                      level + 1, bonus);
+    return FormatText(
+        Translate(bonus > 0 ? "Main/piggy_bank_bonus_description" : "Main/piggy_bank_first_level"), level + 1,
+        bonus);
 }
 
 void PiggyBankUI::Bind(engine::ui::Parts& parts)
@@ -78,14 +79,7 @@ void PiggyBankUI::Connect(PersistentUI& hud)
     Owner().Child("Pig")->Get<engine::ui::TouchArea>()->OnClick.Always([this] { Tickle(); });
     Owner().Child("Levels")->Get<engine::ui::Button>()->OnClick.Always(
         [&hud] { hud.Find<PiggyBankLevelsUI>()->Show(); });
-    Owner().Child("Back")->Get<engine::ui::Button>()->OnClick.Always([this] {
-        PlaySound(Sound::ClosePopup);
-        const bool toShop = cameFromShop;
-        Close();
-        if (toShop) {
-            Shop::Open(Shop::Section::PiggyBank);
-        }
-    });
+    Owner().Child("Back")->Get<engine::ui::Button>()->OnClick.Always([this] { GoBack(); });
     subscriptions += Bank().OnRewardCollected.Subscribe([this] {
         if (IsOpen()) {
             Start(Burst());
@@ -105,6 +99,17 @@ void PiggyBankUI::Open()
     view = Worlds::Enter(Backdrop::Page, scene->Find<engine::Camera>());
     ShowLevel();
     PlaySound(Sound::PigStart);
+}
+
+bool PiggyBankUI::GoBack()
+{
+    PlaySound(Sound::ClosePopup);
+    const bool toShop = cameFromShop;
+    Close();
+    if (toShop) {
+        Shop::Open(Shop::Section::PiggyBank);
+    }
+    return true;
 }
 
 void PiggyBankUI::ShowLevel()

@@ -16,6 +16,8 @@ public:
     void Bind(engine::ui::Parts& parts);
     void Connect(PersistentUI& hud) override;
     void Open() override;
+    /// To the shop, for who has come from there.
+    bool GoBack() override;
     void OnClosed() override;
     void OnDestroy() override;
 

@@ -17,6 +17,8 @@ public:
     void SetCanClose(bool to) { canClose = to; }
     virtual bool IsOpen() const { return Owner().IsActiveSelf(); }
     virtual void Close() = 0;
+    /// The back key: a window that leads further than one page takes a step back. False: it is to close.
+    virtual bool GoBack() { return false; }
     /// The stack has taken the window off. One that is still open afterwards is put back.
     virtual void OnClosed() = 0;
 

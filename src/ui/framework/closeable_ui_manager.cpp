@@ -40,7 +40,7 @@ void CloseableUIManager::OnUpdate()
         const FeedbackManager* feedback = FeedbackManager::Current();
         if (feedback && feedback->ItemEarned().IsVisible()) {
             feedback->ItemEarned().Close(); // it lies over all windows
-        } else {
+        } else if (Closeable* top = CurrentOpen(); !top || !top->GoBack()) {
             Close();
         }
     }
