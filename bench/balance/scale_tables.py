@@ -9,7 +9,7 @@ from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with its first goal. Later on a night away has to pay for it.
-PRICES = [0, 1.3, 1.4, 1.8, 2.5, 3, 3.5, 4, 4.5, 5, 5, 5, 5, 5, 5]
+PRICES = [0, 1.3, 1.4, 1.8, 2.5] + [3] * 10
 
 # The first goals of a newcomer, compared with those of later hangars: he flies within his first minutes.
 FIRST_GOALS = [0.25, 0.5]
