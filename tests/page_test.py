@@ -85,11 +85,12 @@ class PageGame(Game):
         self.browser.picture(file)
 
 
-def start(game):
+def start(game, folder):
     begun = time.monotonic()
     game.open()
     received = game.browser.evaluate("""performance.getEntriesByType("resource")
         .filter((file) => !/assets.|soon.pack/.test(file.name)).reduce((sum, file) => sum + file.transferSize, 0)""")
+    received += (folder / "cobaltline.wasm.br").stat().st_size  # another thread has asked for it
     print(f"{time.monotonic() - begun:.1f} s to the game, {received / 1e6:.1f} MB before it")
     assert received < MOST_BEFORE_PLAY, f"{received / 1e6:.1f} MB have to come before the first frame"
     missing = game.browser.evaluate("[...gameAssets.wanted]")
@@ -161,12 +162,11 @@ def check_sound(game):
     """It begins with the first touch, and is silent while nobody sees the game."""
     state = "Object.values(AL.contexts).map(({audioCtx}) => audioCtx.state).join()"
     game.wait_until(f"{state} === 'running'")
-    hide = """Object.defineProperty(document, "visibilityState", {value: "STATE", configurable: true});
-        Object.defineProperty(document, "hidden", {value: "STATE" === "hidden", configurable: true});
-        document.dispatchEvent(new Event("visibilitychange"))"""
-    game.browser.evaluate(hide.replace("STATE", "hidden"))
+    seen = 'document.dispatchEvent(new Event("visibilitychange"))'
+    game.browser.evaluate("""for (const [name, value] of [["hidden", true], ["visibilityState", "hidden"]])
+        Object.defineProperty(document, name, {value, configurable: true});""" + seen)
     game.wait_until(f"{state} === 'suspended'")
-    game.browser.evaluate(hide.replace("STATE", "visible"))
+    game.browser.evaluate("delete document.hidden; delete document.visibilityState;" + seen)
     game.wait_until(f"{state} === 'running'")
 
 
@@ -175,6 +175,8 @@ def check_lost_picture(game):
     for event in ("GLctx.getExtension('WEBGL_lose_context').loseContext()",
                   "browserStore.player = 'another'; dispatchEvent(new PageTransitionEvent('pageshow', {persisted: true}))"):
         level = upgrade(game)
+        if "pageshow" in event:
+            game.save()  # as it was when the page left the screen
         game.browser.evaluate(f"window.isOld = true; {event}")
         game.wait_until("typeof isOld === 'undefined' && typeof isPlaying !== 'undefined' && isPlaying")
         game.wait_for("PersistentUI")
@@ -201,7 +203,8 @@ def check_no_room(address, failure):
         browser.call("Page.addScriptToEvaluateOnNewDocument", source="""for (const name of ["localStorage", "indexedDB"])
             Object.defineProperty(window, name, {get() { throw new DOMException("forbidden", "SecurityError"); }});""")
         game = PageGame(browser, address)
-        game.open()
+        browser.call("Page.navigate", url=address)
+        game.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
         game.wait_for("ConfirmationPopup")
         assert "No room" not in game.get("ConfirmationPopup")["text"]
         game.back()
@@ -231,7 +234,7 @@ def main():
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile:
         with Browser(profile, pictures / "failure.png") as browser:
             game = PageGame(browser, address)
-            start(game)
+            start(game, Path(folder))
             play_mission(game, pictures)
             game.option("Coins", "1e6")
             check_keyboard(game)

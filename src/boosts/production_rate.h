@@ -12,7 +12,4 @@ foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
 /// The share of it that is earned while the player is away.
 foundation::Number GetIdleRewardPerSecond(const core::GameInfo& hangar);
 
-/// Prizes that are counted in seconds of production bring this much all the same to who earns nothing yet.
-inline constexpr foundation::Number LeastCoins{100};
-
 } // namespace boosts

@@ -78,8 +78,8 @@ GameSession::GameSession()
     context = &engine::Object::Create("GameSession", &engine::World::Current().Persistent());
     context->Add<foundation::CoroutineRunner>();
     pieces = {
-        [this] { LoadModels(); },        [this] { MakeManagers(); },           [this] { MakeScreens(); },
-        [this] { EnterLastHangar(); },   [this] { CompleteInitialization(); }, [this] { EnterStartingPlace(); },
+        [this] { LoadModels(); },      [this] { MakeManagers(); },           [this] { MakeScreens(); },
+        [this] { EnterLastHangar(); }, [this] { CompleteInitialization(); }, [this] { EnterStartingPlace(); },
     };
 }
 

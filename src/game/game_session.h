@@ -23,8 +23,8 @@ public:
     GameSession();
     ~GameSession() override;
 
-    /// Builds everything from the save and enters the hangar that the player was last in. A call does the next
-    /// piece and says whether there is more.
+    /// Builds everything from the save and enters the hangar that the player was last in. A call does the
+    /// next piece and says whether there is more.
     bool BuildNext();
     void Terminate();
 

@@ -44,8 +44,7 @@ int RefuseToRun(const engine::Options& options)
 int main(int count, char** words)
 {
     try {
-        const auto options =
-            engine::Options::Parse(
+        const auto options = engine::Options::Parse(
             {words + 1, words + count}, {"--reminders", "--since=", "--server=", "--logos-were-seen"});
         if (options.own.contains("reminders")) {
             return game::TellReminders(options);

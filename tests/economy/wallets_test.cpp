@@ -79,6 +79,8 @@ TEST_CASE("a currency finds its wallet, and seconds of production become an amou
     CHECK(Currency(30, CurrencyType::Soft).AsAbsolute().value == Number(150));
     CHECK(Currency(30, CurrencyType::Hard).AsAbsolute().value == Number(30));
     CHECK(Currency(30, CurrencyType::SeasonSoft).AsAbsolute().value == Number::Zero);
+    CHECK(Currency(30, CurrencyType::SeasonSoft).AsPrize().value == Number(100));
+    CHECK(Currency(0, CurrencyType::Soft).AsPrize().value == Number::Zero);
     Context().seasonHangar = [] { return std::optional(core::HangarId(1000, 0)); };
     CHECK(Currency(30, CurrencyType::SeasonSoft).AsAbsolute().value == Number(210));
 

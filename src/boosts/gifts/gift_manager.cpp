@@ -2,7 +2,6 @@
 
 #include "boosts/actors/instant_boost_manager.h"
 #include "boosts/gifts/gift_bringer.h"
-#include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
@@ -87,8 +86,7 @@ Gift GiftManager::Draw() const
                               economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
         plain = economy::Currency(foundation::Number(seconds),
                                   isSeason ? CurrencyType::SeasonSoft : CurrencyType::Soft)
-                    .AsAbsolute();
-        plain.value = std::max(plain.value, LeastCoins);
+                    .AsPrize();
         if (core::Get<InstantBoostManager>().ActiveBoost()) {
             bonus = plain.value * static_cast<double>(Remote::SpaceDogMultiplier.Value());
         }

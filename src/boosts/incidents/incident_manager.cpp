@@ -192,7 +192,7 @@ void IncidentManager::Help(HangarId hangar)
     const std::shared_ptr<Incident> settled = found->second;
     active.erase(found);
     const int seconds = settled->DrawRewardSeconds();
-    const economy::Currency prize = economy::Currency(seconds, core::CurrencyType::Soft).AsAbsolute();
+    const economy::Currency prize = economy::Currency(seconds, core::CurrencyType::Soft).AsPrize();
     prize.EarnSilent(economy::CurrencyEarnSource::DynamicEvent);
     OnSettled(*settled, prize);
     Analytics::DynamicEventCompleted(foundation::EnumName(settled->Kind()), hangar, settled->Score(),

@@ -1,7 +1,6 @@
 #include "boosts/roulette/roulette_prize.h"
 
 #include "boosts/income_boost_manager.h"
-#include "boosts/production_rate.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/items/catalog.h"
@@ -77,11 +76,7 @@ std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& model
         if (currency->amount < 0 || currency->type == core::CurrencyType::Resource) {
             return std::nullopt;
         }
-        Currency prize = reward.CurrencyReward();
-        if (prize.type == core::CurrencyType::Soft || prize.type == core::CurrencyType::SeasonSoft) {
-            prize.value = std::max(prize.value, LeastCoins);
-        }
-        return prize;
+        return reward.CurrencyReward();
     }
     if (const auto* item = reward.As<core::ItemRewardModel>()) {
         if (item->amount <= 0 || !economy::CatalogDatabase::Instance().FindItem(item->itemId)) {

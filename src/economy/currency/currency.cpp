@@ -7,6 +7,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace economy {
@@ -83,6 +84,16 @@ Currency Currency::AsAbsolute() const
         return {value * production, type};
     }
     return *this;
+}
+
+Currency Currency::AsPrize() const
+{
+    constexpr Number leastCoins{100};
+    Currency prize = AsAbsolute();
+    if ((type == CurrencyType::Soft || type == CurrencyType::SeasonSoft) && value > Number::Zero) {
+        prize.value = std::max(prize.value, leastCoins);
+    }
+    return prize;
 }
 
 std::string Currency::ToFormattedString() const

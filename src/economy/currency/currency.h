@@ -29,6 +29,8 @@ struct Currency {
 
     /// Rewards give soft currency in seconds of production; this turns it into an amount.
     Currency AsAbsolute() const;
+    /// The same for what is given away, which is worth something even to who earns nothing yet.
+    Currency AsPrize() const;
 
     std::string ToFormattedString() const;
     std::string ToString() const; // with the currency's name

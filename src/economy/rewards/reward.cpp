@@ -121,7 +121,7 @@ Currency Reward::CurrencyReward() const
     const auto& currency = std::get<CurrencyRewardModel>(model);
     const auto hangar = Context().hangarOnScreen();
     const bool isSeasonal = currency.type == CurrencyType::Soft && hangar && hangar->IsSeasonal();
-    return Currency(currency.amount, isSeasonal ? CurrencyType::SeasonSoft : currency.type).AsAbsolute();
+    return Currency(currency.amount, isSeasonal ? CurrencyType::SeasonSoft : currency.type).AsPrize();
 }
 
 const std::vector<std::string>& Reward::Prizes() const

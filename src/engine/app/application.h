@@ -44,8 +44,8 @@ public:
     /// True from the moment at which the game is closed, also while everything is destroyed.
     static bool IsQuitting() { return quitting; }
 
-    /// For work that would hold up a frame: a call does the next piece and says whether there is more. The picture
-    /// goes on, and the world stands still until all is done.
+    /// For work that would hold up a frame: a call does the next piece and says whether there is more. The
+    /// picture goes on, and the world stands still until all is done.
     void DoInPieces(std::function<bool()> nextPiece) { work = std::move(nextPiece); }
 
     const Options& GetOptions() const { return options; }

@@ -236,7 +236,6 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     }
     const Shapes shapes(model);
     mesh.parts = shapes.parts;
-    mesh.wraps = shapes.wraps;
     glGenVertexArrays(1, &mesh.vertexArray);
     glBindVertexArray(mesh.vertexArray);
     glGenBuffers(1, &mesh.vertices);
@@ -324,12 +323,23 @@ void ModelPainter::Collect(const ModelRenderer& renderer, const View& view, bool
         if (isSeen == unseen || (unseen && !casts)) {
             return;
         }
+        if (casts && part.isSmall) {
+            smallShadows.Add(shown, part, place);
+            if (unseen) {
+                return;
+            }
+        }
         const bool isDistant = view.depth <= 0 || box.low.z > view.depth;
         const glm::mat4 rows = glm::transpose(place);
         const bool isScreen = part.surface == Surface::Screen;
         const glm::vec4 look(0, row, renderer.Has(Clear, node) ? 0 : 1, 0);
-        Batch& batch =
-            BatchOf({&shown, &part, isScreen ? renderer.picture : nullptr, mirrored, casts, isDistant, {}});
+        Batch& batch = BatchOf({&shown,
+                                &part,
+                                isScreen ? renderer.picture : nullptr,
+                                mirrored,
+                                casts && !part.isSmall,
+                                isDistant,
+                                {}});
         const bool isFirst = batch.instances.empty();
         const float pixel = view.PixelAt(box) / glm::length(glm::vec3(place[1]));
         batch.distance = isFirst ? distance : std::min(batch.distance, distance);
@@ -420,6 +430,9 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
         glUniformMatrix4fv(caster.Uniform("viewProjection"), 1, GL_FALSE,
                            glm::value_ptr(shadows.ViewProjection()));
         DrawBatches(Pass::Shadows);
+        if (smallShadows.Draw(shadows.ViewProjection())) {
+            device.CountDraw();
+        }
     }
     shadows.End();
     device.Clear();
@@ -441,7 +454,6 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
 
 void ModelPainter::DrawLights(const Camera& camera, const Environment& environment)
 {
-    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer); // the sky has left its own there
     Prepare(soft, camera, environment);
     palette.Bind();
     glEnable(GL_CULL_FACE);
@@ -494,6 +506,7 @@ bool ModelPainter::Takes(Pass pass, const Batch& batch)
 void ModelPainter::DrawBatches(Pass pass)
 {
     const bool asCasters = pass == Pass::Shadows;
+    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer); // others have left theirs there
     for (const Batch* drawn : nearestFirst) {
         const Batch& batch = *drawn;
         const std::size_t count = asCasters ? batch.instances.size() : batch.seen;
@@ -517,10 +530,7 @@ void ModelPainter::DrawBatches(Pass pass)
                                 ? 3.5f * shadows.Pixel()
                                 : std::clamp(Shapes::Reaches[2], 1.8f * batch.pixel, 2.8f * batch.pixel);
         const std::size_t level = Shapes::LevelFor(width);
-        const Model::Section& shape = mesh.parts[part][level];
-        const Model::Section& wrap = mesh.wraps[part];
-        const Model::Section& indices =
-            asCasters && batch.part->isSmall && wrap.count < shape.count ? wrap : shape;
+        const Model::Section& indices = mesh.parts[part][level];
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
                                 BufferOffset(indices.first * sizeof(std::uint32_t)),
                                 static_cast<GLsizei>(count));

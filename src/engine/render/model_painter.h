@@ -5,6 +5,7 @@
 #include "engine/render/shader.h"
 #include "engine/render/shadow_map.h"
 #include "engine/render/shapes.h"
+#include "engine/render/small_shadows.h"
 #include "engine/render/texture.h"
 
 #include <glm/mat4x4.hpp>
@@ -42,7 +43,7 @@ private:
         const Model::Part* part;
         const Texture* picture;
         bool mirrored;
-        bool casts;   // a shadow
+        bool casts;   // a shadow of its own, not with all the small ones
         bool distant; // no shadow reaches it
         std::vector<Instance> instances;
         std::size_t start = 0; // in the buffer of all instances
@@ -55,7 +56,6 @@ private:
         unsigned vertices = 0;
         unsigned indices = 0;
         std::vector<Shapes::Levels> parts{};
-        std::vector<Model::Section> wraps{};
     };
 
     /// Where a frame's parts must lie to be of any use to it.
@@ -77,6 +77,7 @@ private:
     Shader soft;
     Shader caster;
     ShadowMap shadows;
+    SmallShadows smallShadows;
     Texture palette;
     std::unordered_map<const Model*, Mesh> meshes;
     std::unordered_map<std::uint64_t, std::size_t> places; // of the batches, by part and picture

@@ -1,12 +1,10 @@
 #include "engine/render/shapes.h"
 
 #include <glm/common.hpp>
-#include <glm/geometric.hpp>
 
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <numbers>
 #include <span>
 #include <utility>
 
@@ -48,8 +46,6 @@ Shapes::Shapes(const Model& model) : vertices(model.vertices), indices(model.ind
         for (std::size_t i = 1; i < levels.size() && part.surface == Surface::Palette; ++i) {
             levels[i] = Coarsen(levels[i - 1], Reaches[i]);
         }
-        const bool isWrapped = part.isSmall && part.surface == Surface::Palette;
-        wraps.push_back(isWrapped ? Wrap(levels[3]) : Model::Section{});
     }
 }
 
@@ -113,40 +109,6 @@ Model::Section Shapes::Coarsen(Model::Section fine, float reach)
         }
     }
     return {coarse.first, static_cast<std::uint32_t>(indices.size()) - coarse.first};
-}
-
-/// A tight paper around the corners that stand out furthest, in rings from the top down. A small thing's
-/// shadow hardly differs from that of its paper, which has a fifth of the triangles.
-Model::Section Shapes::Wrap(Model::Section part)
-{
-    constexpr int rings = 6;
-    constexpr int around = 12;
-    constexpr float halfTurn = std::numbers::pi_v<float>;
-    std::array<std::array<std::uint32_t, around + 1>, rings + 1> outermost{};
-    for (int ring = 0; ring <= rings && part.count > 0; ++ring) {
-        for (int i = 0; i <= around; ++i) {
-            const float down = halfTurn * static_cast<float>(ring) / rings;
-            const float turn = 2 * halfTurn * static_cast<float>(i % around) / around;
-            const glm::vec3 way(std::sin(down) * std::cos(turn), std::cos(down),
-                                std::sin(down) * std::sin(turn));
-            outermost[ring][i] =
-                *std::ranges::max_element(std::span(indices).subspan(part.first, part.count), {},
-                                          [&](auto vertex) { return glm::dot(way, vertices[vertex].place); });
-        }
-    }
-    const Model::Section wrap{static_cast<std::uint32_t>(indices.size()), 0};
-    const auto add = [this](std::uint32_t a, std::uint32_t b, std::uint32_t c) {
-        if (a != b && b != c && c != a) {
-            indices.insert(indices.end(), {a, b, c});
-        }
-    };
-    for (int ring = 0; ring < rings; ++ring) {
-        for (int i = 0; i < around; ++i) {
-            add(outermost[ring][i], outermost[ring + 1][i], outermost[ring][i + 1]);
-            add(outermost[ring][i + 1], outermost[ring + 1][i], outermost[ring + 1][i + 1]);
-        }
-    }
-    return {wrap.first, static_cast<std::uint32_t>(indices.size()) - wrap.first};
 }
 
 } // namespace engine

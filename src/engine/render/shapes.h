@@ -22,12 +22,9 @@ public:
     std::vector<Model::Vertex> vertices;
     std::vector<std::uint32_t> indices;
     std::vector<Levels> parts;
-    /// What casts the shadows of small parts; the others' cast their own.
-    std::vector<Model::Section> wraps;
 
 private:
     Model::Section Coarsen(Model::Section fine, float reach);
-    Model::Section Wrap(Model::Section part);
 };
 
 } // namespace engine

@@ -10,6 +10,8 @@ namespace engine::text {
 namespace {
 
 constexpr float SpriteSize = 1.15f;
+// The share of its width that a line keeps when it ends with a phrase, not in the middle of one.
+constexpr float FullEnough = .6f;
 
 /// Scripts that are written without spaces: a line may end after any letter.
 bool IsIdeographic(char32_t c)
@@ -24,6 +26,23 @@ bool ClingsToTheWordBefore(char32_t c)
     constexpr std::u32string_view clinging =
         U"、。，．・：；！？）」』】〕〉》ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ!?,.:;)%";
     return clinging.find(c) != std::u32string_view::npos;
+}
+
+/// Whether one would take a breath here in Japanese: after a mark, or where particles and endings are over.
+bool BeginsPhrase(char32_t before, char32_t c)
+{
+    constexpr std::u32string_view marks = U"、。！？」）";
+    constexpr std::u32string_view endings = U"うかがくぐずたてでとどなにねのはばへもやよらるをん";
+    const auto isHiragana = [](char32_t letter) { return letter >= 0x3041 && letter <= 0x309F; };
+    if (marks.find(before) != std::u32string_view::npos) {
+        return true;
+    }
+    if (!isHiragana(before) || isHiragana(c)) {
+        return false;
+    }
+    // Compounds such as 打ち上げ have other letters between their halves.
+    const bool isKatakana = c >= 0x30A0 && c <= 0x30FF;
+    return isKatakana || endings.find(before) != std::u32string_view::npos;
 }
 
 std::string_view Unquoted(std::string_view value)
@@ -171,7 +190,7 @@ void Paragraph::Append(std::string_view piece, Weight weight)
     const auto look = static_cast<std::int16_t>(looks.size() - 1);
     const float scale = looks.back().size;
     bool afterBreak = !items.empty() && items.back().space;
-    char32_t before = 0;
+    char32_t before = LastCharacter(letters);
     // One glyph may stand for several letters.
     const auto lettersBefore = [&](std::size_t end) {
         return static_cast<std::uint32_t>(
@@ -181,10 +200,13 @@ void Paragraph::Append(std::string_view piece, Weight weight)
         std::size_t next = shaped.start;
         const char32_t character = NextCharacter(piece, next);
         const bool space = character == ' ' || character == '\n' || character == '\t' || character == 0x3000;
+        const bool isCounted = before >= '0' && before <= '9'; // 3回
         const bool mayBreak = !space && (afterBreak || ((IsIdeographic(character) || IsIdeographic(before)) &&
-                                                        !ClingsToTheWordBefore(character) && before != 0));
+                                                        !ClingsToTheWordBefore(character) && !isCounted &&
+                                                        before != 0));
         items.push_back({shaped, character == '\n' ? 0 : shaped.advance * scale,
-                         characters + lettersBefore(shaped.start), look, space, character == '\n', mayBreak});
+                         characters + lettersBefore(shaped.start), look, space, character == '\n', mayBreak,
+                         mayBreak && (afterBreak || BeginsPhrase(before, character))});
         afterBreak = space || character == 0x200B;
         before = character;
     }
@@ -206,14 +228,18 @@ Paragraph::Placed Paragraph::Place(float size, float width, float lineHeight) co
         // The line: as many items as fit, at least one.
         std::size_t end = first;
         std::size_t lastBreak = first;
+        std::size_t lastPhrase = first;
         float length = 0;
         while (end < items.size() && !items[end].newLine) {
             if (items[end].mayBreakBefore && end > first) {
                 lastBreak = end;
+                if (items[end].beginsPhrase && length >= widest * FullEnough) {
+                    lastPhrase = end;
+                }
             }
             length += items[end].advance;
             if (length > widest && !items[end].space && end > first) {
-                end = lastBreak > first ? lastBreak : end;
+                end = lastPhrase > first ? lastPhrase : lastBreak > first ? lastBreak : end;
                 break;
             }
             ++end;

@@ -76,6 +76,7 @@ private:
         bool space;
         bool newLine;
         bool mayBreakBefore;
+        bool beginsPhrase = false;
     };
     void Measure();
     void Append(std::string_view piece, Weight weight);

@@ -23,4 +23,17 @@ inline char32_t NextCharacter(std::string_view utf8, std::size_t& at)
     return more == 0 ? 0xFFFD : character;
 }
 
+/// 0 in an empty text.
+inline char32_t LastCharacter(std::string_view utf8)
+{
+    if (utf8.empty()) {
+        return 0;
+    }
+    std::size_t at = utf8.size() - 1;
+    while (at > 0 && (static_cast<unsigned char>(utf8[at]) & 0xC0) == 0x80) {
+        --at;
+    }
+    return NextCharacter(utf8, at);
+}
+
 } // namespace engine::text

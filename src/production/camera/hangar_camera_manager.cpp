@@ -36,8 +36,7 @@ bool IsTallScreen()
 
 float DistanceOnThisScreen()
 {
-    const float forWidth =
-        SeenWidth / 2 / engine::Camera::Aspect() / std::tan(glm::radians(FieldOfView / 2));
+    const float forWidth = SeenWidth / 2 / engine::Camera::Aspect() / std::tan(glm::radians(FieldOfView / 2));
     return IsTallScreen() ? std::max(DistanceOnTallScreens, forWidth) : Distance;
 }
 

@@ -1,5 +1,6 @@
 #include "screens/research/research_element_ui.h"
 
+#include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
@@ -104,6 +105,20 @@ void ResearchElementUI::Upgrade()
     if (set->Upgrade(id)) {
         PlaySound(Sound::UpgradeButtonShort);
         Refresh();
+        Celebrate();
+    }
+}
+
+void ResearchElementUI::Celebrate()
+{
+    constexpr float largestIcon = 1.25f;
+    constexpr float largestLevel = 1.8f;
+    pop.Stop();
+    pop = Start(engine::ui::Pop(icon->Area(), largestIcon));
+    const auto& steps = levels->Owner().Children();
+    const auto reached = static_cast<std::size_t>(Research().Level());
+    if (reached > 0 && reached <= steps.size()) {
+        Start(engine::ui::Pop(steps[reached - 1]->rect, largestLevel));
     }
 }
 

@@ -29,6 +29,7 @@ private:
     void ShowLevels(int level, int maximum);
     void PromptUpgrade();
     void Upgrade();
+    void Celebrate();
 
     production::ResearchSet* set = nullptr;
     core::ResearchId id{};
@@ -39,6 +40,7 @@ private:
     engine::Ref<SegmentedFillBarUI> levels;
     engine::Ref<engine::ui::Button> buy;
     engine::Ref<engine::Object> complete;
+    engine::RoutineHandle pop;
 };
 
 } // namespace ui

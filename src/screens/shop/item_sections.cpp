@@ -54,7 +54,12 @@ public:
         shop.Refresh();
         CountDownTo(shop.End());
 
-        std::vector<ShopOffer> special{Mystery()};
+        std::vector<ShopOffer> special;
+        const auto mystery = shop::LeaderShop::Mystery();
+        // No mystery while there is but one leader to be met.
+        if (const auto leaders = shop::ChancesOf(mystery.sale.id).size(); leaders > 1) {
+            special.push_back(Mystery(mystery, leaders));
+        }
         if (const auto pack = shop.OfTheDay(); !pack.sale.id.empty()) {
             ShopOffer offer = Card(pack, PaletteOf(economy::IncomeBoostColor::Orange),
                                    Translate("Main/shop_special_leader"));
@@ -87,10 +92,8 @@ private:
             {.title = std::move(heading),
              .text = FormatText(Translate("Main/shop_leader_cards_description"), pack.cards, name)});
     }
-    static ShopOffer Mystery()
+    static ShopOffer Mystery(const shop::LeaderShop::Pack& pack, std::size_t leaders)
     {
-        const auto pack = shop::LeaderShop::Mystery();
-        const int leaders = static_cast<int>(shop::ChancesOf(pack.sale.id).size());
         return ForGameMoney({.picture = ItemPicture(pack.sale.id),
                              .palette = PaletteOf(economy::IncomeBoostColor::Purple),
                              .title = NameOf(pack.sale.id),

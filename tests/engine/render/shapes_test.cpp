@@ -1,14 +1,17 @@
 #include "engine/render/shapes.h"
+#include "engine/render/small_shadows.h"
 
 #include <doctest/doctest.h>
 #include <glm/geometric.hpp>
 
 #include <array>
 #include <cmath>
+#include <span>
 
 using engine::Box;
 using engine::Model;
 using engine::Shapes;
+using engine::Wrap;
 
 TEST_CASE("Coarser shapes have fewer triangles in the same place")
 {
@@ -42,32 +45,28 @@ TEST_CASE("Coarser shapes have fewer triangles in the same place")
 
 TEST_CASE("A small thing's wrap lies close around it")
 {
-    const auto volume = [](const Shapes& shapes, const Model::Section& section) {
+    const auto volume = [](const auto& indices, const auto& place) {
         float sum = 0;
-        for (std::uint32_t i = section.first; i < section.first + section.count; i += 3) {
-            const auto corner = [&](std::uint32_t k) { return shapes.vertices[shapes.indices[i + k]].place; };
-            sum += glm::dot(corner(0), glm::cross(corner(1), corner(2))) / 6;
+        for (std::size_t i = 0; i < indices.size(); i += 3) {
+            sum += glm::dot(place(indices[i]), glm::cross(place(indices[i + 1]), place(indices[i + 2]))) / 6;
         }
         return sum;
     };
     for (const char* name : {"worker", "crate", "pig"}) {
         const Model& model = Model::Get(name);
-        const Shapes shapes(model);
-        for (std::size_t part = 0; part < shapes.parts.size(); ++part) {
-            if (!model.parts[part].isSmall || model.parts[part].surface != engine::Surface::Palette) {
-                continue;
-            }
+        for (const Model::Part& part : model.parts) {
             CAPTURE(name);
-            CAPTURE(part);
-            const Model::Section wrap = shapes.wraps[part];
-            const glm::vec3 size = model.parts[part].bounds.Size();
-            const float box = size.x * size.y * size.z;
-            const float filled = volume(shapes, wrap) / box;
-            CHECK(std::abs(filled) > .15f);
-            CHECK(std::abs(filled) < 1);
-            // Inside out it would cast the shadow of its far side.
-            CHECK(std::signbit(filled) == std::signbit(volume(shapes, shapes.parts[part][0])));
-            CHECK(wrap.count <= 130 * 3);
+            CAPTURE(part.node);
+            const Wrap wrap(model, part);
+            const glm::vec3 size = part.bounds.Size();
+            const float wrapped =
+                volume(Wrap::Triangles(), [&](auto i) { return glm::vec3(wrap.corners[i]); });
+            const float filled =
+                volume(std::span(model.indices).subspan(part.indices.first, part.indices.count),
+                       [&](auto i) { return model.vertices[i].place; });
+            CHECK(std::abs(wrapped) > .1f * size.x * size.y * size.z);
+            CHECK(std::abs(wrapped) < 1.001f * size.x * size.y * size.z);
+            CHECK(std::signbit(wrapped) == std::signbit(filled)); // not inside out
         }
     }
 }

@@ -164,6 +164,16 @@ TEST_CASE("Texts break between words, shrink to fit, and know their links")
     CHECK(lines > 3 * 32);
     CHECK(text.ContentHeight(2000) == 32);
     CHECK(text::Paragraph("漢字仮名交じり文", text::Weight::Bold, 32).Place(32, 100, 1).lines.size() == 3);
+    // Japanese ends its lines where a phrase ends, unless that wastes too much of them.
+    const auto firstLine = [](std::string_view words, float letters) {
+        const text::Paragraph paragraph(words, text::Weight::Bold, 32);
+        return paragraph.Place(32, letters * 32, 1).lines.at(1).firstGlyph;
+    };
+    CHECK(firstLine("宝箱から新しいカード", 6) == 4);
+    CHECK(firstLine("今すぐ積み荷をのせよう", 4.5f) == 3);
+    CHECK(firstLine("飛んだ！<b>見た？</b>", 6) == 4);
+    CHECK(firstLine("基地はとてもにぎやか", 8) == 8);
+    CHECK(firstLine("ロケットは10機", 6.5f) == 5);
 
     text.wrap = false;
     text.text = "Go to <link=https://example.org>there</link>";
