@@ -1,6 +1,7 @@
 #include "engine/render/particles.h"
 
 #include "engine/base/log.h"
+#include "engine/base/share.h"
 #include "engine/data/file.h"
 #include "engine/render/quad_painter.h"
 #include "engine/render/render_list.h"
@@ -152,7 +153,7 @@ bool ParticleEmitter::IsEmitting() const
 
 float ParticleEmitter::Pick(const Range& range)
 {
-    return std::uniform_real_distribution<float>(range.low, std::nextafter(range.high, 1e9f))(random);
+    return glm::mix(range.low, range.high, Share(random));
 }
 
 Box ParticleEmitter::Reach() const

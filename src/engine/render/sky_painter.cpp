@@ -1,5 +1,6 @@
 #include "engine/render/sky_painter.h"
 
+#include "engine/base/share.h"
 #include "engine/render/buffer_offset.h"
 #include "engine/render/device.h"
 
@@ -11,7 +12,6 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
-#include <random>
 
 namespace engine {
 
@@ -106,15 +106,15 @@ void SkyPainter::Draw(GraphicsDevice& device, const Sky& sky, float cameraHeight
 
     // Stars lie still in the picture but for a slow drift, as far things do when the camera rises.
     std::minstd_rand random(7);
-    std::uniform_real_distribution<float> share(0, 1);
+    const auto share = [&random] { return Share(random); };
     const glm::vec2 pixel = 2.0f / glm::vec2(device.WorldSize());
     const float unit = static_cast<float>(device.WorldSize().y) / 960;
     for (int i = 0; i < sky.stars; ++i) {
-        const float x = share(random) * 2 - 1;
-        const float y = 1 - 2 * std::fmod(share(random) + cameraHeight * .004f + 64, 1.0f);
-        const float size = unit * (share(random) < .12f ? 1.5f : .6f + .5f * share(random));
+        const float x = share() * 2 - 1;
+        const float y = 1 - 2 * std::fmod(share() + cameraHeight * .004f + 64, 1.0f);
+        const float size = unit * (share() < .12f ? 1.5f : .6f + .5f * share());
         // They fade towards the bright horizon.
-        const float shine = (.25f + .75f * share(random)) * glm::min(1.0f, (y + .55f) * .9f);
+        const float shine = (.25f + .75f * share()) * glm::min(1.0f, (y + .55f) * .9f);
         if (shine <= 0) {
             continue;
         }

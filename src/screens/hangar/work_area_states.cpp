@@ -161,7 +161,8 @@ void WorkAreaUnlockedStateUI::OnCreate()
 void WorkAreaUnlockedStateUI::Follow()
 {
     production::BaseWorkArea& area = WorkArea();
-    subscriptions += area.Mission().wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions +=
+        area.Mission().wallet->OnChange.Subscribe([this](const Number&) { hasOtherMoney = true; });
     subscriptions += area.OnLevelUpgrade.Subscribe([this](int levels) {
         Evaluate();
         if (levels > 0) {
@@ -182,6 +183,13 @@ void WorkAreaUnlockedStateUI::Follow()
     EvaluateBottleneck();
 }
 
+void WorkAreaUnlockedStateUI::OnPresent()
+{
+    if (hasOtherMoney) {
+        Evaluate();
+    }
+}
+
 void WorkAreaUnlockedStateUI::Upgrade()
 {
     constexpr float aboveTheFinger = 90;
@@ -193,6 +201,7 @@ void WorkAreaUnlockedStateUI::Upgrade()
 
 void WorkAreaUnlockedStateUI::Evaluate()
 {
+    hasOtherMoney = false;
     production::BaseWorkArea& area = WorkArea();
     Button().SetInteractable(Interactable());
     level->SetText(std::to_string(area.Level()));

@@ -62,6 +62,7 @@ class WorkAreaUnlockedStateUI final : public WorkAreaStateUI {
 public:
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
+    void OnPresent() override;
 
     /// The sign that the rest of the hangar waits for this area.
     bool IsBottleneckShown() const;
@@ -79,6 +80,7 @@ private:
     engine::Ref<engine::Object> sign;
     engine::RoutineHandle pop;
     int shownArrows = -1;
+    bool hasOtherMoney = false; ///< since the arrows were counted
 };
 
 /// An incident keeps the crew from working until the player has tapped it away.

@@ -36,6 +36,13 @@ SeasonManager& Seasons()
     return core::Get<SeasonManager>();
 }
 
+/// Then the way there is the way home, which would be long on the map.
+bool IsPlayerThere()
+{
+    const core::HangarSession* here = core::HangarSession::Current();
+    return here && here->Info().HangarId().IsSeasonal();
+}
+
 void TellOfEnd(const std::string& season, bool wasThere)
 {
     if (wasThere) {
@@ -159,10 +166,8 @@ void SeasonUI::Refresh()
     place->SetSource(HangarBackground(season.currentHangar));
     pass->Owner().SetActive(!Seasons().HasPass());
     passOwned->SetActive(Seasons().HasPass());
-    const core::HangarSession* here = core::HangarSession::Current();
-    const bool isThere = here && here->Info().HangarId() == season.currentHangar;
     enterText->SetText(Translate(season.isComplete ? "Main/season_last_flight"
-                                 : isThere         ? "Main/season_go_on"
+                                 : IsPlayerThere() ? "Main/season_fly_home"
                                                    : "Main/label_enter"));
     for (const Row& row : rows) {
         // Later hangars have no storey that comes next.
@@ -190,7 +195,9 @@ void SeasonUI::Enter()
     if (Seasons().Season().isComplete) {
         LastFlight::Play();
     } else {
-        core::Get<UniverseMap>().ChangeHangar(Seasons().Season().currentHangar);
+        core::Get<UniverseMap>().ChangeHangar(IsPlayerThere()
+                                                  ? core::GameSession::Current()->Model().currentHangar
+                                                  : Seasons().Season().currentHangar);
     }
 }
 

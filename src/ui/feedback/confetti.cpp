@@ -1,12 +1,14 @@
 #include "ui/feedback/confetti.h"
 
+#include "engine/base/share.h"
 #include "engine/routine/routine.h"
 #include "engine/ui/painter.h"
 #include "engine/ui/registry.h"
 
+#include <glm/common.hpp>
+
 #include <array>
 #include <cmath>
-#include <random>
 
 namespace ui {
 
@@ -56,9 +58,7 @@ void Confetti::Draw(engine::ui::Painter& painter) const
     const engine::ui::Affine toCanvas = painter.brush.toCanvas;
     // Every piece's whole way follows from its number, so that nothing has to be kept between two pictures.
     std::minstd_rand random{7};
-    const auto between = [&](float low, float high) {
-        return std::uniform_real_distribution<float>(low, high)(random);
-    };
+    const auto between = [&](float low, float high) { return glm::mix(low, high, engine::Share(random)); };
     for (int i = 0; i < Pieces; ++i) {
         const float side = i % 2 == 0 ? -1.0f : 1.0f;
         const glm::vec2 speed{-side * between(100, 1500), between(1400, 3600)};
