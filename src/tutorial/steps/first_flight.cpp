@@ -4,7 +4,6 @@
 #include "economy/currency/wallet.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
-#include "production/rocket/payload.h"
 #include "progression/map/galaxy.h"
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/work_area_ui.h"
