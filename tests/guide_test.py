@@ -83,17 +83,21 @@ class Newcomer:
     def play_on(self):
         """What a player finds out by himself: he trains whom he can pay, and launches what is ready."""
         game = self.game
+        game.accepts("tap", "QuitGameUI/Cancel")
         for path in ("ObjectiveManagerUI/Launch", "PayloadUI/Buy", "WorkAreaUI/Locked"):
-            if game.accepts("tap", path):
+            if game.can_use(path) and game.accepts("tap", path):
                 break
         else:
+            if game.has("Guide/Frame"):  # he saves for what is shown
+                self.wait(3)
+                return
             crew = self.random.randint(1, 4)
             if game.accepts("tap", f"WorkAreaUI[{crew}]/Unlocked"):
                 self.wait(0.3)
                 for _ in range(3):
                     game.accepts("tap", "UpgradePanel/Buy")
                 game.accepts("tap", "UpgradePanel/Close")
-            elif not game.accepts("tap", "QuitGameUI/Cancel"):
+            else:
                 game.back()
         self.wait(3)
 

@@ -21,8 +21,14 @@ def crews():
     return rows
 
 
+def residents(places):
+    """'P1H0_engineer': crews without a leader dress as one does in their place."""
+    return {f'{key}_{area}': dict(suit=hue, suit2=hue + '/dark', helmet=place['helmet'], badge=place['helmet'])
+            for key, place in places.items() if 'helmet' in place for area, hue in AREAS.items()}
+
+
 BATTERIES = dict(white='dim', blue='sky', green='green', red='red', yellow='yellow', purple='purple', orange='orange',
                  pink='#FF6FB8', golden='#FFB000', spacedog='teal', gear='#8FA6C8', mystery='violet/purple')
 
 PLACES = places.PLACES | seasons.PLACES
-ROWS = crews() | places.rows(PLACES) | {f'battery_{name}': dict(charge=hue) for name, hue in BATTERIES.items()}
+ROWS = crews() | places.rows(PLACES) | {f'battery_{name}': dict(charge=hue) for name, hue in BATTERIES.items()} | residents(PLACES)

@@ -1,18 +1,20 @@
 #!/usr/bin/env python3
-"""Makes the balance tables of all hangars from the first one's, after a change there. Look at the result with
-`balance` and `balance --visits 12`.
+"""Makes the balance tables of all hangars after a change of the first ones'. Look at the result with `balance` and
+`balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. The missions' table of the first hangar, its base values and every hangar's `rocketsToUnlock`
-are set by hand. The guided start plays by the first hangar's, with shorter missions."""
+grown until then. The missions' table of the second hangar, the first one's base values and every hangar's
+`rocketsToUnlock` are set by hand. A newcomer plays by the same tables, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with its first goal. Later on a night away has to pay for it.
 PRICES = [0, 1.3, 1.4, 1.8, 2.5] + [3] * 10
 
-# The first goals of a newcomer, compared with those of later hangars: he flies within his first minutes.
-FIRST_GOALS = [0.25, 0.5]
+# A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
+# flies within his first minutes, and sees something new with each flight.
+FIRST_GOALS = [0.25, 0.25, 0.6]
+FIRST_PAYLOADS = [0.2, 0.15, 0.2]
 
 # Nobody moves on from the last hangar: its goals grow by this at most, so that rockets go on leaving it.
 LAST_GROWTH = 4
@@ -33,7 +35,17 @@ def text(value):
     return f"{float(digits):g}e{int(exponent)}"
 
 
-missions = read("P0H0GameCommonBalance")
+def for_newcomers(missions, goals):
+    """The goals are shares of the usual ones."""
+    rows = [list(row) for row in missions]
+    for row, share, before in zip(rows[3:], [*goals[1:], 1], goals):
+        row[1] = text(float(row[1]) * share / before)
+    for row, payload in zip(rows[2:], FIRST_PAYLOADS):
+        row[2] = text(payload)
+    return rows
+
+
+missions = read("P0H1GameCommonBalance")
 growth = [float(row[1]) for row in missions[2:]]
 hangars = read("GameBaseValues")
 rockets = [int(row[3]) for row in hangars[2:]]
@@ -52,12 +64,12 @@ for row, scale, price in zip(hangars[2:], scales, PRICES):
     write(row[0] + "GameCommonBalance", missions)
 write(hangars[-1][0] + "GameCommonBalance",
       missions[:2] + [[row[0], text(min(float(row[1]), LAST_GROWTH)), *row[2:]] for row in missions[2:]])
+# Its first two missions belong to the guided start.
+write("P0H0GameCommonBalance", for_newcomers(missions, [1, 1, *FIRST_GOALS[2:]]))
 write("GameBaseValues", hangars)
 hangars[2][1] = text(goal * FIRST_GOALS[0])
 write("TutorialGameBaseValues", hangars)
-for row, share, before in zip(missions[3:], [*FIRST_GOALS[1:], 1], FIRST_GOALS):
-    row[1] = text(float(row[1]) * share / before)
-write("TutorialGameCommonBalance", missions)
+write("TutorialGameCommonBalance", for_newcomers(missions, FIRST_GOALS))
 
 for crew in ("Engineer", "Deliverer", "Elevator"):
     rows = read(crew + "BaseValues")

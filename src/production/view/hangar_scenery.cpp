@@ -119,7 +119,8 @@ void HangarScenery::AddCraneDriver(Object& deck)
 {
     Object& driver = Object::Create("CraneDriver", &deck);
     driver.SetPosition({0.2f, 0, -0.6f});
-    driver.Add<engine::ModelRenderer>("worker", "deliverer").shadow = 1;
+    const std::string look = place->crew.empty() ? "deliverer" : place->crew + "_deliverer";
+    driver.Add<engine::ModelRenderer>("worker", look).shadow = 1;
     Start([moves = engine::Ref(driver.Add<engine::Animator>())]() -> engine::Routine {
         co_await engine::NextFrame; // he is on the scene then
         while (moves) {

@@ -7,6 +7,7 @@
 #include "engine/render/particles.h"
 
 #include <fmt/format.h>
+#include <glm/geometric.hpp>
 
 #include <array>
 #include <map>
@@ -32,6 +33,13 @@ Places Load()
 // Where the colours of the sky stand in the picture, from its lower to its upper edge.
 constexpr std::array SkyHeights{0.0f, 0.4f, 0.52f, 0.72f, 1.0f};
 
+/// Colours light without making it brighter or darker.
+glm::vec3 Tint(const engine::Colour& colour)
+{
+    const glm::vec3 light = colour.Light();
+    return light / glm::dot(light, {0.3f, 0.55f, 0.15f});
+}
+
 } // namespace
 
 const Place& Place::Of(core::HangarId hangar)
@@ -51,6 +59,10 @@ void Place::ApplyTo(engine::Environment& environment) const
         environment.sky.steps.push_back({SkyHeights[i], sky[i]});
     }
     environment.sky.stars = stars ? 220 : 0;
+    environment.key.light *= Tint(light);
+    environment.fromAbove *= Tint(shade);
+    environment.fromBelow *= Tint(shade);
+    environment.rim.light = edge.Light();
 }
 
 } // namespace production

@@ -10,6 +10,7 @@
 #include "production/benches/work_bench.h"
 #include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
+#include "production/view/place.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
@@ -89,7 +90,11 @@ void WorkerLook::OnCreate()
     const bool isLarge = info.bodyType == core::WorkerBodyType::Hulk;
     const auto kind = static_cast<std::size_t>(worker->WorkArea().Workstation());
     engine::Object& figure = engine::Object::Create("Body", &Owner());
-    body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker", info.id + Suffixes[kind]);
+    const core::GameInfo& hangar = *worker->WorkArea().Mission().info;
+    const std::string& local = Place::Of(hangar.HangarId()).crew;
+    const bool isLocal = !local.empty() && hangar.SuperWorker().IsDefault();
+    body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker",
+                                     (isLocal ? local : info.id) + Suffixes[kind]);
     body->shadow = 1;
     engine::Object& load = engine::Object::Create("Cargo", &Owner(), false);
     cargo = load.Add<ModelRenderer>("crate");

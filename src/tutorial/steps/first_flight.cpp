@@ -4,7 +4,6 @@
 #include "economy/currency/wallet.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
-#include "production/rocket/payload.h"
 #include "progression/map/galaxy.h"
 #include "screens/hangar/payload_ui.h"
 #include "screens/hangar/work_area_ui.h"
@@ -76,17 +75,6 @@ Routine Hire(Guide& guide, ChooseArea choose, std::string term)
                          .look = [choose] { LookAt(*choose(core::Get<Mission>())); }},
                         isHired);
     Stock(*choose(core::Get<Mission>()));
-}
-
-bool IsPayloadOpen(const Mission& mission)
-{
-    return mission.payload && mission.objectives &&
-           mission.objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState);
-}
-
-bool CanPayPayload(const Mission& mission)
-{
-    return IsPayloadOpen(mission) && mission.wallet->CanSpend(mission.payload->Cost());
 }
 
 /// Before that, there is nothing to save for.
@@ -203,21 +191,7 @@ Routine BuyPayload(Guide& guide)
     const auto isBought = InMission([](const Mission& mission) { return !IsPayloadOpen(mission); });
     const auto isDue = InMission(IsPayloadDue);
     co_await Until{[&] { return isBought() || (isDue() && Guide::IsCalm()); }};
-    const auto canPay = InMission(CanPayPayload);
-    std::string term = "Main/tutorial_buy_payload_01";
-    if (!isBought() && !canPay()) {
-        const auto frame = guide.PointAt({.targets = {"PayloadUI"}, .framed = true});
-        co_await guide.Remark(std::exchange(term, ""), [&] { return isBought() || canPay(); });
-    }
-    co_await guide.Lead({.targets = {"PayloadUI/Buy"},
-                         .term = term,
-                         .look =
-                             [canPay] {
-                                 if (canPay()) {
-                                     LookAtTop();
-                                 }
-                             }},
-                        isBought);
+    co_await LeadToPayload(guide, "Main/tutorial_buy_payload_01");
 }
 
 Routine LaunchFirstRocket(Guide& guide)

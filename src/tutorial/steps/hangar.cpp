@@ -6,7 +6,10 @@
 #include "production/benches/work_bench.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/mission/mission.h"
+#include "production/rocket/payload.h"
 #include "screens/hangar/rocket_ui.h"
+
+#include <utility>
 
 namespace tutorial {
 
@@ -55,6 +58,39 @@ void LookAtTop()
     if (const auto* camera = core::Find<HangarCameraManager>()) {
         GlideTo(camera->Drag().Bounds().safe.max);
     }
+}
+
+bool IsPayloadOpen(const production::Mission& mission)
+{
+    return mission.payload && mission.objectives &&
+           mission.objectives->IsIn(core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState);
+}
+
+bool CanPayPayload(const production::Mission& mission)
+{
+    return IsPayloadOpen(mission) && mission.wallet->CanSpend(mission.payload->Cost());
+}
+
+engine::Routine LeadToPayload(Guide& guide, std::string term)
+{
+    const auto isBought =
+        InMission([](const production::Mission& mission) { return !IsPayloadOpen(mission); });
+    const auto canPay = InMission(CanPayPayload);
+    const auto hasSaved = [=] { return isBought() || canPay(); };
+    if (!hasSaved()) {
+        const auto frame = guide.PointAt({.targets = {"PayloadUI"}, .framed = true});
+        co_await guide.Remark(std::exchange(term, ""), hasSaved);
+        co_await engine::Until{hasSaved};
+    }
+    co_await guide.Lead({.targets = {"PayloadUI/Buy"},
+                         .term = term,
+                         .look =
+                             [canPay] {
+                                 if (canPay()) {
+                                     LookAtTop();
+                                 }
+                             }},
+                        isBought);
 }
 
 void Stock(production::BaseWorkArea& area)

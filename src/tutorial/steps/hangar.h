@@ -4,6 +4,7 @@
 #include "tutorial/guide.h"
 
 #include <functional>
+#include <string>
 
 namespace production {
 class BaseWorkArea;
@@ -26,6 +27,12 @@ ui::WorkAreaUI* ButtonOf(const production::BaseWorkArea& area);
 /// Lets the camera glide to a work area, or to the payload on top.
 void LookAt(const production::BaseWorkArea& area);
 void LookAtTop();
+
+/// The rocket still lacks its payload.
+bool IsPayloadOpen(const production::Mission& mission);
+bool CanPayPayload(const production::Mission& mission);
+/// Shows what to save for, then where to buy it.
+engine::Routine LeadToPayload(Guide& guide, std::string term);
 
 /// Puts two loads before the crew, so that the player sees at once what he has hired.
 void Stock(production::BaseWorkArea& area);

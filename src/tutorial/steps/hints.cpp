@@ -7,7 +7,6 @@
 #include "economy/player/player.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
-#include "production/rocket/payload.h"
 #include "screens/hangar/work_area_ui.h"
 #include "services/play_statistics.h"
 #include "tutorial/steps/hangar.h"
@@ -236,18 +235,17 @@ Routine HelpWithDeliverer(Guide& guide)
 
 Routine HelpWithPayload(Guide& guide)
 {
-    if (KnowsLaunches()) {
-        co_return;
-    }
     constexpr int patience = 10;
+    constexpr int lessons = 2; // in as many missions, the first one aside
     const auto isMissing = InMission([](const Mission& mission) {
-        return mission.payload && mission.objectives->RocketBuild().IsComplete() &&
-               mission.wallet->CanSpend(mission.payload->Cost());
+        return IsPayloadOpen(mission) && mission.objectives->RocketBuild().IsComplete();
     });
-    co_await Lasting([&] { return Guide::IsCalm() && isMissing(); }, patience);
-    co_await guide.Lead(
-        {.targets = {"PayloadUI/Buy"}, .term = "Main/tutorial_help_with_payload_01", .look = LookAtTop},
-        [=] { return !isMissing(); });
+    while (RocketsLaunched() <= lessons) {
+        co_await Lasting(isMissing, patience);
+        co_await Guide::Calm();
+        // Who goes on training his crews never has enough for it.
+        co_await LeadToPayload(guide, "Main/tutorial_help_with_payload_01");
+    }
 }
 
 Routine HelpWithLaunch(Guide& guide)

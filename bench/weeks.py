@@ -1,0 +1,391 @@
+#!/usr/bin/env python3
+"""Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
+what the player has and what he did, and leaves its picture.
+
+usage: weeks.py GAME PICTURES [--days 28] [--ads 3] [--seed 1]
+
+He takes what is free, watches some ads in each visit, trains whoever holds the others back, buys the next place as
+soon as he can, and spends a quarter of his time in the season. Each command waits for the game's data to be on disk,
+so TMPDIR=/dev/shm makes it several times as fast: a minute a week."""
+import argparse
+import csv
+import json
+import re
+import sys
+import tempfile
+from collections import Counter
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parents[1]
+sys.path.append(str(ROOT / "tests"))
+from game_client import Game, Refused  # noqa: E402
+
+VISIT, SEASON = 12 * 60, 3 * 60
+BREAKS = [5 * 3600, 7 * 3600, 12 * 3600]  # after the visits of a day
+REACTION = 0.7
+# They come by themselves and want a tap before anything else.
+SHEETS = ["idle_reward/Collect", "LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMission",
+          "ItemEarned/CloseButton", "ItemEarned/TouchArea", "ItemEarned/Continue", "LastFlight/Touch",
+          "SeasonEndGame/NextMission", "QuitGameUI/Cancel", "ConfirmationPopup/Cancel"]
+LAYERS = {"Pages", "Popups", "Modals", "Overlays", "RocketUIPopups"}
+SUPPLIES = ["Water", "Rocks", "Metal", "Tools", "Stardust", "AlienPart"]
+
+
+def amount(text):
+    """What a number on the screen is worth: "1.7K", "42.1ac/s"; 0 for other texts."""
+    found = re.match(r"[^\d]*(\d[\d. ]*)([KMBT]|[a-z]{2})?", text)
+    if not found:
+        return 0
+    digits, unit = float(found[1].replace(" ", "")), found[2] or ""
+    if len(unit) == 2:
+        return digits * 1e3 ** (5 + (ord(unit[0]) - ord("a")) * 26 + ord(unit[1]) - ord("a"))
+    return digits * 1e3 ** " KMBT".index(unit or " ")
+
+
+class Screen:
+    """What a player sees and touches. Each tap takes its time."""
+
+    def __init__(self, game):
+        self.game = game
+        self.did = Counter()
+        self.left = 0  # seconds of this visit
+
+    def wait(self, seconds):
+        self.game.advance(seconds)
+        self.left -= seconds
+        if self.left < -VISIT:
+            raise RuntimeError("he can't get on: " + " | ".join(e["text"] for _, e in self.elements() if e.get("text")))
+
+    def tap(self, path, pause=REACTION):
+        done = self.game.accepts("tap", path)
+        if done:
+            self.wait(pause)
+        return done
+
+    def reach(self, path, pause=REACTION):
+        """Taps what may lie further up or down."""
+        for way in [0] + [600] * 12 + [-600] * 24:
+            if not self.game.has(path):
+                return False
+            if way:
+                self.game.accepts("drag", 540, 960 + way // 2, 540, 960 - way // 2, 0.3)
+                self.wait(0.5)
+            if self.tap(path, pause):
+                return True
+        return False
+
+    def read(self, path):
+        return self.game.get(path)["text"] if self.game.has(path) else ""
+
+    def has(self, counter):
+        return amount(self.read(f"Header/Counters/{counter}"))
+
+    def elements(self, root=""):
+        """Paths from there on, and the elements."""
+        try:
+            objects = self.game.tree(root)["objects"] if root else self.game.tree()["objects"]
+        except Refused:
+            return
+        path = []
+        for element in objects:
+            path = path[:element["depth"]] + [element["name"]]
+            yield path, element
+
+    def take_what_comes(self):
+        return any(self.game.can_use(sheet) and self.tap(sheet) for sheet in SHEETS)
+
+    def home(self):
+        """Takes what is offered, and closes all that lies over the hangar."""
+        for _ in range(300):
+            over = [path[-1] for path, _ in self.elements()
+                    if path in (["UniverseUI"], ["SponsorCard"])
+                    or len(path) == 3 and path[1] in LAYERS and path[2] != "Overlay"]
+            if "SponsorCard" in over:
+                self.wait(2)
+            elif not self.take_what_comes():
+                if not over:
+                    return
+                self.game.accepts("back")
+                self.wait(REACTION)
+        raise RuntimeError(f"no way back to the hangar from {over}")
+
+    def open(self, tab):
+        self.home()
+        return self.tap(f"Footer/{tab}/Tab", 1)
+
+
+class Player(Screen):
+    def __init__(self, game, ads):
+        super().__init__(game)
+        self.ads_a_visit = ads
+        self.ads = 0  # that he still cares to watch in this visit
+        self.place = 0
+        with open(ROOT / "assets/balance/GameBaseValues.csv") as table:
+            rows = list(csv.DictReader(table))[1:]
+        self.places = [(row["hangarId"], int(row["rocketsToUnlock"]), float(row["unlockCost"])) for row in rows]
+
+    def count(self, what, done=True):
+        self.did[what] += bool(done)
+        return done
+
+    def visit(self, is_first):
+        self.left, self.ads = VISIT, self.ads_a_visit
+        self.wait(2)
+        chores = [self.spin, self.claim, self.meet_leaders, self.research, self.charge]
+        for chore in [self.take_daily_reward] * is_first + chores:
+            self.home()
+            chore()
+        self.home()
+        if self.tap("Offers/SeasonBadge", 2) and self.tap("SeasonUI/Enter", 5):
+            self.play_season()
+        while self.left > 0:
+            self.build()
+        self.home()
+
+    def take_daily_reward(self):
+        self.open("Shop")
+        self.tap("DailyRewardsTab")
+        for path, element in self.elements("Calendar"):
+            if element.get("usable") and path[-1].startswith("Day"):
+                self.count("daily rewards", self.reach(f"Calendar/{path[-1]}", 2))
+                return
+
+    def spin(self):
+        if not self.tap("Roulette/Badge"):
+            return
+        while self.game.can_use("roulette/Spin") and (self.ads > 0 or "Free" in self.read("roulette/Spin")):
+            self.ads -= "Free" not in self.read("roulette/Spin")
+            self.count("spins", self.tap("roulette/Spin"))
+            while not self.game.can_use("roulette/Leave"):
+                self.tap("roulette/Stop")
+                self.wait(0.5)
+        self.tap("roulette/Leave", 1.5)
+
+    def claim(self):
+        for tab, cards in (("Daily", [f"Mission{i}/Card" for i in (1, 2, 3)]), ("Supplies", SUPPLIES)):
+            self.open("Missions")
+            self.tap(f"MissionCenter/Tabs/{tab}Tab")
+            for card in cards:
+                progress = re.search(r"(\S+) / (\S+)", self.read(card))
+                if progress and amount(progress[1]) >= amount(progress[2]):
+                    self.count(f"{tab} claims", self.reach(card, 2))
+                    self.open("Missions")
+        self.tap("MissionCenter/Tabs/DailyTab")
+        if self.game.can_use("Daily/Column/Chest"):
+            self.count("mission chests", self.tap("Daily/Column/Chest", 2))
+
+    def level(self, leader):
+        return int(re.sub(r"\D", "", self.read(f"Cards/{leader}/Level")) or 0)
+
+    def pick(self, leader):
+        self.open("Leaders")
+        return self.reach(f"Cards/{leader}")
+
+    def meet_leaders(self):
+        """The best one leads here, and they learn what can be paid."""
+        self.open("Leaders")
+        while "Open" in self.read("Chests/OpenChest") and self.reach("Chests/OpenChest", 1.5):
+            self.count("chests")
+            self.open("Leaders")
+        leaders = [path[-1] for path, _ in self.elements("Collection/Scroll/Column/Cards") if len(path) == 2]
+        for leader in leaders:
+            if "Ready" in self.read(f"Cards/{leader}/Level") and self.pick(leader):
+                self.count("leaders joined", self.tap("SelectedCard/Unlock", 1))
+                self.open("Leaders")
+        leaders = sorted(filter(self.level, leaders), key=self.level, reverse=True)
+        for leader in leaders[self.is_in_season():][:1]:
+            place = self.read("Active/HangarSelection/Row/HangarName")
+            if place not in self.read(f"Cards/{leader}/Workplace/Hangar") and self.pick(leader):
+                self.count("leaders sent", self.tap("SelectedCard/Assign", 1))
+        for leader in leaders[:4]:
+            self.teach(leader)
+
+    def teach(self, leader):
+        while self.pick(leader) and (self.tap("SelectedCard/Info", 1) or self.tap("SelectedCard/Upgrade", 1)):
+            if self.game.can_use("Foot/LevelUp") and amount(self.read("Foot/LevelUp/Price")) <= self.has("Cash"):
+                self.tap("Foot/LevelUp", 1)
+                if not self.count("leader levels", self.game.has("LeaderLevelUp")):
+                    return
+            elif (points := self.has("Skill")) >= amount(self.read("Skills/skill/Train/Price")) > 0:
+                self.tap("Skills/skill/Train", 1)
+                self.tap("Confirm", 1)
+                if not self.count("skill levels", self.has("Skill") < points):
+                    return
+            else:
+                return
+
+    def research(self):
+        """All that costs less than a tenth of his coins, and what Space Cash and gems can pay."""
+        self.open("Research")
+        refused = set()
+        while True:
+            for path, element in self.elements("ResearchCenter/Scroll"):
+                button = "/".join(path[-3:])
+                if path[-1] != "Buy" or not element.get("usable") or button in refused:
+                    continue
+                price = amount(self.read(button))
+                if price <= (self.has("Coins") / 10 if "Local" in path else self.has("Cash")):
+                    self.reach(button)
+                    self.tap("DetailedConfirmationPopup/Row/Confirm", 1)
+                    if not self.count("research", amount(self.read(button)) != price):
+                        refused.add(button)
+                        self.open("Research")
+                    break
+            else:
+                return
+
+    def charge(self):
+        self.tap("boost_panel", 1)
+        if self.tap("boost_hub/Scroll/Column/Batteries/battery"):
+            self.count("batteries", self.tap("item_confirmation/Confirm", 1))
+
+    def is_in_season(self):
+        return self.read("TechGoal/Progress").startswith("This rocket")
+
+    def play_season(self):
+        end = self.left - SEASON
+        self.home()
+        if self.game.has("ReadySign/ReadyToJoin"):
+            self.meet_leaders()
+            self.home()
+        while self.left > end and self.is_in_season():
+            self.build()
+        self.home()
+        if self.is_in_season():  # else it has sent him home after its last rocket
+            self.did["season"] = self.read("TechGoal/Progress").removeprefix("This rocket: ")
+            self.tap("Offers/SeasonBadge", 2)
+            self.tap("SeasonUI/Enter", 3)  # leads home from there
+
+    def buy_place(self):
+        place = self.places[self.place + 1][0]
+        self.open("Map")
+        if self.reach(f"{place}/Buy", 5):
+            self.place += 1
+            self.did["place"] = place
+            while not self.tap(f"{place}/Enter", 3):
+                self.take_what_comes()  # the new place is still being shown
+                self.wait(0.5)
+            self.meet_leaders()
+
+    def build(self):
+        """The next step towards the next rocket, or a moment of waiting."""
+        self.home()
+        if self.game.can_use("ObjectiveManagerUI/Launch"):
+            return self.launch()
+        self.welcome_visitors()
+        coins, budget = self.has("Coins"), self.has("Coins")
+        if not self.is_in_season() and self.place + 1 < len(self.places):
+            _, rockets, price = self.places[self.place + 1]
+            if int(self.game.option("TotalRocketsLaunched")["value"]) >= rockets:
+                if coins > price * 1.05:
+                    return self.buy_place()
+                budget = min(budget, price * 0.03)
+        if self.game.can_use("WorkAreaUI/Locked"):
+            return self.count("hired", self.reach("WorkAreaUI/Locked"))
+        if self.game.has("PayloadUI/Buy"):
+            price = amount(self.read("PayloadUI/Buy"))
+            built, _, goal = self.read("TechGoal/Progress").partition(" / ")
+            rest = amount(goal) - amount(built)
+            if rest <= price or price - coins >= rest * 0.8:  # until then his money works
+                budget = coins * 0.03
+                if coins >= price and self.reach("PayloadUI/Buy", 1):
+                    return None
+        if not self.train(budget):
+            self.wait(3)
+            self.did["seconds waited"] += 3
+        return None
+
+    def welcome_visitors(self):
+        self.count("skills used", self.tap("LeaderBoost/Boost", 0.3))
+        for visitor in ("Pickup", "SpaceDog", "PrizeCrane"):
+            if self.count(visitor, self.tap(visitor, REACTION if visitor == "Pickup" else 2)):
+                if self.ads > 0 and self.tap("Get", 1):
+                    self.ads -= 1
+                self.home()
+
+    def train(self, budget):
+        """Buys levels for whoever holds the others back, then for the floor that gives most for its price."""
+        if not any(self.tap(f"WorkAreaUI[{i}]/Unlocked") for i in range(1, 18)):
+            return False
+        self.tap("Amounts/One", 0.3)
+        first = self.look_at_crew()
+        while self.turn("Previous") and self.look_at_crew()[0] != first[0]:
+            pass
+        crews = [self.look_at_crew()]  # name, production, price
+        while self.turn("Next") and (crew := self.look_at_crew())[0] != crews[0][0]:
+            crews.append(crew)
+        here = [crew[0] for crew in crews].index(self.look_at_crew()[0])
+        bought = 0
+        while self.left > 0:
+            floors = [i for i, crew in enumerate(crews) if crew[0].startswith("Floor")]
+            target = min(set(range(len(crews))) - set(floors), key=lambda i: crews[i][1])
+            if floors and crews[target][1] > sum(crews[i][1] for i in floors):
+                target = max(floors, key=lambda i: crews[i][1] / (crews[i][2] or 1e300))
+            price = crews[target][2]
+            if not 0 < price <= min(budget, self.has("Coins")):
+                break
+            for _ in range(abs(target - here)):
+                self.turn("Next" if target > here else "Previous")
+            here = target
+            many = budget > price * 40 and self.tap("Amounts/Ten", 0.3)
+            if not self.tap("UpgradePanel/Buy", 0.25):
+                break
+            if many:
+                self.tap("Amounts/One", 0.3)
+            crews[here] = self.look_at_crew()
+            bought += 1
+        self.did["upgrades"] += bought
+        self.tap("UpgradePanel/Close", 0.5)
+        return bought > 0
+
+    def turn(self, way):
+        return self.game.can_use(f"UpgradePanel/{way}") and self.tap(f"UpgradePanel/{way}", 0.3)
+
+    def look_at_crew(self):
+        return (self.read("UpgradePanel/Header/Name"), amount(self.read("UpgradePanel/Production/Value")),
+                amount(self.read("UpgradePanel/Buy/Cost")))
+
+    def launch(self):
+        self.tap("ObjectiveManagerUI/Launch")
+        while not self.game.has("EndGame") and not self.game.has("SeasonEndGame"):
+            self.game.accepts("tap", "RocketLaunchMinigame/collectible")
+            self.wait(0.1)
+        self.wait(3)
+        self.home()
+
+    def tell(self, folder):
+        """What he has, of how much he ever had, and what he did today."""
+        self.game.save()
+        save = json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
+        wallets = {"cash": "HardCurrency", "gems": "AdCurrency", "skill points": "SkillCurrency"}
+        money = [f"{name} {save[key]['current']} of {save[key]['totalEarned']}" for name, key in wallets.items()]
+        rockets = self.game.option("TotalRocketsLaunched")["value"]
+        deeds = [f"{what} {times}" for what, times in self.did.items() if times]
+        has = [f"rocket {rockets}", f"place {self.place + 1}", f"coins {self.read('Header/Counters/Coins')}", *money]
+        return ", ".join(has) + " | " + ", ".join(deeds)
+
+
+def main():
+    arguments = argparse.ArgumentParser()
+    arguments.add_argument("game")
+    arguments.add_argument("pictures", type=Path)
+    arguments.add_argument("--days", type=int, default=28)
+    arguments.add_argument("--ads", type=int, default=3, help="in each visit")
+    arguments.add_argument("--seed", type=int, default=1)
+    chosen = arguments.parse_args()
+    chosen.pictures.mkdir(parents=True, exist_ok=True)
+    with tempfile.TemporaryDirectory() as folder, Game(chosen.game, folder, "--seed", str(chosen.seed)) as game:
+        game.skip_guide()
+        player = Player(game, chosen.ads)
+        for day in range(1, chosen.days + 1):
+            player.did.clear()
+            for number, pause in enumerate(BREAKS):
+                player.visit(is_first=number == 0)
+                if pause == BREAKS[-1]:
+                    print(f"day {day}:", player.tell(Path(folder)), flush=True)
+                    game.shot(chosen.pictures / f"day_{day:02}.png")
+                game.away(pause - VISIT)
+
+
+if __name__ == "__main__":
+    main()
