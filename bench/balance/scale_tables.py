@@ -9,10 +9,13 @@ from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with its first goal. Later on a night away has to pay for it.
-PRICES = [0, 1.3, 1.4, 1.8, 2.5, 3, 3.5, 4, 4.5, 5, 5, 5, 5, 5, 5]
+PRICES = [0, 1.3, 1.4, 1.8, 2.5] + [3] * 10
 
 # The first goals of a newcomer, compared with those of later hangars: he flies within his first minutes.
 FIRST_GOALS = [0.25, 0.5]
+
+# Nobody moves on from the last hangar: its goals grow by this at most, so that rockets go on leaving it.
+LAST_GROWTH = 4
 
 
 def read(name):
@@ -47,6 +50,8 @@ for row, scale, price in zip(hangars[2:], scales, PRICES):
     row[9] = text(scale)
     row[10] = text(goal * scale * price) if price else row[10]
     write(row[0] + "GameCommonBalance", missions)
+write(hangars[-1][0] + "GameCommonBalance",
+      missions[:2] + [[row[0], text(min(float(row[1]), LAST_GROWTH)), *row[2:]] for row in missions[2:]])
 write("GameBaseValues", hangars)
 hangars[2][1] = text(goal * FIRST_GOALS[0])
 write("TutorialGameBaseValues", hangars)

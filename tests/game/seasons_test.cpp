@@ -132,6 +132,17 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(seasons.StepsDone(First) == 1);
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
+
+        // The way there is also the way home.
+        game.Command("tap ItemEarned/CloseButton");
+        game.Command("advance 1");
+        for (const HangarId place : {HangarId::FirstHangar, First}) {
+            game.Command("tap Offers/SeasonBadge");
+            game.Command("advance 1");
+            game.Command("tap SeasonUI/Enter");
+            game.Command("advance 1");
+            CHECK(SeasonPlay::Here() == place);
+        }
         player.seasonSoftCurrencyWallet.EarnSilent(Number(1000), economy::CurrencyEarnSource::Hack);
         REQUIRE(SeasonPlay::Mission().elevator->UpgradeFloor(1));
 

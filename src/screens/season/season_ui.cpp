@@ -1,5 +1,6 @@
 #include "screens/season/season_ui.h"
 
+#include "core/game_info.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
@@ -33,6 +34,13 @@ namespace {
 SeasonManager& Seasons()
 {
     return core::Get<SeasonManager>();
+}
+
+/// Then the way there is the way home, which would be long on the map.
+bool IsPlayerThere()
+{
+    const core::HangarSession* here = core::HangarSession::Current();
+    return here && here->Info().HangarId().IsSeasonal();
 }
 
 void TellOfEnd(const std::string& season, bool wasThere)
@@ -158,7 +166,9 @@ void SeasonUI::Refresh()
     place->SetSource(HangarBackground(season.currentHangar));
     pass->Owner().SetActive(!Seasons().HasPass());
     passOwned->SetActive(Seasons().HasPass());
-    enterText->SetText(Translate(season.isComplete ? "Main/season_last_flight" : "Main/label_enter"));
+    enterText->SetText(Translate(season.isComplete ? "Main/season_last_flight"
+                                 : IsPlayerThere() ? "Main/season_fly_home"
+                                                   : "Main/label_enter"));
     for (const Row& row : rows) {
         // Later hangars have no storey that comes next.
         const bool isLater = season.currentHangar < row.hangar;
@@ -185,7 +195,9 @@ void SeasonUI::Enter()
     if (Seasons().Season().isComplete) {
         LastFlight::Play();
     } else {
-        core::Get<UniverseMap>().ChangeHangar(Seasons().Season().currentHangar);
+        core::Get<UniverseMap>().ChangeHangar(IsPlayerThere()
+                                                  ? core::GameSession::Current()->Model().currentHangar
+                                                  : Seasons().Season().currentHangar);
     }
 }
 
