@@ -107,6 +107,9 @@ Routine SuperWorkerBoostManager::RunCooldown()
         OnStartInSpaceCenter();
         co_return;
     }
+    // Rested, he keeps no date that a clock which is set back could bring to life.
+    model.SetBoostEndTime({});
+    model.SetCooldownEndTime({});
     OnCooldownEnd();
 }
 
