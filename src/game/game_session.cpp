@@ -110,7 +110,6 @@ void GameSession::LoadModels()
     MakeBoosts();
     MakeShop();
     reporting = ReportEvents(*this);
-    backups = Online::KeepBackups(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     auto& deeds = Make<progression::Deeds>();
     Make<progression::DailyMissionManager>(core::Persistence::GetPlayer().missions, deeds);
@@ -220,6 +219,8 @@ void GameSession::EnterLastHangar()
 void GameSession::CompleteInitialization()
 {
     Get<progression::SeasonManager>().Begin(core::Persistence::GetSeasonEvent());
+    // After the seasons: what they pay for a floor belongs into the save that is made of it.
+    backups = Online::KeepBackups(*this);
     OnGameSessionInitialized();
     Get<shop::IAPManager>().Start();
     Get<shop::OffersManager>().Start();

@@ -137,6 +137,7 @@ TEST_CASE("one daily reward each day, in a circle")
     // A clock that was once far ahead locks nothing; a shorter table than the saved one isn't overrun.
     game.playerModel.rewards.nextDailyRewardTime = engine::LocalNow().AddDays(400);
     CHECK(rewards.DailyRewardTimeLeft() <= engine::TimeSpan::FromDays(1));
+    CHECK(game.playerModel.rewards.nextDailyRewardTime <= engine::LocalNow().AddDays(1)); // nor tomorrow
     game.playerModel.rewards.nextDailyRewardTime = {};
     game.playerModel.rewards.dailyRewardIndex = 29 + 30;
     CHECK_FALSE(rewards.ClaimDailyReward().empty());

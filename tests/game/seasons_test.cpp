@@ -120,9 +120,13 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         economy::Player& player = economy::Player::Current();
         CHECK(player.seasonSoftCurrencyWallet.Current() == Number(300));
         const int cash = player.hardCurrencyWallet.Current();
+        int stepsSaved = 0;
+        core::Persistence::SetHelpers({.upload = [&](bool) { stepsSaved = seasons.StepsDone(First); }});
         for (production::BaseWorkArea* area : SeasonPlay::Mission().WorkAreas()) {
             area->Unlock();
         }
+        core::Persistence::SetHelpers({});
+        CHECK(stepsSaved == 1);
         CHECK(player.seasonSoftCurrencyWallet.Current() == Number::Zero);
         CHECK(player.hardCurrencyWallet.Current() == cash + 5);
         CHECK(seasons.StepsDone(First) == 1);

@@ -8,6 +8,7 @@
 #include "foundation/version/application_version.h"
 #include "game/migration/letters.h"
 #include "game/running_game.h"
+#include "production/areas/work_areas.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
 #include "screens/end_game/end_game_ui.h"
@@ -206,6 +207,17 @@ TEST_CASE("Leaders change places, and whoever has to go without one stays with t
     CHECK(where("super_worker_01") == first);
     CHECK(who(first) == "super_worker_01");
     CHECK(who(second) == "super_worker_02");
+
+    // Whoever is swapped in ends his boost on time, also one from before the game was closed.
+    leaders.GetSuperWorker("super_worker_02")->BoostManager().TriggerBoost();
+    Application().Reload();
+    game.Command("advance 2");
+    core::Get<production::SuperWorkerManager>().ChangeHangar("super_worker_01", second);
+    REQUIRE(who(first) == "super_worker_02");
+    const auto& boost = core::Get<production::Mission>().deliverer->WorkAreaBoost();
+    CHECK(boost.IsAnyActive());
+    game.Command("advance 600");
+    CHECK_FALSE(boost.IsAnyActive());
 }
 
 TEST_CASE("A launch whose rewards were never seen shows them at the next start")

@@ -111,8 +111,12 @@ TEST_CASE("A clock that was set back keeps neither boost nor rest for days")
     Led stage(Leader("super_worker_01"));
     stage.leader->BoostManager().TriggerBoost();
     stage.world.Time().Simulate(engine::DateTime(2025, 1, 1, engine::DateTimeKind::Utc));
-    stage.leader->BoostManager().OnStartInSpaceCenter();
-    stage.Run(stage.leader->Balance().abilityDuration + stage.leader->Balance().abilityCooldown + 2);
+    SUBCASE("when his hangar is entered")
+    {
+        stage.leader->BoostManager().OnStartInSpaceCenter();
+    }
+    SUBCASE("while the player looks on") {}
+    stage.Run(stage.leader->Balance().abilityDuration + stage.leader->Balance().abilityCooldown + 3);
     CHECK_FALSE(stage.leader->BoostManager().BoostActive());
     CHECK(stage.leader->BoostManager().BoostAvailable());
 }

@@ -67,8 +67,12 @@ TEST_CASE_FIXTURE(Laboratory,
         core::ActiveResearchModel{static_cast<ResearchId>(12), 3}));
     const std::size_t before = Hangar().researches->Researches().size();
     CHECK(center->Global().Researches().empty());
+    session.LaunchRockets(7); // and the season opens
+    const core::GameInfo* seasonal = session.Hangar({core::HangarId::SeasonalPlanet, 0});
+    REQUIRE(seasonal);
 
     OpenAllHangars();
+    CHECK(seasonal->researches->Researches().size() == Hangar().researches->Researches().size());
     CHECK(Hangar().researches->Researches().size() > before);
     CHECK(saved.size() == Hangar().researches->Researches().size() + 1);
     CHECK(session.Hangar(core::HangarId::SecondHangar)->researches->Researches().size() ==

@@ -98,6 +98,14 @@ TEST_CASE_FIXTURE(Missions, "A clock that was set forward and back neither block
     CHECK(missions->ReplaceCost() == 5);
     game.Command("away 86400");
     CHECK(missions->ReplaceCost() == 0);
+
+    // The same while the game stays open and every slot is taken.
+    saved->dailyMissionsCooldownDates.clear();
+    missions->Fill();
+    saved->dailyMissionFreeReplaceDate = now.AddDays(100);
+    missions->Visit();
+    game.Command("away 86400");
+    CHECK(missions->ReplaceCost() == 0);
 }
 
 TEST_CASE_FIXTURE(Missions, "A mission is swapped for the price that was named, or not at all")

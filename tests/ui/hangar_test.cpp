@@ -1,6 +1,11 @@
+#include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "production/areas/work_areas.h"
+#include "production/mission/mission.h"
+#include "screens/upgrade/upgrade_ui.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 
@@ -64,6 +69,24 @@ TEST_CASE("A tap shows what the next level brings, a hold buys one after another
     CHECK_FALSE(player.CanTap("Buy"));
     player.Do({"back"});
     CHECK_FALSE(player.Sees("UpgradePanel"));
+}
+
+TEST_CASE(
+    "Who lacks less of a price than is shown buys the level, also when he asks for as many as he can pay")
+{
+    Player player;
+    player.HireEverybody();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 2; // from here on amounts can be chosen
+    player.Do({"tap Unlocked", "advance 1", "tap UpgradePanel/Amounts/Max"});
+    const auto& mission = core::Get<production::Mission>();
+    mission.engineers[0]->autoWork = false; // nobody earns the rest meanwhile
+    mission.engineers[0]->StopWork();
+    core::Get<ui::PersistentUI>().Find<ui::UpgradeUI>()->Setup(*mission.deliverer);
+    economy::NumberWallet& coins = *mission.wallet;
+    coins.Spend(coins.Current());
+    coins.EarnSilent(mission.deliverer->GetUpgradeCost(1) * 0.999999, economy::CurrencyEarnSource::Other);
+    player.Do({"tap UpgradePanel/Buy"});
+    CHECK(mission.deliverer->Level() == 2);
 }
 
 TEST_CASE("The rocket needs its payload before it can be launched")

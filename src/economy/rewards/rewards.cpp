@@ -33,10 +33,13 @@ std::vector<std::string> DailyReward::ItemIds() const
     return ids;
 }
 
-engine::TimeSpan Rewards::DailyRewardTimeLeft() const
+engine::TimeSpan Rewards::DailyRewardTimeLeft()
 {
     // A clock that was set forward and back again must not lock the rewards until that far day.
-    return std::min(model.nextDailyRewardTime.ToLocalTime(), Tomorrow()) - engine::LocalNow();
+    if (model.nextDailyRewardTime.ToLocalTime() > Tomorrow()) {
+        model.nextDailyRewardTime = Tomorrow();
+    }
+    return model.nextDailyRewardTime.ToLocalTime() - engine::LocalNow();
 }
 
 int Rewards::CurrentDailyRewardIndex() const

@@ -55,9 +55,9 @@ class Rewards {
 public:
     explicit Rewards(core::RewardsModel& itsModel) : model(itsModel) {}
 
-    bool IsRewardAvailable() const { return DailyRewardTimeLeft() <= engine::TimeSpan::Zero; }
+    bool IsRewardAvailable() { return DailyRewardTimeLeft() <= engine::TimeSpan::Zero; }
     /// Until the next midnight.
-    engine::TimeSpan DailyRewardTimeLeft() const;
+    engine::TimeSpan DailyRewardTimeLeft();
     int CurrentDailyRewardIndex() const;
     /// Gives the player today's reward. Nothing when he has had it.
     std::vector<DailyRewardPrizeSummary> ClaimDailyReward(const SourcePosition& position = {});

@@ -66,21 +66,25 @@ void SuperWorkerActor::ShowLeader()
     figure->SetModel(leader.IsDefault() ? "leader_stand" : LeaderModel(leader.Id()));
     Owner().Get<LeaderTrivia>()->SetEnabled(!leader.IsDefault());
     leaderEvents.Clear();
+    greeting.Stop();
     if (leader.IsDefault()) {
         return;
     }
-    leaderEvents += leader.BoostManager().OnBoostStart.Subscribe([this] { Start(Greet("Boost")); });
-    leaderEvents += leader.OnUpgrade.Subscribe([this] { Start(Greet("Dance")); });
+    leaderEvents += leader.BoostManager().OnBoostStart.Subscribe([this] { Greet("Boost"); });
+    leaderEvents += leader.OnUpgrade.Subscribe([this] { Greet("Dance"); });
     if (Owner().IsActive()) {
-        Start(Greet("Greet"));
+        Greet("Greet");
     }
 }
 
-engine::Routine SuperWorkerActor::Greet(std::string clip)
+void SuperWorkerActor::Greet(const char* clip)
 {
-    animator->CrossFade(clip, FadeSeconds);
-    co_await engine::Seconds{GreetingSeconds};
-    animator->CrossFade("Idle", FadeSeconds);
+    greeting.Stop();
+    greeting = Start([this, clip]() -> engine::Routine {
+        animator->CrossFade(clip, FadeSeconds);
+        co_await engine::Seconds{GreetingSeconds};
+        animator->CrossFade("Idle", FadeSeconds);
+    });
 }
 
 glm::vec3 SuperWorkerActor::DialogBoxPivot() const

@@ -29,11 +29,12 @@ public:
 private:
     void EvaluateAvailability();
     void ShowLeader();
-    engine::Routine Greet(std::string clip);
+    void Greet(const char* clip);
 
     engine::Ref<Mission> mission;
     engine::Ref<engine::ModelRenderer> figure;
     engine::Ref<engine::Animator> animator;
+    engine::RoutineHandle greeting;
     engine::Subscriptions leaderEvents;
 };
 

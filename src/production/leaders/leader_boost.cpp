@@ -13,15 +13,14 @@ using engine::TimeSpan;
 
 namespace {
 
-// Looks at the calendar every second, since the player may have been away.
+// Looks at the calendar every second, since the player may have been away. Ends early when the clock is set
+// back.
 Routine WaitUntil(DateTime end)
 {
-    for (;;) {
-        const double remaining = (end - engine::UtcNow()).TotalSeconds();
-        if (remaining <= 0) {
-            co_return;
-        }
-        co_await engine::Seconds{std::min(remaining, 1.0)};
+    DateTime before = engine::UtcNow();
+    for (DateTime now = before; before <= now && now < end; now = engine::UtcNow()) {
+        before = now;
+        co_await engine::Seconds{std::min((end - now).TotalSeconds(), 1.0)};
     }
 }
 
@@ -92,6 +91,10 @@ Routine SuperWorkerBoostManager::RunBoost()
 {
     OnBoostStart();
     co_await WaitUntil(BoostEndTime());
+    if (BoostActive()) {
+        OnStartInSpaceCenter();
+        co_return;
+    }
     OnBoostEnd();
     EvaluateBoost();
 }
@@ -100,6 +103,13 @@ Routine SuperWorkerBoostManager::RunCooldown()
 {
     OnCooldownStart();
     co_await WaitUntil(CooldownEndTime());
+    if (CooldownEndTime() > engine::UtcNow()) {
+        OnStartInSpaceCenter();
+        co_return;
+    }
+    // Rested, he keeps no date that a clock which is set back could bring to life.
+    model.SetBoostEndTime({});
+    model.SetCooldownEndTime({});
     OnCooldownEnd();
 }
 

@@ -73,9 +73,10 @@ void SuperWorkerManager::ChangeHangar(std::string_view id, HangarId target)
     SendTo(displaced, from);
     SendTo(worker, target);
     OnSuperWorkerChanged({target, from, displaced}, {from, target, worker});
+    // Whoever has come to the hangar on screen goes on with his boost there, also the one who had to go.
     const core::HangarSession* open = session.ActiveHangar();
-    if (open && open->Info().HangarId() == target) {
-        worker->BoostManager().OnStartInSpaceCenter();
+    if (open && (open->Info().HangarId() == target || open->Info().HangarId() == from)) {
+        open->Info().SuperWorker().BoostManager().OnStartInSpaceCenter();
     }
 }
 

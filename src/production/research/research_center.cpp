@@ -3,6 +3,7 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/game_context.h"
 #include "production/analytics.h"
 #include "production/mission/mission.h"
 #include "services/play_statistics.h"
@@ -17,7 +18,11 @@ ResearchCenter::ResearchCenter(core::ResearchListModel& saved) : global(saved, H
     subscriptions += core::GameSession::Current()->OnHangarUnlocked.Subscribe([this](HangarId) {
         global.Refresh();
         core::GameSession& session = *core::GameSession::Current();
-        for (const HangarId hangar : session.Model().availableHangars) {
+        std::vector<HangarId> hangars = session.Model().availableHangars;
+        if (const auto seasonal = economy::Context().seasonHangar()) {
+            hangars.push_back(*seasonal);
+        }
+        for (const HangarId hangar : hangars) {
             if (const core::GameInfo* info = session.Hangar(hangar)) {
                 info->researches->Refresh();
             }

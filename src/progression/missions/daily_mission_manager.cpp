@@ -67,10 +67,8 @@ std::shared_ptr<core::DefinedDailyMission> DailyMissionManager::Find(std::string
 
 void DailyMissionManager::Visit()
 {
-    if (!HasVisited()) {
-        model.hasVisitedMissionCenter = true;
-        Fill();
-    }
+    model.hasVisitedMissionCenter = true;
+    Fill(); // the clock may have been set back since the game began
 }
 
 engine::Routine DailyMissionManager::FollowSlots()

@@ -79,7 +79,7 @@ void DailyRewardsUI::MakeCards()
 void DailyRewardsUI::Refresh()
 {
     using enum DailyRewardCard::State;
-    const economy::Rewards& rewards = Player::Current().rewards;
+    economy::Rewards& rewards = Player::Current().rewards;
     const int current = rewards.CurrentDailyRewardIndex();
     for (int i = 0; i < static_cast<int>(cards.size()); ++i) {
         cards[static_cast<std::size_t>(i)]->SetState(i < current                   ? Past
@@ -94,7 +94,7 @@ void DailyRewardsUI::Refresh()
 engine::Routine DailyRewardsUI::WaitForReward()
 {
     // Looks again and again, since the player may set his phone's clock.
-    const economy::Rewards& rewards = Player::Current().rewards;
+    economy::Rewards& rewards = Player::Current().rewards;
     if (!rewards.IsRewardAvailable()) {
         do {
             co_await engine::RealSeconds{1};

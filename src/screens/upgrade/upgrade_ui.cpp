@@ -196,7 +196,8 @@ void UpgradeUI::Celebrate()
 
 void UpgradeUI::Upgrade()
 {
-    if (workArea->UpgradeFloor(CurrentUpgradeAmount())) {
+    // Who lacks less of a price than is ever shown may pay it, though "max" doesn't count that level.
+    if (workArea->UpgradeFloor(std::max(1, CurrentUpgradeAmount()))) {
         PlaySound(Sound::UpgradeButton);
     }
 }
