@@ -206,6 +206,17 @@ TEST_CASE("Leaders change places, and whoever has to go without one stays with t
     CHECK(where("super_worker_01") == first);
     CHECK(who(first) == "super_worker_01");
     CHECK(who(second) == "super_worker_02");
+
+    // Who comes back to the hangar on screen in exchange goes on with the rest that an earlier run began.
+    leaders.ChangeHangar("super_worker_01", second);
+    production::SuperWorkerItemReference(
+        core::Get<economy::Player>().inventory.FindByItemId("super_worker_01"))
+        .SetCooldownEndTime(engine::UtcNow().AddSeconds(5));
+    bool isReady = false;
+    leaders.GetSuperWorker("super_worker_01")->BoostManager().OnCooldownEnd.Always([&] { isReady = true; });
+    leaders.ChangeHangar("super_worker_02", second);
+    game.Command("advance 7");
+    CHECK(isReady);
 }
 
 TEST_CASE("A launch whose rewards were never seen shows them at the next start")

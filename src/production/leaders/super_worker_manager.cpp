@@ -73,9 +73,10 @@ void SuperWorkerManager::ChangeHangar(std::string_view id, HangarId target)
     SendTo(displaced, from);
     SendTo(worker, target);
     OnSuperWorkerChanged({target, from, displaced}, {from, target, worker});
+    // The boost or the rest of who leads the hangar on screen now may date from an earlier run.
     const core::HangarSession* open = session.ActiveHangar();
-    if (open && open->Info().HangarId() == target) {
-        worker->BoostManager().OnStartInSpaceCenter();
+    if (open && (open->Info().HangarId() == target || open->Info().HangarId() == from)) {
+        open->Info().SuperWorker().BoostManager().OnStartInSpaceCenter();
     }
 }
 
