@@ -1,6 +1,7 @@
 #include "boosts/income_boost_manager.h"
 
 #include "economy/items/item_ids.h"
+#include "engine/base/now.h"
 
 #include <algorithm>
 #include <utility>
@@ -41,6 +42,10 @@ engine::Routine IncomeBoostManager::EndWhatExpires(std::function<bool()> isAdSho
 
 void IncomeBoostManager::RemoveExpired()
 {
+    for (const auto& boost : active) {
+        // One that began while the clock was ahead would last until that day.
+        boost->startDate = std::min(boost->startDate, engine::UtcNow());
+    }
     // A copy, since listeners may start and clear boosts.
     core::RecordList<IncomeBoostActivation> over;
     std::ranges::copy_if(active, std::back_inserter(over),

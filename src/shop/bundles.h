@@ -51,11 +51,22 @@ struct BundleOffer {
     }
 };
 
-/// A bundle in one of its places: "Shop-3-12" is bundle 12 of the shop's offer 3.
+/// A bundle in one of its places: "Shop-3-12" is bundle 12 of the shop's offer 3. A purchase keeps it, so that
+/// it brings what the player was shown even if the offer changes before he has paid.
 struct BundleInstance {
+    static constexpr std::string_view PropertyType = "BundleInstance";
+    static constexpr std::string_view Property = "bundle";
+
     std::string instanceId;
     BundleOfferType type = BundleOfferType::Shop;
     Bundle bundle;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("instanceId", self.instanceId);
+        fields("type", self.type);
+        fields("bundle", self.bundle);
+    }
 };
 
 /// The offers as they are now; remote ones count before those that ship with the game.

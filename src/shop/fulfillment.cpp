@@ -113,7 +113,10 @@ Grant ProductionBoost(const Product& product, IAPPurchaseHistory&)
 
 Grant BundleOf(BundleManager& bundles, const Product& product, IAPPurchaseHistory& entry)
 {
-    const BundleInstance bundle = bundles.Bought(entry.productInstanceId, product.id);
+    const auto shown = entry.customProperties.Get<BundleInstance>(BundleInstance::Property);
+    const BundleInstance bundle = shown && shown->bundle.iapId == product.id
+                                      ? *shown
+                                      : bundles.Bought(entry.productInstanceId, product.id);
     entry.productInstanceId = bundle.instanceId;
     auto rewards = std::make_shared<std::vector<economy::Reward>>();
     for (const core::GenericRewardModel& item : bundle.bundle.items) {

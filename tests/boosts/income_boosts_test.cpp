@@ -136,6 +136,17 @@ TEST_CASE("A boost that ended while the game was closed is gone, and still count
     CHECK(game.model.activeIncomeBoosts.empty());
 }
 
+TEST_CASE("A boost never lasts longer than it should, whatever becomes of the clock")
+{
+    Boosted game;
+    game.world.Time().Simulate(Start.AddDays(300));
+    const auto manager = game.Manager();
+    manager->ActivateGlobalBoost(Battery("a", 2, 3600));
+    game.world.Time().Simulate(Start);
+    game.world.Step(1);
+    CHECK(manager->GetMinimumDurationLeft() <= TimeSpan::FromSeconds(3600));
+}
+
 TEST_CASE("A listener may clear the other boosts while they run out")
 {
     Boosted game;

@@ -208,6 +208,16 @@ TEST_CASE("Leaders change places, and whoever has to go without one stays with t
     CHECK(who(first) == "super_worker_01");
     CHECK(who(second) == "super_worker_02");
 
+    // Who comes back to the hangar on screen in exchange goes on with the rest that an earlier run began.
+    leaders.ChangeHangar("super_worker_01", second);
+    production::SuperWorkerItemReference(
+        core::Get<economy::Player>().inventory.FindByItemId("super_worker_01"))
+        .SetCooldownEndTime(engine::UtcNow().AddSeconds(5));
+    bool isReady = false;
+    leaders.GetSuperWorker("super_worker_01")->BoostManager().OnCooldownEnd.Always([&] { isReady = true; });
+    leaders.ChangeHangar("super_worker_02", second);
+    game.Command("advance 7");
+    CHECK(isReady);
     // Whoever is swapped in ends his boost on time, also one from before the game was closed.
     leaders.GetSuperWorker("super_worker_02")->BoostManager().TriggerBoost();
     Application().Reload();

@@ -146,9 +146,9 @@ TEST_CASE("the server's values outlive its silence, and those of the device come
         CHECK(result == FetchResult::Success);
         config->Activate();
     };
-    server.values = R"({"params":{"cap":3600,"list":{"ids":["a"]},"text":"7"},"masterKeyOnly":{}})";
+    server.values = R"({"params":{"cap":300000,"list":{"ids":["a"]},"text":"7"},"masterKeyOnly":{}})";
     fetch();
-    CHECK(config->RemoteValue("cap") == "3600");
+    CHECK(config->RemoteValue("cap") == "300000");
     CHECK(config->RemoteValue("list") == R"({"ids":["a"]})");
     CHECK(config->RemoteValue("text") == "7");
     CHECK(config->RemoteValue("params") == std::nullopt);
@@ -158,7 +158,7 @@ TEST_CASE("the server's values outlive its silence, and those of the device come
         server.values = answer;
         server.isDown = *answer == 0;
         fetch();
-        CHECK(config->RemoteValue("cap") == "3600");
+        CHECK(config->RemoteValue("cap") == "300000");
         CHECK(config->RemoteValue("text") == "8");
     }
 }

@@ -120,6 +120,21 @@ TEST_CASE("What is paid is given exactly once, at whatever moment the game is ki
     }
 }
 
+TEST_CASE("A bundle brings what the player was shown, though its offer has gone since")
+{
+    Run game;
+    const int before = game.Cash();
+    const shop::BundleInstance shown{
+        "Region-99-1",
+        shop::BundleOfferType::Region,
+        {.iapId = Bundle, .items = {{.currency = {core::CurrencyType::Hard, 70}}}}};
+    shop::IAPManager::Details details{.bundle = shown.instanceId};
+    details.properties.Set(shop::BundleInstance::Property, shown);
+    game.shop.Buy(Bundle, details);
+    CHECK(game.Cash() == before + 70);
+    CHECK(game.bundles.HasConsumed("Region-99-1"));
+}
+
 TEST_CASE("Only the tapped attempt is touched by what becomes of it")
 {
     Run game;

@@ -15,6 +15,8 @@
 #include "ui/widgets/card_list.h"
 #include "ui/widgets/words.h"
 
+#include <utility>
+
 namespace ui {
 
 REGISTER_COMPONENT(BundleCard);
@@ -98,8 +100,9 @@ void BundleCard::Bind(engine::ui::Parts& parts)
 void BundleCard::OnCreate()
 {
     buy->OnClick.Always([this] {
-        core::Get<shop::IAPManager>().Buy(bundle.bundle.iapId,
-                                          {.source = source, .bundle = bundle.instanceId});
+        shop::IAPManager::Details details{.source = source, .bundle = bundle.instanceId};
+        details.properties.Set(shop::BundleInstance::Property, bundle);
+        core::Get<shop::IAPManager>().Buy(bundle.bundle.iapId, std::move(details));
     });
 }
 

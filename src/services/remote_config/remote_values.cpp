@@ -1,8 +1,22 @@
 #include "services/remote_config/remote_values.h"
 
+#include <cmath>
+#include <cstdint>
+
 namespace services {
 
 namespace {
+
+/// Who asks for a whole number can't read 3e+05.
+void CopyNumber(double number, engine::JsonWriter& to)
+{
+    constexpr double exact = 1LL << 53;
+    if (std::abs(number) <= exact && std::trunc(number) == number) {
+        to.Int(static_cast<int64_t>(number));
+    } else {
+        to.Double(number);
+    }
+}
 
 void Copy(const engine::JsonValue& from, engine::JsonWriter& to)
 {
@@ -11,7 +25,7 @@ void Copy(const engine::JsonValue& from, engine::JsonWriter& to)
     } else if (from.IsText()) {
         to.Text(from.Text());
     } else if (from.IsNumber()) {
-        to.Double(from.Double());
+        CopyNumber(from.Double(), to);
     } else if (from.IsObject()) {
         to.BeginObject();
         from.ForEachMember([&to](std::string_view name, const engine::JsonValue& member) {
