@@ -177,7 +177,8 @@ def check_lost_picture(game):
         level = upgrade(game)
         if "pageshow" in event:
             game.save()  # as it was when the page left the screen
-        game.browser.evaluate(f"window.isOld = true; {event}")
+        game.browser.evaluate(f"window.isOld = true; setTimeout(() => {{ {event} }}, 100); 0")
+        time.sleep(1)  # the page goes, and takes its answers along
         game.wait_until("typeof isOld === 'undefined' && typeof isPlaying !== 'undefined' && isPlaying")
         game.wait_for("PersistentUI")
         game.browser.touch(180, 130)
@@ -207,7 +208,7 @@ def check_no_room(address, failure):
         game.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
         game.wait_for("ConfirmationPopup")
         assert "No room" not in game.get("ConfirmationPopup")["text"]
-        game.back()
+        browser.touch(180, 130)  # beside it, which closes it
         game.skip_guide()
         game.advance(1)
         game.tap("WorkAreaUI/Locked")

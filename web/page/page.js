@@ -175,10 +175,14 @@ async function stayAwake() {
   }
 }
 
-// Browsers hold sounds back until the first touch, and after a call some wait for another one.
+// Browsers hold sounds back until the first touch, and after a call some wait for another one. To open the loudspeakers
+// takes its time, in which a player who has just begun to tap mustn't wait.
+let soundBegins = 0;
 for (const name of ["touchend", "pointerup", "keydown"]) {
   addEventListener(name, () => {
-    call("AllowSound");
+    if (isPlaying) {
+      soundBegins ||= setTimeout(() => call("AllowSound"), 1000);
+    }
     if (isPlaying && !AL.paused) {
       for (const {audioCtx} of Object.values(AL.contexts)) {
         if (audioCtx.state !== "running") {
