@@ -6,7 +6,7 @@ usage: weeks.py GAME PICTURES [--days 28] [--ads 3] [--seed 1]
 
 He takes what is free, watches some ads in each visit, trains whoever holds the others back, buys the next place as
 soon as he can, and spends a quarter of his time in the season. Each command waits for the game's data to be on disk,
-so TMPDIR=/dev/shm makes it several times as fast: a minute a week."""
+so TMPDIR=/dev/shm makes it several times as fast: two minutes a week."""
 import argparse
 import csv
 import json
@@ -251,10 +251,11 @@ class Player(Screen):
         while self.left > end and self.is_in_season():
             self.build()
         self.home()
-        if self.is_in_season():  # else it has sent him home after its last rocket
+        while self.is_in_season():  # unless it has sent him home after its last rocket
             self.did["season"] = self.read("TechGoal/Progress").removeprefix("This rocket: ")
             self.tap("Offers/SeasonBadge", 2)
             self.tap("SeasonUI/Enter", 3)  # leads home from there
+            self.home()
 
     def buy_place(self):
         place = self.places[self.place + 1][0]
