@@ -2,6 +2,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/debug_lines.h"
 #include "engine/render/device.h"
+#include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/renderer.h"
 #include "engine/render/world_text.h"
@@ -87,6 +88,24 @@ TEST_CASE("cameras choose what they draw by layers")
     added.order = 1;
     added.drawsSky = false;
     CHECK(studio.Painted() > 400);
+}
+
+TEST_CASE("what was seen in a world without shadows casts none in the next one")
+{
+    Studio studio;
+    studio.eye.SetPosition({0, 2, -9});
+    Object& room = Object::Create("Room");
+    room.Add<ModelRenderer>("section_1");
+    auto& environment = room.Add<Environment>();
+    environment.shadowDepth = 0;
+    Object& worker = Object::Create("Worker");
+    worker.Add<ModelRenderer>("worker");
+    studio.Shoot();
+
+    worker.SetActive(false);
+    environment.shadowDepth = 5;
+    const Image first = studio.Shoot();
+    CHECK(first.pixels == studio.Shoot().pixels);
 }
 
 TEST_CASE("a mirrored model shows its outside, mirrored")
