@@ -108,6 +108,21 @@ TEST_CASE("Layouts follow what changes in them")
     CHECK(third.Size().x == 390);
 }
 
+TEST_CASE("An empty text in a row that is too narrow does no harm")
+{
+    World world;
+    Rect& row = Root({100, 50});
+    Arranged(row, Flow::Row);
+    Block(row, {80, 50});
+    Rect& words = Rect::Create("Words", &row.Owner());
+    Placement fit;
+    fit.fitWidth = true;
+    words.SetPlace(fit);
+    words.Owner().Add<Text>();
+    const Rect& last = Block(row, {80, 50});
+    CHECK(last.Corner().x == 100);
+}
+
 TEST_CASE("Rows wrap where the width ends, from the bottom if aligned there")
 {
     World world;
