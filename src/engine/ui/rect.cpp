@@ -15,6 +15,16 @@ std::vector<Ref<Rect>>& Unsettled()
     return roots;
 }
 
+/// Changes what is seen, not where it lies. What stays the same costs nothing.
+template <typename T>
+void Change(T& field, const T& to)
+{
+    if (field != to) {
+        field = to;
+        ++Rect::Changes();
+    }
+}
+
 Part* Arranger(const Rect& rect)
 {
     for (Part* part : rect.Parts()) {
@@ -117,50 +127,37 @@ void Rect::Stretch(float left, float right, float top, float bottom)
 
 void Rect::SetScale(glm::vec2 to)
 {
-    scale = to;
-    ++Changes();
+    Change(scale, to);
 }
 
 void Rect::SetAngle(float degrees)
 {
-    angle = degrees;
-    ++Changes();
+    Change(angle, degrees);
 }
 
 void Rect::SetOrigin(glm::vec2 to)
 {
-    origin = to;
-    ++Changes();
+    Change(origin, to);
 }
 
 void Rect::SetLift(float by)
 {
-    if (lift != by) {
-        lift = by;
-        ++Changes();
-    }
+    Change(lift, by);
 }
 
 void Rect::SetShift(glm::vec2 by)
 {
-    if (shift != by) {
-        shift = by;
-        ++Changes();
-    }
+    Change(shift, by);
 }
 
 void Rect::SetAlpha(float to)
 {
-    if (alpha != to) {
-        alpha = to;
-        ++Changes();
-    }
+    Change(alpha, to);
 }
 
 void Rect::SetInteractable(bool to)
 {
-    interactable = to;
-    ++Changes();
+    Change(interactable, to);
 }
 
 bool Rect::IsInteractableHere() const
@@ -175,20 +172,17 @@ bool Rect::IsInteractableHere() const
 
 void Rect::SetGrey(bool to)
 {
-    grey = to;
-    ++Changes();
+    Change(grey, to);
 }
 
 void Rect::SetInk(const std::optional<Colour>& to)
 {
-    ink = to;
-    ++Changes();
+    Change(ink, to);
 }
 
 void Rect::SetClipsContent(bool to)
 {
-    clips = to;
-    ++Changes();
+    Change(clips, to);
 }
 
 glm::vec2 Rect::Size() const
