@@ -2,6 +2,8 @@
 
 #include <glm/trigonometric.hpp>
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace engine::ui {
@@ -96,8 +98,10 @@ void Rect::SetAnchors(glm::vec2 min, glm::vec2 max)
 
 void Rect::SetPivot(glm::vec2 to)
 {
-    place.pivot = to;
-    MarkMoved();
+    if (place.pivot != to) {
+        place.pivot = to;
+        MarkMoved();
+    }
 }
 
 void Rect::SetPosition(glm::vec2 to)
@@ -253,7 +257,11 @@ void Rect::SetCanvasPosition(glm::vec2 to)
         to = parent.Inverse() * to;
     }
     Settle();
-    SetPosition(place.position + to - ToParent() * (place.pivot * size));
+    const glm::vec2 way = to - ToParent() * (place.pivot * size);
+    constexpr float rounding = 0.005f; // would move it to and fro in every frame
+    if (std::max(std::abs(way.x), std::abs(way.y)) > rounding) {
+        SetPosition(place.position + way);
+    }
 }
 
 float Rect::WishedWidth() const

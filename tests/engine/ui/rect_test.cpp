@@ -64,6 +64,15 @@ TEST_CASE("Anchors, pivots, scale and rotation place an element")
     Rect& inner = Block(child, {10, 10});
     inner.SetCanvasPosition({300, 300});
     CHECK(glm::distance(inner.CanvasPosition(), {300, 300}) < 0.01f);
+    int moves = 0;
+    for (float at = -6000; at < 6000; at += 97.3f) {
+        inner.SetCanvasPosition({at, -at});
+        const std::uint64_t before = Rect::Changes();
+        inner.SetCanvasPosition({at, -at});
+        moves += before != Rect::Changes();
+    }
+    CHECK(moves == 0); // what follows something at rest rests too
+    inner.SetCanvasPosition({300, 300});
     child.SetScale(0); // no place can be found in there, but nothing may break
     inner.SetCanvasPosition({1, 1});
     CHECK(inner.CanvasPosition().x == doctest::Approx(445));
