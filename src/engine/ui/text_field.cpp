@@ -16,7 +16,7 @@ bool IsInsideLetter(char byte)
 {
     return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
 }
-}
+} // namespace
 
 TextField* TextField::Focused()
 {
