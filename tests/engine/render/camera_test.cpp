@@ -7,6 +7,9 @@
 #include "engine/render/renderer.h"
 #include "engine/render/world_text.h"
 #include "engine/scene/world.h"
+#include "engine/ui/attributes.h"
+#include "engine/ui/box.h"
+#include "engine/ui/overlay.h"
 
 #include <doctest/doctest.h>
 #include <glm/geometric.hpp>
@@ -143,6 +146,25 @@ TEST_CASE("a model's box follows its object, hidden or not")
     site.SetActive(false);
     CHECK(renderer.WorldBounds().Centre().x == doctest::Approx(10).epsilon(.01));
     CHECK(glm::distance(renderer.WorldBounds().Size(), size * 2.0f) < .001f);
+}
+
+TEST_CASE("a panel in the world costs nothing where nobody sees it")
+{
+    Studio studio;
+    ui::Overlay overlay(studio.device);
+    Object& board = Object::Create("Board");
+    ui::SetAttribute(board.Add<ui::Canvas>(), "unitsPerMetre", "1000");
+    board.Add<ui::Box>().look.face.top = {};
+    const auto calls = [&] {
+        studio.device.BeginFrame();
+        overlay.DrawPanels();
+        return studio.device.DrawCalls();
+    };
+    CHECK(calls() == 1);
+    board.SetPosition({2, 1, 0}); // half of it is in the picture
+    CHECK(calls() == 1);
+    board.SetPosition({9, 1, 0});
+    CHECK(calls() == 0);
 }
 
 TEST_CASE("bloom spills light over the edges of what is bright")
