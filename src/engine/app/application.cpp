@@ -16,7 +16,6 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <csignal>
@@ -339,7 +338,7 @@ void Application::Pause()
     if (!paused) {
         Work(std::numeric_limits<double>::infinity()); // nobody has to deal with a half of it
         paused = true;
-        input::Touches::Get().Clear(); // where they end is for others to hear
+        input::Touches::Get().Clear(); // where they are lifted may never be told
         OnPause();
         SoundDevice::Get().SetPaused(true);
         Files().Wait();
