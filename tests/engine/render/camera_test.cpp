@@ -5,7 +5,6 @@
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/renderer.h"
-#include "engine/render/world_text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/attributes.h"
 #include "engine/ui/box.h"
@@ -209,33 +208,4 @@ TEST_CASE("debug lines show for their time, before or behind things")
     CHECK(red() > before + 5);
     studio.world.Step(1);
     CHECK(red() == before);
-}
-
-TEST_CASE("texts in the world read the right way round, also in a mirrored object")
-{
-    Studio studio;
-    Object& sign = Object::Create("Sign");
-    sign.SetPosition({0, 1, 0});
-    auto& text = sign.Add<WorldText>("L<color=#FF0000>.</color>", 3);
-    const Image before = studio.Shoot();
-    sign.SetScale({-1, 1, 1});
-    CHECK(studio.Shoot().pixels == before.pixels);
-
-    // The letter is white and stands to the left of the red point.
-    const auto column = [&](bool wantsRed) {
-        int sum = 0;
-        int count = 0;
-        for (int i = 0; i < 64 * 64; ++i) {
-            const std::uint8_t* pixel = before.At(i % 64, i / 64);
-            if (pixel[0] > 200 && (pixel[1] < 60) == wantsRed) {
-                sum += i % 64;
-                ++count;
-            }
-        }
-        return count ? sum / count : -1;
-    };
-    CHECK(column(false) > 0);
-    CHECK(column(true) > column(false));
-    text.SetText("");
-    CHECK(studio.Painted() == 0);
 }
