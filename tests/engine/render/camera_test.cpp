@@ -5,6 +5,8 @@
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/renderer.h"
+#include "engine/render/sprite.h"
+#include "engine/render/texture.h"
 #include "engine/scene/world.h"
 #include "engine/ui/attributes.h"
 #include "engine/ui/box.h"
@@ -12,6 +14,8 @@
 
 #include <doctest/doctest.h>
 #include <glm/geometric.hpp>
+
+#include <array>
 
 using namespace engine;
 
@@ -164,6 +168,21 @@ TEST_CASE("a panel in the world costs nothing where nobody sees it")
     CHECK(calls() == 1);
     board.SetPosition({9, 1, 0});
     CHECK(calls() == 0);
+}
+
+TEST_CASE("of two sprites in one place the later one covers the other, wherever their pictures lie in memory")
+{
+    const std::array<Texture, 2> pictures{Texture({1, 1, {255, 0, 0, 255}}),
+                                          Texture({1, 1, {0, 255, 0, 255}})};
+    for (const std::size_t later : {0, 1}) {
+        Studio studio;
+        for (const std::size_t i : {1 - later, later}) {
+            Object& spot = Object::Create("Spot");
+            spot.SetPosition({0, 1, 0});
+            spot.Add<Sprite>().picture = &pictures[i];
+        }
+        CHECK(studio.Shoot().At(32, 32)[later] == 255);
+    }
 }
 
 TEST_CASE("bloom spills light over the edges of what is bright")
