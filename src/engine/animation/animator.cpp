@@ -247,7 +247,13 @@ const Animator::Playing* Animator::At(int layer) const
 
 float Animator::Position(const Playing& playing) const
 {
-    return moving ? playing.position + static_cast<float>(Now() - playing.since) * speed : playing.position;
+    if (!moving) {
+        return playing.position;
+    }
+    const double position = playing.position + (Now() - playing.since) * speed;
+    // A loop may run for weeks, and its steps would get coarser and coarser.
+    const bool loops = playing.state && playing.state->loops && playing.state->length > 0;
+    return static_cast<float>(loops ? std::fmod(position, playing.state->length) : position);
 }
 
 float Animator::Share(const Playing& playing, float position)

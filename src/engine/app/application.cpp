@@ -16,7 +16,6 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <csignal>
@@ -230,12 +229,13 @@ bool Application::RunFrame()
         RestUntilWindowEvent();
         return !quitting && !endSignal;
     }
-    if (passed > LongestFrame && !wasPaused) {
+    const bool hasSlept = !wasPaused && passed > LongestFrame;
+    if (hasSlept) {
         Pause();
         world.Time().Skip(passed);
         Resume();
     }
-    Step(wasPaused ? FrameLength : std::min(passed, LongestFrame), device != nullptr);
+    Step(wasPaused || hasSlept ? FrameLength : passed, device != nullptr);
     if (world.Time().Frame() % 30 == 0) {
         ui::Templates::ReloadEdited();
     }
@@ -260,6 +260,7 @@ void Application::HearWindow()
             } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && device) {
                 device->FitWindow();
             } else if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+                       event.window.event == SDL_WINDOWEVENT_MAXIMIZED ||
                        event.window.event == SDL_WINDOWEVENT_SHOWN) {
                 Resume();
             }
@@ -337,6 +338,7 @@ void Application::Pause()
     if (!paused) {
         Work(std::numeric_limits<double>::infinity()); // nobody has to deal with a half of it
         paused = true;
+        input::Touches::Get().Clear(); // where they are lifted may never be told
         OnPause();
         SoundDevice::Get().SetPaused(true);
         Files().Wait();

@@ -33,6 +33,16 @@ Image DecodeImage(std::string_view bytes)
     return image;
 }
 
+void MultiplyByAlpha(Image& image)
+{
+    for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
+        const unsigned alpha = image.pixels[i + 3];
+        for (std::size_t channel = i; channel < i + 3; ++channel) {
+            image.pixels[channel] = static_cast<std::uint8_t>((image.pixels[channel] * alpha + 127) / 255);
+        }
+    }
+}
+
 void SavePng(const Image& image, const std::filesystem::path& path)
 {
     std::string file;

@@ -26,6 +26,9 @@ struct Image {
 /// Reads PNG or JPEG from memory; an empty image when the bytes are neither.
 Image DecodeImage(std::string_view bytes);
 
+/// Makes the colours as the graphics chip mixes them.
+void MultiplyByAlpha(Image& image);
+
 /// Throws std::system_error when the file can't be written.
 void SavePng(const Image& image, const std::filesystem::path& path);
 

@@ -319,7 +319,7 @@ void ModelPainter::Collect(const ModelRenderer& renderer, const View& view, bool
         const Box box = part.bounds.Placed(place);
         const bool isSeen = model.isSmall ? !unseen : view.IsSeen(box);
         const bool casts = part.surface == Surface::Palette && !renderer.Has(Shadowless, node) &&
-                           (model.isSmall || view.Shades(box, false));
+                           (model.isSmall ? view.depth > 0 : view.Shades(box, false));
         if (isSeen == unseen || (unseen && !casts)) {
             return;
         }

@@ -45,7 +45,8 @@ void ModelRenderer::SetModel(const std::string& name)
     model = &Model::Get(name);
     traits.clear();
     attachments.clear();
-    ResetPose();
+    pose.clear();
+    posed = true;
     if (animator) {
         animator->SetModel(*model);
     }
@@ -100,21 +101,6 @@ glm::mat4 ModelRenderer::NodeMatrix(std::string_view node) const
 {
     const int index = model->NodeIndex(node);
     return index < 0 ? Owner().WorldMatrix() : NodeMatrices()[static_cast<std::size_t>(index)];
-}
-
-std::span<Placement> ModelRenderer::EditPose()
-{
-    if (pose.empty()) {
-        std::ranges::transform(model->nodes, std::back_inserter(pose), &Model::Node::rest);
-    }
-    posed = true;
-    return pose;
-}
-
-void ModelRenderer::ResetPose()
-{
-    pose.clear();
-    posed = true;
 }
 
 const std::vector<glm::mat4>& ModelRenderer::NodeMatrices() const

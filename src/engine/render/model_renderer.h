@@ -8,7 +8,6 @@
 #include <glm/vec2.hpp>
 
 #include <cstdint>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,9 +44,6 @@ public:
     void Attach(std::string_view node, const std::string& modelName);
     /// Where a node stands in the world in the present pose.
     glm::mat4 NodeMatrix(std::string_view node) const;
-    /// The placements of all nodes, for whoever moves them.
-    std::span<Placement> EditPose();
-    void ResetPose();
 
     /// Switches the picture off and leaves the rest alone, unlike SetEnabled.
     bool visible = true;

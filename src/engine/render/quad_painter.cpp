@@ -8,6 +8,7 @@
 #include <glm/common.hpp>
 #include <glm/gtc/type_ptr.hpp>
 
+#include <algorithm>
 #include <cmath>
 
 namespace engine {
@@ -68,7 +69,13 @@ void QuadPainter::Add(const Texture& picture, int order, const glm::vec3& middle
     };
     const std::array colour{byte(tint.r * tint.a), byte(tint.g * tint.a), byte(tint.b * tint.a),
                             additive ? std::uint8_t{0} : byte(tint.a)};
-    std::vector<Vertex>& list = quads[{order, &picture}];
+    auto group = std::ranges::find_if(
+        groups, [&](const Group& known) { return known.order == order && known.picture == &picture; });
+    if (group == groups.end()) {
+        group =
+            groups.insert(std::ranges::upper_bound(groups, order, {}, &Group::order), {order, &picture, {}});
+    }
+    std::vector<Vertex>& list = group->vertices;
     list.push_back({middle - right - up, {0, 1}, colour});
     list.push_back({middle + right - up, {1, 1}, colour});
     list.push_back({middle + right + up, {1, 0}, colour});
@@ -78,8 +85,8 @@ void QuadPainter::Add(const Texture& picture, int order, const glm::vec3& middle
 void QuadPainter::Draw(const glm::mat4& viewProjection)
 {
     vertices.clear();
-    for (const auto& [key, list] : quads) {
-        vertices.insert(vertices.end(), list.begin(), list.end());
+    for (const Group& group : groups) {
+        vertices.insert(vertices.end(), group.vertices.begin(), group.vertices.end());
     }
     if (vertices.empty()) {
         return;
@@ -114,17 +121,17 @@ void QuadPainter::Draw(const glm::mat4& viewProjection)
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(-2, -8);
     std::size_t first = 0;
-    for (auto& [key, list] : quads) {
-        if (list.empty()) {
+    for (Group& group : groups) {
+        if (group.vertices.empty()) {
             continue;
         }
-        const std::size_t indexCount = list.size() / 4 * 6;
-        key.second->Bind();
+        const std::size_t indexCount = group.vertices.size() / 4 * 6;
+        group.picture->Bind();
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indexCount), GL_UNSIGNED_INT,
                        BufferOffset(first * sizeof(std::uint32_t)));
         device.CountDraw();
         first += indexCount;
-        list.clear();
+        group.vertices.clear();
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }

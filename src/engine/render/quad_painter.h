@@ -8,8 +8,6 @@
 
 #include <array>
 #include <cstdint>
-#include <map>
-#include <utility>
 #include <vector>
 
 namespace engine {
@@ -35,10 +33,16 @@ private:
         glm::vec2 texture;
         std::array<std::uint8_t, 4> colour;
     };
+    /// Everything that one call draws.
+    struct Group {
+        int order;
+        const Texture* picture;
+        std::vector<Vertex> vertices;
+    };
 
     GraphicsDevice& device;
     Shader shader;
-    std::map<std::pair<int, const Texture*>, std::vector<Vertex>> quads;
+    std::vector<Group> groups; // by their order, and then as they first came
     std::vector<Vertex> vertices;
     std::size_t indexedQuads = 0;
     unsigned vertexArray = 0;

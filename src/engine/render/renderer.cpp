@@ -12,7 +12,6 @@
 #include "engine/render/render_list.h"
 #include "engine/render/sky_painter.h"
 #include "engine/render/sprite.h"
-#include "engine/render/text_painter.h"
 #include "engine/render/texture.h"
 #include "engine/scene/world.h"
 
@@ -41,10 +40,7 @@ const Environment& EnvironmentOf(const Camera& camera)
 } // namespace
 
 struct Renderer::State {
-    explicit State(GraphicsDevice& owner)
-        : device(owner), modelPainter(owner), quadPainter(owner), textPainter(owner)
-    {
-    }
+    explicit State(GraphicsDevice& owner) : device(owner), modelPainter(owner), quadPainter(owner) {}
 
     void Draw(const Camera& camera);
     void AddShadows(const Camera& camera, const Frustum& frustum);
@@ -56,7 +52,6 @@ struct Renderer::State {
     ModelPainter modelPainter;
     SkyPainter skyPainter;
     QuadPainter quadPainter;
-    TextPainter textPainter;
     std::unique_ptr<BloomPainter> bloomPainter; // made for the first camera that wants it
 };
 
@@ -89,7 +84,6 @@ void Renderer::State::Draw(const Camera& camera)
     AddSprites(camera, frustum);
     AddParticles(camera, frustum);
     quadPainter.Draw(viewProjection);
-    textPainter.Draw(camera);
     DrawLines(camera, viewProjection);
     if (const auto* bloom = camera.Owner().Get<BloomEffect>(); bloom && bloom->IsRunning()) {
         if (!bloomPainter) {

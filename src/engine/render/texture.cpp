@@ -13,20 +13,6 @@
 
 namespace engine {
 
-namespace {
-
-void MultiplyByAlpha(Image& image)
-{
-    for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
-        const unsigned alpha = image.pixels[i + 3];
-        for (std::size_t channel = i; channel < i + 3; ++channel) {
-            image.pixels[channel] = static_cast<std::uint8_t>((image.pixels[channel] * alpha + 127) / 255);
-        }
-    }
-}
-
-} // namespace
-
 Texture::Texture(Image picture, Filter wanted) : image(std::move(picture)), filter(wanted)
 {
     if (filter == Filter::Smooth) {

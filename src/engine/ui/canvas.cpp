@@ -116,12 +116,6 @@ void Canvas::SetOrder(int to)
     MarkChanged();
 }
 
-void Canvas::SetInWorld(float units)
-{
-    unitsPerMetre = units;
-    MarkChanged();
-}
-
 glm::mat4 Canvas::ToWorld() const
 {
     const glm::mat4 scaled = glm::scale(Owner().WorldMatrix(), glm::vec3(1 / unitsPerMetre));

@@ -42,7 +42,6 @@ public:
 
     /// Hangs in the world like a board: its object's transform places the canvas's middle, one unit of the
     /// world being as long as `unitsPerMetre` units of the canvas.
-    void SetInWorld(float unitsPerMetre);
     bool IsInWorld() const { return unitsPerMetre > 0; }
     /// From the canvas to the world.
     glm::mat4 ToWorld() const;

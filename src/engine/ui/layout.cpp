@@ -105,7 +105,7 @@ void Layout::ShareWidth(const std::vector<Rect*>& row, float width, std::vector<
             yielding += row[i]->GivesWay() ? widths[i] : 0;
         }
         for (std::size_t i = 0; i < row.size(); ++i) {
-            if (row[i]->GivesWay()) {
+            if (yielding > 0 && row[i]->GivesWay()) {
                 widths[i] = std::max(widths[i] * (1 + free / yielding), row[i]->Place().minimum.x);
             }
         }

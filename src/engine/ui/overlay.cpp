@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
+#include "engine/render/frustum.h"
 
 #include <GLES3/gl3.h>
 #include <glm/gtc/matrix_transform.hpp>
@@ -25,6 +26,21 @@ bool IsBeyondItsView(const SeenElement& seen)
         bounds = {glm::min(bounds.min, corner), glm::max(bounds.max, corner)};
     }
     return Bounds{bounds.min - reach, bounds.max + reach}.Shared(seen.brush.clip).IsEmpty();
+}
+
+/// The part of the canvas that is drawn on. Outlines and shadows reach out a little.
+engine::Box Reach(const Painter::Shapes& shapes)
+{
+    constexpr float margin = 20;
+    engine::Box box;
+    for (const Painter::Shape& shape : shapes) {
+        const glm::mat2 turn(shape.turn.x, shape.turn.y, shape.turn.z, shape.turn.w);
+        for (const glm::vec2 corner : {glm::vec2(-margin), glm::vec2(-margin, shape.size.y + margin),
+                                       glm::vec2(shape.size.x + margin, -margin), shape.size + margin}) {
+            box.Add(glm::vec3(shape.move + turn * corner, 0));
+        }
+    }
+    return box;
 }
 
 } // namespace
@@ -83,9 +99,16 @@ void Overlay::DrawPanels()
     for (const Canvas* canvas : Canvas::All()) {
         if (canvas->IsInWorld() && !canvas->Area().Parent()) {
             Collect(panel, true, canvas);
+            const glm::mat4 toPicture = camera->Projection() * camera->View() * canvas->ToWorld();
+            const Frustum seen(toPicture);
+            for (Layer& layer : panel) {
+                if (!seen.Touches(Reach(layer.shapes))) {
+                    layer.shapes.clear();
+                }
+            }
             glEnable(GL_DEPTH_TEST);
             glDepthMask(GL_FALSE);
-            Show(panel, camera->Projection() * camera->View() * canvas->ToWorld());
+            Show(panel, toPicture);
             glDepthMask(GL_TRUE);
         }
     }

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/data/file.h"
+#include "engine/render/buffer_offset.h"
 #include "engine/render/device.h"
 #include "engine/render/image.h"
 #include "engine/render/shader.h"
@@ -221,18 +222,6 @@ std::uint32_t Pack(const Colour& colour)
     return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
 
-Image Premultiplied(Image image)
-{
-    for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
-        const unsigned alpha = image.pixels[i + 3];
-        for (std::size_t channel = 0; channel < 3; ++channel) {
-            image.pixels[i + channel] =
-                static_cast<std::uint8_t>((image.pixels[i + channel] * alpha + 127) / 255);
-        }
-    }
-    return image;
-}
-
 } // namespace
 
 Painter::Painter(GraphicsDevice& drawnOn)
@@ -295,11 +284,12 @@ const Painter::PictureInfo& Painter::FindPicture(const std::string& name)
         return info;
     }
     const auto bytes = ReadAsset("pictures/" + name + ".png");
-    const Image image = bytes ? Premultiplied(DecodeImage(*bytes)) : Image{};
+    Image image = DecodeImage(bytes.value_or(""));
     if (image.IsEmpty()) {
         Log::Error("[Interface] There is no picture {}", name);
         return info;
     }
+    MultiplyByAlpha(image);
     info.width = image.width;
     info.height = image.height;
     if (pictures.Fits(image.width, image.height)) {
@@ -380,10 +370,7 @@ void Painter::Glyph(std::uint16_t face, std::uint32_t glyph, glm::vec2 pen, cons
 
 void Painter::ReadFrom(std::size_t first)
 {
-    const auto start = [first](std::size_t offset) {
-        // OpenGL takes offsets as pointers. NOLINTNEXTLINE(performance-no-int-to-ptr)
-        return reinterpret_cast<const void*>(first * sizeof(Shape) + offset);
-    };
+    const auto start = [first](std::size_t offset) { return BufferOffset(first * sizeof(Shape) + offset); };
     const auto floats = [&](GLuint place, std::size_t offset) {
         glVertexAttribPointer(place, 4, GL_FLOAT, GL_FALSE, sizeof(Shape), start(offset));
     };

@@ -67,8 +67,10 @@ void Picture::SetAmount(float share)
 
 void Picture::SetTint(const Colour& to)
 {
-    tint = to;
-    MarkChanged();
+    if (tint != to) {
+        tint = to;
+        MarkChanged();
+    }
 }
 
 float Picture::ContentWidth() const

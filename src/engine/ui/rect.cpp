@@ -2,6 +2,8 @@
 
 #include <glm/trigonometric.hpp>
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace engine::ui {
@@ -13,6 +15,16 @@ std::vector<Ref<Rect>>& Unsettled()
 {
     static std::vector<Ref<Rect>> roots;
     return roots;
+}
+
+/// Changes what is seen, not where it lies. What stays the same costs nothing.
+template <typename T>
+void Change(T& field, const T& to)
+{
+    if (field != to) {
+        field = to;
+        ++Rect::Changes();
+    }
 }
 
 Part* Arranger(const Rect& rect)
@@ -86,8 +98,10 @@ void Rect::SetAnchors(glm::vec2 min, glm::vec2 max)
 
 void Rect::SetPivot(glm::vec2 to)
 {
-    place.pivot = to;
-    MarkMoved();
+    if (place.pivot != to) {
+        place.pivot = to;
+        MarkMoved();
+    }
 }
 
 void Rect::SetPosition(glm::vec2 to)
@@ -117,50 +131,37 @@ void Rect::Stretch(float left, float right, float top, float bottom)
 
 void Rect::SetScale(glm::vec2 to)
 {
-    scale = to;
-    ++Changes();
+    Change(scale, to);
 }
 
 void Rect::SetAngle(float degrees)
 {
-    angle = degrees;
-    ++Changes();
+    Change(angle, degrees);
 }
 
 void Rect::SetOrigin(glm::vec2 to)
 {
-    origin = to;
-    ++Changes();
+    Change(origin, to);
 }
 
 void Rect::SetLift(float by)
 {
-    if (lift != by) {
-        lift = by;
-        ++Changes();
-    }
+    Change(lift, by);
 }
 
 void Rect::SetShift(glm::vec2 by)
 {
-    if (shift != by) {
-        shift = by;
-        ++Changes();
-    }
+    Change(shift, by);
 }
 
 void Rect::SetAlpha(float to)
 {
-    if (alpha != to) {
-        alpha = to;
-        ++Changes();
-    }
+    Change(alpha, to);
 }
 
 void Rect::SetInteractable(bool to)
 {
-    interactable = to;
-    ++Changes();
+    Change(interactable, to);
 }
 
 bool Rect::IsInteractableHere() const
@@ -175,20 +176,17 @@ bool Rect::IsInteractableHere() const
 
 void Rect::SetGrey(bool to)
 {
-    grey = to;
-    ++Changes();
+    Change(grey, to);
 }
 
 void Rect::SetInk(const std::optional<Colour>& to)
 {
-    ink = to;
-    ++Changes();
+    Change(ink, to);
 }
 
 void Rect::SetClipsContent(bool to)
 {
-    clips = to;
-    ++Changes();
+    Change(clips, to);
 }
 
 glm::vec2 Rect::Size() const
@@ -259,7 +257,11 @@ void Rect::SetCanvasPosition(glm::vec2 to)
         to = parent.Inverse() * to;
     }
     Settle();
-    SetPosition(place.position + to - ToParent() * (place.pivot * size));
+    const glm::vec2 way = to - ToParent() * (place.pivot * size);
+    constexpr float rounding = 0.005f; // would move it to and fro in every frame
+    if (std::max(std::abs(way.x), std::abs(way.y)) > rounding) {
+        SetPosition(place.position + way);
+    }
 }
 
 float Rect::WishedWidth() const

@@ -145,6 +145,13 @@ void ScrollView::OnEndDrag(input::Touch&)
     SetVelocity(rested ? glm::vec2(0) : velocity);
 }
 
+void ScrollView::OnRelease(input::Touch&)
+{
+    if (!moving) {
+        SetVelocity({0, 0}); // the finger may have held it beyond its ends
+    }
+}
+
 Routine ScrollView::Glide()
 {
     for (;;) {

@@ -47,6 +47,7 @@ public:
     bool CatchesTouch() const override { return true; }
     bool WantsDrag(const input::Touch& touch) const override;
     void OnPress(input::Touch&) override { Halt(); }
+    void OnRelease(input::Touch&) override;
     void OnBeginDrag(input::Touch&) override { Halt(); }
     void OnDrag(input::Touch& touch) override;
     void OnEndDrag(input::Touch&) override;

@@ -64,8 +64,10 @@ void Text::SetText(std::string_view to)
 
 void Text::SetColour(const Colour& to)
 {
-    colour = to;
-    MarkChanged();
+    if (colour != to) {
+        colour = to;
+        MarkChanged();
+    }
 }
 
 void Text::SetVisibleCharacters(std::uint32_t count)

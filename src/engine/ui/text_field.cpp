@@ -4,13 +4,19 @@
 #include "engine/scene/world.h"
 #include "engine/ui/text.h"
 
+#include <algorithm>
 #include <string>
 
 namespace engine::ui {
 
 namespace {
 Ref<TextField> focused;
+
+bool IsInsideLetter(char byte)
+{
+    return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
 }
+} // namespace
 
 TextField* TextField::Focused()
 {
@@ -63,15 +69,17 @@ void TextField::Type(std::string_view utf8)
         return static_cast<unsigned char>(c) < ' ' ||
                (numbers && std::string_view("0123456789.-+eE").find(c) == std::string_view::npos);
     });
-    if (written.size() + typed.size() <= longest) {
-        written += typed;
-        Show();
+    std::size_t room = longest - std::min(longest, written.size());
+    while (room < typed.size() && IsInsideLetter(typed[room])) {
+        --room;
     }
+    written += typed.substr(0, room);
+    Show();
 }
 
 void TextField::Erase()
 {
-    while (!written.empty() && (static_cast<unsigned char>(written.back()) & 0xC0) == 0x80) {
+    while (!written.empty() && IsInsideLetter(written.back())) {
         written.pop_back();
     }
     if (!written.empty()) {

@@ -18,7 +18,7 @@ public:
 
     /// Shown while the field is empty.
     std::string hint;
-    std::size_t longest = 40;
+    std::size_t longest = 40; ///< bytes
     /// Takes only what belongs to numbers.
     bool numbers = false;
 
@@ -38,6 +38,7 @@ public:
     static TextField* Focused();
     void Focus();
     void End();
+    /// Takes as many letters as there is room for.
     void Type(std::string_view utf8);
     void Erase();
 

@@ -120,6 +120,19 @@ TEST_CASE("clips move the parts of a model")
     CHECK(height("HandL") == frozen);
 }
 
+TEST_CASE("a loop runs as smoothly after a month as at its beginning")
+{
+    Stage stage;
+    stage.animator.AddState({.name = "Sway", .length = 1, .loops = true});
+    stage.world.Step(30.0 * 24 * 60 * 60);
+    const float before = stage.animator.CurrentShare();
+    stage.world.Step(.01);
+    CHECK(stage.animator.CurrentShare() - before == doctest::Approx(.01).epsilon(.0001));
+    stage.animator.SetSpeed(2);
+    stage.world.Step(.01);
+    CHECK(stage.animator.CurrentShare() - before == doctest::Approx(.03).epsilon(.0001));
+}
+
 TEST_CASE("a clip that is asked for on a hidden object plays once that is shown")
 {
     World world;

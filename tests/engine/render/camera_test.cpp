@@ -2,13 +2,20 @@
 #include "engine/render/camera.h"
 #include "engine/render/debug_lines.h"
 #include "engine/render/device.h"
+#include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/renderer.h"
-#include "engine/render/world_text.h"
+#include "engine/render/sprite.h"
+#include "engine/render/texture.h"
 #include "engine/scene/world.h"
+#include "engine/ui/attributes.h"
+#include "engine/ui/box.h"
+#include "engine/ui/overlay.h"
 
 #include <doctest/doctest.h>
 #include <glm/geometric.hpp>
+
+#include <array>
 
 using namespace engine;
 
@@ -89,6 +96,24 @@ TEST_CASE("cameras choose what they draw by layers")
     CHECK(studio.Painted() > 400);
 }
 
+TEST_CASE("what was seen in a world without shadows casts none in the next one")
+{
+    Studio studio;
+    studio.eye.SetPosition({0, 2, -9});
+    Object& room = Object::Create("Room");
+    room.Add<ModelRenderer>("section_1");
+    auto& environment = room.Add<Environment>();
+    environment.shadowDepth = 0;
+    Object& worker = Object::Create("Worker");
+    worker.Add<ModelRenderer>("worker");
+    studio.Shoot();
+
+    worker.SetActive(false);
+    environment.shadowDepth = 5;
+    const Image first = studio.Shoot();
+    CHECK(first.pixels == studio.Shoot().pixels);
+}
+
 TEST_CASE("a mirrored model shows its outside, mirrored")
 {
     Studio studio;
@@ -124,6 +149,40 @@ TEST_CASE("a model's box follows its object, hidden or not")
     site.SetActive(false);
     CHECK(renderer.WorldBounds().Centre().x == doctest::Approx(10).epsilon(.01));
     CHECK(glm::distance(renderer.WorldBounds().Size(), size * 2.0f) < .001f);
+}
+
+TEST_CASE("a panel in the world costs nothing where nobody sees it")
+{
+    Studio studio;
+    ui::Overlay overlay(studio.device);
+    Object& board = Object::Create("Board");
+    ui::SetAttribute(board.Add<ui::Canvas>(), "unitsPerMetre", "1000");
+    board.Add<ui::Box>().look.face.top = {};
+    const auto calls = [&] {
+        studio.device.BeginFrame();
+        overlay.DrawPanels();
+        return studio.device.DrawCalls();
+    };
+    CHECK(calls() == 1);
+    board.SetPosition({2, 1, 0}); // half of it is in the picture
+    CHECK(calls() == 1);
+    board.SetPosition({9, 1, 0});
+    CHECK(calls() == 0);
+}
+
+TEST_CASE("of two sprites in one place the later one covers the other, wherever their pictures lie in memory")
+{
+    const std::array<Texture, 2> pictures{Texture({1, 1, {255, 0, 0, 255}}),
+                                          Texture({1, 1, {0, 255, 0, 255}})};
+    for (const std::size_t later : {0, 1}) {
+        Studio studio;
+        for (const std::size_t i : {1 - later, later}) {
+            Object& spot = Object::Create("Spot");
+            spot.SetPosition({0, 1, 0});
+            spot.Add<Sprite>().picture = &pictures[i];
+        }
+        CHECK(studio.Shoot().At(32, 32)[later] == 255);
+    }
 }
 
 TEST_CASE("bloom spills light over the edges of what is bright")
@@ -168,33 +227,4 @@ TEST_CASE("debug lines show for their time, before or behind things")
     CHECK(red() > before + 5);
     studio.world.Step(1);
     CHECK(red() == before);
-}
-
-TEST_CASE("texts in the world read the right way round, also in a mirrored object")
-{
-    Studio studio;
-    Object& sign = Object::Create("Sign");
-    sign.SetPosition({0, 1, 0});
-    auto& text = sign.Add<WorldText>("L<color=#FF0000>.</color>", 3);
-    const Image before = studio.Shoot();
-    sign.SetScale({-1, 1, 1});
-    CHECK(studio.Shoot().pixels == before.pixels);
-
-    // The letter is white and stands to the left of the red point.
-    const auto column = [&](bool wantsRed) {
-        int sum = 0;
-        int count = 0;
-        for (int i = 0; i < 64 * 64; ++i) {
-            const std::uint8_t* pixel = before.At(i % 64, i / 64);
-            if (pixel[0] > 200 && (pixel[1] < 60) == wantsRed) {
-                sum += i % 64;
-                ++count;
-            }
-        }
-        return count ? sum / count : -1;
-    };
-    CHECK(column(false) > 0);
-    CHECK(column(true) > column(false));
-    text.SetText("");
-    CHECK(studio.Painted() == 0);
 }

@@ -6,7 +6,6 @@
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite.h"
-#include "engine/render/world_text.h"
 #include "engine/scene/world.h"
 #include "production/view/place.h"
 
@@ -38,7 +37,6 @@ struct HangarScene {
             Place(fmt::format("section_{}", k % 3 + 1), {0, storey(k), 0});
             Place("bridge", {0, storey(k), 0});
             Place("floor_goods", {0, storey(k), 0});
-            AddNumber(k + 1, {-3.3f, storey(k) + 2.8f, -1.41f});
             AddSparks({2.3f, storey(k) + 1.1f, -.9f});
         }
         for (int k = unlocked; k < floors; ++k) {
@@ -109,13 +107,6 @@ struct HangarScene {
         engine::Object& glow = engine::Object::Create("Glow", &root);
         glow.SetPosition(at);
         glow.Add<engine::Sprite>("pictures/particles/glow.png", size, colour).additive = true;
-    }
-
-    void AddNumber(int number, const glm::vec3& at)
-    {
-        engine::Object& sign = engine::Object::Create("Number", &root);
-        sign.SetPosition(at);
-        sign.Add<engine::WorldText>(std::to_string(number), .62f);
     }
 
     void AddSparks(const glm::vec3& at)

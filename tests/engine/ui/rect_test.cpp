@@ -64,6 +64,15 @@ TEST_CASE("Anchors, pivots, scale and rotation place an element")
     Rect& inner = Block(child, {10, 10});
     inner.SetCanvasPosition({300, 300});
     CHECK(glm::distance(inner.CanvasPosition(), {300, 300}) < 0.01f);
+    int moves = 0;
+    for (float at = -6000; at < 6000; at += 97.3f) {
+        inner.SetCanvasPosition({at, -at});
+        const std::uint64_t before = Rect::Changes();
+        inner.SetCanvasPosition({at, -at});
+        moves += before != Rect::Changes();
+    }
+    CHECK(moves == 0); // what follows something at rest rests too
+    inner.SetCanvasPosition({300, 300});
     child.SetScale(0); // no place can be found in there, but nothing may break
     inner.SetCanvasPosition({1, 1});
     CHECK(inner.CanvasPosition().x == doctest::Approx(445));
@@ -106,6 +115,21 @@ TEST_CASE("Layouts follow what changes in them")
     growing.grow = 1;
     third.SetPlace(growing);
     CHECK(third.Size().x == 390);
+}
+
+TEST_CASE("An empty text in a row that is too narrow does no harm")
+{
+    World world;
+    Rect& row = Root({100, 50});
+    Arranged(row, Flow::Row);
+    Block(row, {80, 50});
+    Rect& words = Rect::Create("Words", &row.Owner());
+    Placement fit;
+    fit.fitWidth = true;
+    words.SetPlace(fit);
+    words.Owner().Add<Text>();
+    const Rect& last = Block(row, {80, 50});
+    CHECK(last.Corner().x == 100);
 }
 
 TEST_CASE("Rows wrap where the width ends, from the bottom if aligned there")

@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text_field.h"
 
 #include <doctest/doctest.h>
 
@@ -120,6 +121,8 @@ TEST_CASE_FIXTURE(Fixture, "A list scrolls under a finger that began on one of i
     CHECK(view.Offset().y > 50);
     Drag(first - glm::vec2(0, 300), first - glm::vec2(0, 1200)); // beyond the beginning
     CHECK(view.Offset().y < 0);
+    Tap({100, 100}); // holds it there for a moment
+    CHECK(view.Offset().y < 0);
     for (int i = 0; i < 100; ++i) {
         Step();
     }
@@ -193,4 +196,14 @@ TEST_CASE("A button can be pressed once nobody holds a lock on it or above it, i
     guide.End();
     fingers.Tap(middle);
     CHECK(clicks == 1);
+}
+
+TEST_CASE_FIXTURE(Fixture, "A field takes as many whole letters as it has room for")
+{
+    auto& field = Rect::Create("Field").Owner().Add<TextField>();
+    field.longest = 7;
+    field.Type("ロケット"); // three bytes a letter
+    CHECK(field.Written() == "ロケ");
+    field.Type("22");
+    CHECK(field.Written() == "ロケ2");
 }
