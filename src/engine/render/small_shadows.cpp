@@ -54,7 +54,8 @@ Wrap::Wrap(const Model& model, const Model::Part& part)
 {
     constexpr float halfTurn = std::numbers::pi_v<float>;
     for (std::size_t i = 0; i < corners.size(); ++i) {
-        const float down = halfTurn * static_cast<float>(i / Around) / Rings;
+        const std::size_t ring = i / Around;
+        const float down = halfTurn * static_cast<float>(ring) / Rings;
         const float turn = 2 * halfTurn * static_cast<float>(i % Around) / Around;
         const glm::vec3 way(std::sin(down) * std::cos(turn), std::cos(down), std::sin(down) * std::sin(turn));
         float furthest = std::numeric_limits<float>::lowest();
