@@ -51,8 +51,8 @@ struct BundleOffer {
     }
 };
 
-/// A bundle in one of its places: "Shop-3-12" is bundle 12 of the shop's offer 3. A purchase keeps it, so that
-/// it brings what the player was shown even if the offer changes before he has paid.
+/// A bundle in one of its places: "Shop-3-12" is bundle 12 of the shop's offer 3. A purchase keeps it, so
+/// that it brings what the player was shown even if the offer changes before he has paid.
 struct BundleInstance {
     static constexpr std::string_view PropertyType = "BundleInstance";
     static constexpr std::string_view Property = "bundle";

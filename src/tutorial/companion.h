@@ -87,7 +87,7 @@ public:
     struct Line {
         std::string text;
         std::string portrait = "happy";
-        std::string title; // none: a bubble
+        std::string title;             // none: a bubble
         const void* speaker = nullptr; ///< as the owner of what the hand shows meanwhile
         bool overChest = false;
     };

@@ -10,8 +10,8 @@ namespace tutorial {
 
 /// What a bubble over the game had better not hide.
 struct Crowd {
-    /// Everything that can be read or tapped, apart from the guide's own things. With a popup: only what is on
-    /// that.
+    /// Everything that can be read or tapped, apart from the guide's own things. With a popup: only what is
+    /// on that.
     static Crowd Look(const engine::Object& guide, engine::Object* popup);
 
     /// How much of it lies under a place, in units squared. What is written counts most.

@@ -98,8 +98,8 @@ bool Guide::IsCalm()
     const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
     const auto* mission = core::Find<production::ObjectiveManager>();
     return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
-           !(feedback && feedback->ItemEarned().IsOpen()) &&
-           mission && !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+           !(feedback && feedback->ItemEarned().IsOpen()) && mission &&
+           !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
 }
 
 Routine Guide::Calm()

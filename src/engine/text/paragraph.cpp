@@ -201,9 +201,9 @@ void Paragraph::Append(std::string_view piece, Weight weight)
         const char32_t character = NextCharacter(piece, next);
         const bool space = character == ' ' || character == '\n' || character == '\t' || character == 0x3000;
         const bool isCounted = before >= '0' && before <= '9'; // 3回
-        const bool mayBreak = !space && (afterBreak || ((IsIdeographic(character) || IsIdeographic(before)) &&
-                                                        !ClingsToTheWordBefore(character) && !isCounted &&
-                                                        before != 0));
+        const bool mayBreak =
+            !space && (afterBreak || ((IsIdeographic(character) || IsIdeographic(before)) &&
+                                      !ClingsToTheWordBefore(character) && !isCounted && before != 0));
         items.push_back({shaped, character == '\n' ? 0 : shaped.advance * scale,
                          characters + lettersBefore(shaped.start), look, space, character == '\n', mayBreak,
                          mayBreak && (afterBreak || BeginsPhrase(before, character))});
