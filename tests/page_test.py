@@ -79,6 +79,7 @@ class PageGame(Game):
     def back(self):
         self.browser.evaluate("new Promise((done) => { addEventListener('popstate', done); history.back(); })")
         self.frames(2)
+        self.advance(0.5)  # a window slides away
 
     def shot(self, file):
         self.browser.frames(2)
