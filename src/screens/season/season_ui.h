@@ -7,6 +7,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "ui/framework/full_page.h"
+#include "ui/widgets/tooltip.h"
 #include "ui/widgets/timer_text.h"
 
 #include <string>
@@ -14,6 +15,7 @@
 
 namespace ui {
 
+class SeasonPrize;
 class SeasonStep;
 
 /// The season: its rockets, storey by storey, and what each of them brings; the way in, and the pass.
@@ -29,6 +31,7 @@ public:
 private:
     void Build();
     void Refresh();
+    void Explain(const SeasonPrize& prize);
     engine::Routine ScrollToNow();
     void Enter();
 
@@ -39,6 +42,10 @@ private:
     engine::Ref<engine::ui::Text> progress;
     engine::Ref<engine::ui::Text> rocket;
     engine::Ref<engine::Object> steps;
+    engine::Ref<Tooltip> tip;
+    engine::Ref<engine::Object> bubble;
+    engine::Ref<engine::ui::Text> prizeName;
+    engine::Ref<engine::ui::Text> prizeDescription;
     engine::Ref<engine::ui::Button> pass;
     engine::Ref<engine::Object> passOwned;
     engine::Ref<engine::ui::Text> enterText;
