@@ -102,7 +102,8 @@ void ResearchElementUI::PromptUpgrade()
                 self->Upgrade();
             }
         },
-        price);
+        price,
+        foundation::FormatText(Translate(Research().row.effectDescription), Research().NextBonusText()));
 }
 
 void ResearchElementUI::Upgrade()
