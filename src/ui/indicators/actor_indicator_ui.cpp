@@ -86,7 +86,7 @@ void ActorIndicatorUI::OnPresent()
     const float left = page.min.x + side;
     // In the hangar the elevator's shaft is the one place without buttons.
     const float right = isInHangar ? left : page.max.x - side;
-    const float highest = customScreenTop ? top : top - BelowHeader;
+    const float highest = isInHangar && !customScreenTop ? top - BelowHeader : top;
     Area().SetCanvasPosition(
         isHidden ? glm::vec2(glm::clamp(at.x, left, right), glm::clamp(at.y, bottom, highest)) : OutOfSight);
 }
