@@ -4,7 +4,6 @@
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
-#include "engine/ui/scroll_view.h"
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
@@ -84,9 +83,6 @@ void SeasonUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Rocket", rocket);
     parts.Bind("Steps", steps);
     parts.Bind("Track", tip);
-    parts.Bind("Bubble", bubble);
-    parts.Bind("PrizeName", prizeName);
-    parts.Bind("PrizeDescription", prizeDescription);
     parts.Bind("Pass", pass);
     parts.Bind("PassOwned", passOwned);
     parts.Bind("EnterText", enterText);
@@ -146,27 +142,8 @@ void SeasonUI::Build()
         }
     }
     for (const SeasonPrize* prize : steps->FindAll<SeasonPrize>()) {
-        prize->Area().OnClick.Always([this, prize] { Explain(*prize); });
+        tip->Serve(*prize);
     }
-}
-
-void SeasonUI::Explain(const SeasonPrize& prize)
-{
-    const auto [title, description] = prize.Explain();
-    prizeName->SetText(title);
-    prizeDescription->SetText(description);
-    prizeDescription->Owner().SetActive(!description.empty());
-    tip->OpenFor(prize.Area().Owner());
-
-    // Above the prize and flush with its outer side, or below where the page ends.
-    const engine::ui::Bounds around = prize.Owner().rect->CanvasBounds();
-    const engine::ui::Bounds page = steps->FindAbove<engine::ui::ScrollView>()->Owner().rect->CanvasBounds();
-    const bool isLeft = around.Centre().x < page.Centre().x;
-    const bool isAbove = around.max.y + bubble->rect->Size().y < page.max.y;
-    const glm::vec2 corner(isLeft ? 0 : 1, isAbove ? 0 : 1);
-    bubble->rect->SetPivot(corner);
-    bubble->rect->SetOrigin(corner);
-    bubble->rect->SetCanvasPosition({isLeft ? around.min.x : around.max.x, isAbove ? around.max.y : around.min.y});
 }
 
 void SeasonUI::Refresh()

@@ -6,8 +6,8 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
+#include "screens/season/prize_tip.h"
 #include "ui/framework/full_page.h"
-#include "ui/widgets/tooltip.h"
 #include "ui/widgets/timer_text.h"
 
 #include <string>
@@ -15,7 +15,6 @@
 
 namespace ui {
 
-class SeasonPrize;
 class SeasonStep;
 
 /// The season: its rockets, storey by storey, and what each of them brings; the way in, and the pass.
@@ -31,7 +30,6 @@ public:
 private:
     void Build();
     void Refresh();
-    void Explain(const SeasonPrize& prize);
     engine::Routine ScrollToNow();
     void Enter();
 
@@ -42,10 +40,7 @@ private:
     engine::Ref<engine::ui::Text> progress;
     engine::Ref<engine::ui::Text> rocket;
     engine::Ref<engine::Object> steps;
-    engine::Ref<Tooltip> tip;
-    engine::Ref<engine::Object> bubble;
-    engine::Ref<engine::ui::Text> prizeName;
-    engine::Ref<engine::ui::Text> prizeDescription;
+    engine::Ref<PrizeTip> tip;
     engine::Ref<engine::ui::Button> pass;
     engine::Ref<engine::Object> passOwned;
     engine::Ref<engine::ui::Text> enterText;
