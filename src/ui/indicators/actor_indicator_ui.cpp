@@ -7,6 +7,7 @@
 #include "production/camera/hangar_camera_manager.h"
 #include "ui/hud/persistent_ui.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -32,6 +33,7 @@ ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& 
         engine::ui::Templates::Make("ui/actor_indicator", isInHangar ? &hud.Body() : &hud.Pages());
     auto& marker = *made.Get<ActorIndicatorUI>();
     marker.isInHangar = isInHangar;
+    marker.launchRewards = hud.Owner().Child("LaunchRewards");
     marker.target = actor;
     marker.view = &camera;
     marker.picture->SetSource(portrait);
@@ -86,7 +88,10 @@ void ActorIndicatorUI::OnPresent()
     const float left = page.min.x + side;
     // In the hangar the elevator's shaft is the one place without buttons.
     const float right = isInHangar ? left : page.max.x - side;
-    const float highest = isInHangar && !customScreenTop ? top - BelowHeader : top;
+    float highest = isInHangar && !customScreenTop ? top - BelowHeader : top;
+    if (launchRewards && launchRewards->IsActive()) {
+        highest = std::min(highest, launchRewards->rect->CanvasBounds().min.y - half);
+    }
     Area().SetCanvasPosition(
         isHidden ? glm::vec2(glm::clamp(at.x, left, right), glm::clamp(at.y, bottom, highest)) : OutOfSight);
 }
