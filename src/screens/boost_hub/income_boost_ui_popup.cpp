@@ -121,8 +121,9 @@ void IncomeBoostUIPopup::ShowBatteries()
     });
     // The weakest first, so that each has its place.
     std::ranges::stable_sort(owned, {}, [](const auto& battery) {
-        const auto& boost =
-            economy::CatalogDatabase::Instance().GetCatalogItem(battery->itemId).template Get<economy::IncomeBoost>();
+        const auto& boost = economy::CatalogDatabase::Instance()
+                                .GetCatalogItem(battery->itemId)
+                                .template Get<economy::IncomeBoost>();
         return std::pair(boost.multiplier, boost.IsPermanent() ? std::numeric_limits<double>::max()
                                                                : static_cast<double>(boost.duration));
     });

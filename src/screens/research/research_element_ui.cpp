@@ -55,8 +55,9 @@ void ResearchElementUI::Refresh()
     // Green is what the next level would bring.
     const bool isStarted = research.Level() > 0;
     effect->SetText(foundation::FormatText(Translate(research.row.effectDescription),
-                                           isStarted ? "<color=#FFFFFF>" + research.BonusText() + "</color>"
-                                                     : "<color=#7FFF5D>" + research.NextBonusText() + "</color>"));
+                                           isStarted
+                                               ? "<color=#FFFFFF>" + research.BonusText() + "</color>"
+                                               : "<color=#7FFF5D>" + research.NextBonusText() + "</color>"));
     next->SetActive(isStarted && !research.IsComplete());
     nextEffect->SetText(research.NextBonusText());
     ShowLevels(research.Level(), research.row.maximumResearchAmount);

@@ -135,8 +135,8 @@ void ResearchUI::ShowProduction() const
 {
     const core::GameInfo& info = *core::GameSession::Current()->Hangar(hangar);
     // The same as on the map.
-    production->SetText(progression::HangarPreview::Of(info).incomePerSecond.ToNiceString(false, "0.00") + "/" +
-                        foundation::Translate("Main/time_format_second"));
+    production->SetText(progression::HangarPreview::Of(info).incomePerSecond.ToNiceString(false, "0.00") +
+                        "/" + foundation::Translate("Main/time_format_second"));
 }
 
 } // namespace ui

@@ -39,7 +39,8 @@ void PrizeTip::Explain(const SeasonPrize& prize)
     const glm::vec2 corner(isLeft ? 0 : 1, isAbove ? 0 : 1);
     bubble->rect->SetPivot(corner);
     bubble->rect->SetOrigin(corner);
-    bubble->rect->SetCanvasPosition({isLeft ? around.min.x : around.max.x, isAbove ? around.max.y : around.min.y});
+    bubble->rect->SetCanvasPosition(
+        {isLeft ? around.min.x : around.max.x, isAbove ? around.max.y : around.min.y});
 }
 
 } // namespace ui

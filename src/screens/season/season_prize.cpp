@@ -34,11 +34,11 @@ std::string Hours(int seconds)
 int CardsIn(const core::DropTableRewardModel& draws)
 {
     const economy::DropTable* table = CatalogDatabase::Instance().FindDropTable(draws.tableId);
-    const CatalogItem* box =
-        table && table->nodes.size() == 1
-            ? CatalogDatabase::Instance().FindItem(table->nodes.front().resultItem)
-            : nullptr;
-    return draws.amount * (box && box->Class() == economy::ItemClass::LootBox ? shop::CardsIn(box->ItemId()) : 1);
+    const CatalogItem* box = table && table->nodes.size() == 1
+                                 ? CatalogDatabase::Instance().FindItem(table->nodes.front().resultItem)
+                                 : nullptr;
+    return draws.amount *
+           (box && box->Class() == economy::ItemClass::LootBox ? shop::CardsIn(box->ItemId()) : 1);
 }
 
 } // namespace

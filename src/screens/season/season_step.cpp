@@ -49,9 +49,9 @@ void SeasonStep::Show(int done, bool hasPass)
     engine::ui::ApplyStyle(*badge, isNow ? "seasonNumberNow" : isDone ? "seasonNumberDone" : "seasonNumber");
     prizes[0]->Show({.isNow = isNow, .isCollected = isDone});
     prizes[1]->Show({.isNow = isNow && hasPass,
-                      .isCollected = isDone && hasPass,
-                      .isForPass = true,
-                      .isLocked = !hasPass});
+                     .isCollected = isDone && hasPass,
+                     .isForPass = true,
+                     .isLocked = !hasPass});
 }
 
 } // namespace ui

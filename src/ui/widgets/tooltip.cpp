@@ -25,8 +25,7 @@ void Tooltip::Bind(engine::ui::Parts& parts)
 void Tooltip::OnCreate()
 {
     if (opener) {
-        subscriptions +=
-            opener->Get<engine::ui::Button>()->OnClick.Subscribe([this] { OpenFor(*opener); });
+        subscriptions += opener->Get<engine::ui::Button>()->OnClick.Subscribe([this] { OpenFor(*opener); });
     }
 }
 
