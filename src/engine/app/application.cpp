@@ -317,12 +317,8 @@ void Application::AddCommands()
     });
     AddFingerCommands(control, [this] { Step(FrameLength); });
     control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
-        const std::filesystem::path file = words.Rest(0);
         const GraphicsDevice& picture = Draw();
-        if (file.has_parent_path()) {
-            std::filesystem::create_directories(file.parent_path());
-        }
-        SavePng(picture.Read(), file);
+        SavePng(picture.Read(), words.Rest(0));
         answer.Key("drawCalls");
         answer.Int(picture.DrawCalls());
     });

@@ -89,7 +89,9 @@ std::optional<std::string> ReadFile(const fs::path& path)
 void WriteFile(const fs::path& path, std::string_view content)
 {
     const fs::path temporary = TemporaryPath(path);
-    fs::create_directories(path.parent_path());
+    if (path.has_parent_path()) {
+        fs::create_directories(path.parent_path());
+    }
     {
         const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
         if (!file) {
