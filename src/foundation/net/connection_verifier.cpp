@@ -1,7 +1,6 @@
 #include "foundation/net/connection_verifier.h"
 
 #include "engine/net/reachability.h"
-#include "foundation/routine/yielder.h"
 
 #include <utility>
 
@@ -25,7 +24,7 @@ engine::Routine ConnectionVerifier::Watch()
             Update(reachable);
             OnConnectionStatusChanged.Raise(reachable);
         }
-        co_await Yielder::WaitOneSecond;
+        co_await engine::Seconds{1};
     }
 }
 
