@@ -3,7 +3,7 @@
 #include "core/session.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/friends/friends_ui.h"
 #include "screens/friends/portraits_ui.h"
