@@ -6,15 +6,16 @@
 
 namespace foundation {
 
-ConnectionVerifier::ConnectionVerifier(engine::Component& host, MetadataWriter writer)
-    : writeMetadata(std::move(writer)), connectionVerifierRoutine(host)
+ConnectionVerifier::ConnectionVerifier(engine::Component& itsHost, MetadataWriter writer)
+    : host(itsHost), writeMetadata(std::move(writer))
 {
 }
 
 void ConnectionVerifier::Initialize()
 {
     Update(engine::IsInternetReachable());
-    connectionVerifierRoutine.Start(Watch());
+    watching.Stop();
+    watching = host.Start(Watch());
 }
 
 engine::Routine ConnectionVerifier::Watch()

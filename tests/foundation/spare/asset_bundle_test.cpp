@@ -3,8 +3,8 @@
 #include "engine/data/json.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
-#include "foundation/spare/asset_bundle_manager.h"
 #include "foundation/routine/coroutine_runner.h"
+#include "foundation/spare/asset_bundle_manager.h"
 #include "temporary_folder.h"
 
 #include <doctest/doctest.h>
