@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <array>
+#include <exception>
 #include <utility>
 
 namespace Settings = foundation::Settings::CloudSettings;
@@ -118,19 +119,29 @@ engine::Routine Circle::Run()
                    (greeted != account->Id() || IsUploadDue());
         }};
         Outcome outcome = Outcome::Failed;
-        if (greeted == account->Id()) {
-            co_await Upload(outcome);
-        } else if (record.player != account->Id()) {
-            record = {.player = account->Id()}; // those were another player's friends
-            reported = {};
-            Keep();
-        }
-        if (greeted != account->Id() || outcome == Outcome::Done) {
-            co_await Refresh(outcome);
+        try {
+            co_await TellAndHear(outcome);
+        } catch (const std::exception& error) {
+            engine::Log::Error("[Friends] {}", error.what());
+            isTelling = false;
         }
         if (outcome != Outcome::Done) {
             co_await engine::RealSeconds{SecondsBetweenTries};
         }
+    }
+}
+
+engine::Routine Circle::TellAndHear(Outcome& outcome)
+{
+    if (greeted == account->Id()) {
+        co_await Upload(outcome);
+    } else if (record.player != account->Id()) {
+        record = {.player = account->Id()}; // those were another player's friends
+        reported = {};
+        Keep();
+    }
+    if (greeted != account->Id() || outcome == Outcome::Done) {
+        co_await Refresh(outcome);
     }
 }
 

@@ -94,6 +94,7 @@ private:
 
     engine::RoutineHandle Start(engine::Routine routine) const;
     engine::Routine Run();
+    engine::Routine TellAndHear(Backend::Outcome& outcome);
     /// Calls a function that answers with the player's profile. One after the other.
     engine::Routine Ask(std::string function, std::string parameters, Backend::Outcome& outcome);
     engine::Routine Work(std::string function, std::string parameters, Result result,
