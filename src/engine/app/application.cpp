@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include "engine/app/control_eyes.h"
 #include "engine/app/control_fingers.h"
 #include "engine/app/device.h"
 #include "engine/app/frame_loop.h"
@@ -316,6 +317,7 @@ void Application::AddCommands()
         Step(FrameLength);
     });
     AddFingerCommands(control, [this] { Step(FrameLength); });
+    AddEyeCommands(control);
     control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
         const GraphicsDevice& picture = Draw();
         SavePng(picture.Read(), words.Rest(0));
