@@ -37,15 +37,22 @@ public:
     core::GameInfo* Hangar(core::HangarId hangar) override;
 
 private:
+    // The pieces, in their order
     void LoadModels();
+    void MakeProduction();
     void MakeBoosts();
     void MakeShop();
+    void MakeProgression();
     void MakeManagers();
     void MakeScreens();
-    void MakeMap();
+    void WakeHud();
     void EnterLastHangar();
     void CompleteInitialization();
+    void ReadMap();
     void EnterStartingPlace();
+
+    void MakeMap();
+    bool StartsOnMap() const;
 
     bool CanTransitionToHangar(core::HangarId hangar) const;
     void EnterHangar(core::GameInfo& info);

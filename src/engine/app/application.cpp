@@ -168,14 +168,21 @@ void Application::Step(double realSeconds, bool draws)
     world.Update();
     SoundDevice::Get().Update();
     if (draws) {
-        Draw();
+        constexpr double unnoticed = 0.006;
+        Draw(unnoticed);
     }
     world.EndFrame();
 }
 
 const GraphicsDevice& Application::Draw()
 {
+    return Draw(std::numeric_limits<double>::infinity());
+}
+
+const GraphicsDevice& Application::Draw(double patience)
+{
     OpenPicture(false);
+    overlay->Begin(patience);
     FitCameras(device->Size());
     world.Present();
     device->BeginFrame();
