@@ -4,6 +4,7 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
@@ -170,13 +171,9 @@ Routine PointAtMostUseful(Guide& guide)
                         [=] { return Guide::IsCalm() || engine::Now() > end + patience; });
 }
 
-Routine ShowGems(Guide& guide, int ads, std::string term)
+Routine ShowGems(Guide& guide, Guide::Condition hasSome, std::string term)
 {
-    const auto watched = [] { return core::Get<services::PlayStatistics>().Model().totalAdsWatched; };
-    if (watched() >= ads) {
-        co_return; // an old acquaintance
-    }
-    while (watched() < ads) {
+    while (!hasSome() || !Guide::IsCalm()) {
         co_await Seconds{1};
     }
     const auto frame = guide.PointAt({.targets = {"Gems"}, .framed = true});
@@ -264,12 +261,21 @@ Routine HelpWithLaunch(Guide& guide)
 
 Routine ShowFirstGems(Guide& guide)
 {
-    co_await ShowGems(guide, 1, "Main/tutorial_first_ad_currency_01");
+    // The first visitor brings them, too, and he asks for nothing.
+    co_await ShowGems(
+        guide, [] { return economy::Player::Current().adCurrencyWallet.TotalEarned() > 0; },
+        "Main/tutorial_first_ad_currency_01");
 }
 
 Routine ShowMoreGems(Guide& guide)
 {
-    co_await ShowGems(guide, 2, "Main/tutorial_second_ad_currency_01");
+    co_await ShowGems(
+        guide,
+        [] {
+            return core::Get<services::PlayStatistics>().Model().totalAdsWatched >= 2 &&
+                   core::Tutorial().WasStepTriggered(core::TutorialStepId::OneMoreLaunch); // the shop is open
+        },
+        "Main/tutorial_second_ad_currency_01");
 }
 
 Routine RemindOfBatteries(Guide& guide)
