@@ -53,7 +53,7 @@ SuperWorkerView View(const economy::CatalogItem& item)
 /// For a leader with all the cards he needs. The first launch brings some before there is a page for leaders.
 std::string JoiningNote()
 {
-    const bool isFirstLaunch = core::GameSession::Current()->Model().totalRocketsLaunched < 2 &&
+    const bool isFirstLaunch = core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
                                core::Tutorial().InProgress(core::TutorialSequenceId::Main);
     return Translate(isFirstLaunch ? "Main/crates_joins_soon" : "Main/crates_ready_unlock");
 }

@@ -17,7 +17,6 @@
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace tutorial {
 
@@ -72,18 +71,6 @@ Routine Introduce(Guide& guide, NewPage page)
     co_await Until{isOpen};
 }
 
-std::optional<foundation::Number> CheapestResearch(const Mission& mission)
-{
-    std::optional<foundation::Number> least;
-    for (const production::Research& research : mission.info->researches->Researches()) {
-        const foundation::Number price = research.Price().value;
-        if (!research.IsComplete() && (!least || price < *least)) {
-            least = price;
-        }
-    }
-    return least;
-}
-
 bool IsSeen(std::string_view path)
 {
     return !engine::ui::FindAll(path).empty();
@@ -125,19 +112,16 @@ Routine ShowResearch(Guide& guide)
         return std::ranges::any_of(mission.info->researches->Researches(),
                                    [](const production::Research& research) { return research.Level() > 0; });
     });
-    const std::string explanation = "Main/tutorial_research_center_02";
-    if (hasTried()) {
-        co_await guide.Remark(explanation, [isOpen] { return !isOpen(); });
-        co_return;
-    }
-    // Nobody saves for something that he doesn't know.
-    constexpr int paid = 2;
     const Mission& mission = core::Get<Mission>();
-    if (const auto price = CheapestResearch(mission)) {
-        TopUp(guide, mission.wallet->Current() + *price, paid);
+    const auto& researches = mission.info->researches->Researches();
+    if (!researches.empty() && !hasTried()) {
+        // Nobody saves for something that he doesn't know.
+        constexpr int paid = 2;
+        TopUp(guide, mission.wallet->Current() + researches.front().Price().value, paid);
     }
-    co_await guide.Lead({.targets = {"ResearchCenter/Local/Buy"}, .term = explanation},
-                        [=] { return hasTried() || !isOpen(); });
+    co_await guide.Lead(
+        {.targets = {"ResearchCenter/Local/Buy"}, .term = "Main/tutorial_research_center_02"},
+        [=] { return hasTried() || !isOpen(); });
 }
 
 Routine ShowNewResearches(Guide& guide)
