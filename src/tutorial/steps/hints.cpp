@@ -6,6 +6,7 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
+#include "engine/ui/inspect.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
@@ -171,6 +172,11 @@ Routine PointAtMostUseful(Guide& guide)
                         [=] { return Guide::IsCalm() || engine::Now() > end + patience; });
 }
 
+bool IsVisitorHere()
+{
+    return !engine::ui::FindAll("PrizeCrane").empty();
+}
+
 Routine ShowGems(Guide& guide, Guide::Condition hasSome, std::string term)
 {
     while (!hasSome() || !Guide::IsCalm()) {
@@ -261,10 +267,18 @@ Routine HelpWithLaunch(Guide& guide)
 
 Routine ShowFirstGems(Guide& guide)
 {
-    // The first visitor brings them, too, and he asks for nothing.
-    co_await ShowGems(
-        guide, [] { return economy::Player::Current().adCurrencyWallet.TotalEarned() > 0; },
-        "Main/tutorial_first_ad_currency_01");
+    const auto hasSome = [] { return economy::Player::Current().adCurrencyWallet.TotalEarned() > 0; };
+    while (!hasSome()) {
+        co_await Seconds{1};
+        // The first gift is free, but who would think of tapping a drone?
+        if (Guide::IsCalm() && IsVisitorHere()) {
+            co_await guide.Lead({.targets = {"gift/Get", "PrizeCrane"},
+                                 .term = guide.Substep() == 0 ? "Main/tutorial_first_visitor_01" : ""},
+                                [=] { return hasSome() || !IsVisitorHere(); });
+            guide.Substep() = 1;
+        }
+    }
+    co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");
 }
 
 Routine ShowMoreGems(Guide& guide)
