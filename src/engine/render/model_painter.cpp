@@ -234,19 +234,17 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     if (!isNew) {
         return mesh;
     }
-    const Shapes shapes(model);
-    mesh.parts = shapes.parts;
     glGenVertexArrays(1, &mesh.vertexArray);
     glBindVertexArray(mesh.vertexArray);
     glGenBuffers(1, &mesh.vertices);
     glBindBuffer(GL_ARRAY_BUFFER, mesh.vertices);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(shapes.vertices.size() * sizeof(Model::Vertex)),
-                 shapes.vertices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(model.vertices.size() * sizeof(Model::Vertex)),
+                 model.vertices.data(), GL_STATIC_DRAW);
     glGenBuffers(1, &mesh.indices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER,
-                 static_cast<GLsizeiptr>(shapes.indices.size() * sizeof(std::uint32_t)),
-                 shapes.indices.data(), GL_STATIC_DRAW);
+                 static_cast<GLsizeiptr>(model.indices.size() * sizeof(std::uint32_t)), model.indices.data(),
+                 GL_STATIC_DRAW);
 
     const auto attribute = [](GLuint place, GLint size, GLenum type, std::size_t offset) {
         glEnableVertexAttribArray(place);
@@ -516,25 +514,27 @@ void ModelPainter::DrawBatches(Pass pass)
         if (batch.picture) {
             batch.picture->Bind();
         }
-        const Mesh& mesh = MeshOf(*batch.model);
-        glBindVertexArray(mesh.vertexArray);
+        glBindVertexArray(MeshOf(*batch.model).vertexArray);
         for (GLuint i = 0; i < 5; ++i) {
             glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
                                   BufferOffset(batch.start + i * sizeof(glm::vec4)));
         }
         glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
-        // Bevels that nobody sees needn't be drawn, and shadows are soft. Almost three pixels are too little
-        // to notice on what has many; a figure that has few would lose its arms.
-        const auto part = static_cast<std::size_t>(batch.part - batch.model->parts.data());
-        const float width = asCasters
-                                ? 3.5f * shadows.Pixel()
-                                : std::clamp(Shapes::Reaches[2], 1.8f * batch.pixel, 2.8f * batch.pixel);
-        const std::size_t level = Shapes::LevelFor(width);
-        const Model::Section& indices = mesh.parts[part][level];
+        // So many pixels off, and nobody sees it; shadows are soft.
+        const float off = asCasters ? 2 * shadows.Pixel() : 1.7f * batch.pixel;
+        const Model::Section& indices = batch.part->Shape(off);
+        if (indices.count == 0) {
+            continue;
+        }
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
                                 BufferOffset(indices.first * sizeof(std::uint32_t)),
                                 static_cast<GLsizei>(count));
         device.CountDraw();
+        if (getenv("TRIS")) {
+            fprintf(stderr, "T %d %s %d n %d tris %d px %.3f\n", int(pass), batch.model->name.c_str(),
+                    int(batch.part - batch.model->parts.data()), int(count), int(indices.count / 3 * count),
+                    batch.pixel);
+        }
     }
 }
 

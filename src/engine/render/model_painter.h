@@ -4,7 +4,6 @@
 #include "engine/render/model_renderer.h"
 #include "engine/render/shader.h"
 #include "engine/render/shadow_map.h"
-#include "engine/render/shapes.h"
 #include "engine/render/small_shadows.h"
 #include "engine/render/texture.h"
 
@@ -55,7 +54,6 @@ private:
         unsigned vertexArray = 0;
         unsigned vertices = 0;
         unsigned indices = 0;
-        std::vector<Shapes::Levels> parts{};
     };
 
     /// Where a frame's parts must lie to be of any use to it.
