@@ -254,7 +254,7 @@ bool GameSession::StartsOnMap() const
 
 void GameSession::ReadMap()
 {
-    if (StartsOnMap() && engine::Application::Current().HasPicture()) {
+    if (StartsOnMap() && engine::Application::Current().Interface()) {
         const auto reads = progression::Galaxy::FirstReads();
         pieces.insert(pieces.begin(), reads.begin(), reads.end());
         pieces.emplace_front([this] { Get<ui::UniverseMap>().Galaxy(); });
@@ -263,7 +263,11 @@ void GameSession::ReadMap()
 
 void GameSession::EnterStartingPlace()
 {
-    Get<ui::PersistentUI>().BlackOverlay().SetActive(false);
+    auto& hud = Get<ui::PersistentUI>();
+    hud.BlackOverlay().SetActive(false);
+    if (engine::Application::Current().Interface()) {
+        hud.Start(ui::PrepareScreens(hud));
+    }
     if (StartsOnMap()) {
         Get<ui::UniverseMap>().Open();
     } else {

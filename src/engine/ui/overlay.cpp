@@ -8,6 +8,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
+#include <limits>
 
 namespace engine::ui {
 
@@ -44,6 +45,12 @@ engine::Box Reach(const Painter::Shapes& shapes)
 }
 
 } // namespace
+
+void Overlay::Prepare(const std::string& picture)
+{
+    painter.Begin(std::numeric_limits<double>::infinity());
+    painter.FindPicture(picture);
+}
 
 void Overlay::Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* root)
 {

@@ -4,6 +4,7 @@
 #include "engine/ui/painter.h"
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 namespace engine::ui {
@@ -15,6 +16,8 @@ public:
 
     /// Before the others. What is seen for the first time may hold this frame up for about so many seconds.
     void Begin(double patience) { painter.Begin(patience); }
+    /// Has a picture ready before it is seen.
+    void Prepare(const std::string& picture);
     /// The panels that hang in the world: after the world, before GraphicsDevice::BeginOverlay.
     void DrawPanels();
     /// Everything on the screen, after BeginOverlay.
