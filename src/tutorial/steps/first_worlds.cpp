@@ -114,10 +114,21 @@ Routine MeetLeader(Guide& guide)
 
 Routine PromiseMore(Guide& guide)
 {
-    if (RocketsLaunched() == 2) {
-        co_await Guide::Calm();
-        co_await guide.Remark("Main/tutorial_one_more_launch_01");
+    if (RocketsLaunched() != 2) {
+        co_return;
     }
+    co_await Guide::Calm();
+    // The shop has just opened, and nobody would look for presents there.
+    constexpr double patience = 20;
+    const double end = engine::Now() + patience;
+    co_await guide.Lead(
+        {.targets = {"Calendar/Days/Day1", "ShopUI/DailyRewardsTab", "Footer/Shop/Tab"},
+         .term = "Main/tutorial_daily_present_01"},
+        [end] {
+            return !economy::Player::Current().rewards.IsRewardAvailable() || engine::Now() > end;
+        });
+    co_await Guide::Calm();
+    co_await guide.Remark("Main/tutorial_one_more_launch_01");
 }
 
 Routine MarvelAtBattery(Guide& guide)
