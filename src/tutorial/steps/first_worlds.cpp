@@ -81,8 +81,8 @@ Routine MarvelAtChest(Guide& guide)
 
 Routine MeetLeader(Guide& guide)
 {
-    if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab)) {
-        co_return;
+    if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab) || RocketsLaunched() > 2) {
+        co_return; // his leaders can wait, what the next rockets bring can't
     }
     const auto hasLeader =
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
