@@ -148,7 +148,7 @@ Routine UseBattery(Guide& guide)
     const Mission& mission = core::Get<Mission>();
     mission.Owner().Find<ui::IncomeBoostFloor>()->Setup();
     co_await Guide::Calm(); // a game that was left over the chest has yet to open it
-    if (isDone()) {
+    if (isDone() || RocketsLaunched() > 3) {
         co_return;
     }
     const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();
