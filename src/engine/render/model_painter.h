@@ -45,10 +45,9 @@ private:
         bool casts;   // a shadow of its own, not with all the small ones
         bool distant; // no shadow reaches it
         std::vector<Instance> instances;
-        std::size_t start = 0; // in the buffer of all instances
-        std::size_t seen = 0;  // the first ones; the others only cast shadows into the picture
-        float distance = 0;    // of the nearest instance
-        float pixel = 0;       // its size there, in the part's own units
+        std::size_t seen = 0; // the first ones; the others only cast shadows into the picture
+        float distance = 0;   // of the nearest instance
+        float pixel = 0;      // its size there, in the part's own units
     };
     struct Mesh {
         unsigned vertexArray = 0;
@@ -63,9 +62,9 @@ private:
     const Mesh& MeshOf(const Model& model);
     void Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const;
 
-    void Upload();
+    void Sort();
     static bool Takes(Pass pass, const Batch& batch);
-    void DrawBatches(Pass pass);
+    void DrawBatches(Pass pass, const Shader& shader);
 
     GraphicsDevice& device;
     Shader lit;
@@ -82,8 +81,6 @@ private:
     std::vector<Batch> batches;
     std::vector<const Batch*> nearestFirst;
     std::vector<const ModelRenderer*> casters;
-    std::vector<Instance> sorted;
-    unsigned instanceBuffer = 0;
 };
 
 } // namespace engine

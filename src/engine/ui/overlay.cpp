@@ -118,7 +118,7 @@ void Overlay::Draw()
 {
     if (drawn != Rect::Changes()) {
         Collect(screen, false, nullptr);
-        drawn = Rect::Changes();
+        drawn = painter.IsUnfinished() ? Unfinished : Rect::Changes();
     }
     const glm::vec2 picture = device.Size();
     // The canvas's share of the picture

@@ -13,6 +13,8 @@ class Overlay {
 public:
     explicit Overlay(GraphicsDevice& device) : device(device), painter(device) {}
 
+    /// Before the others. What is seen for the first time may hold this frame up for about so many seconds.
+    void Begin(double patience) { painter.Begin(patience); }
     /// The panels that hang in the world: after the world, before GraphicsDevice::BeginOverlay.
     void DrawPanels();
     /// Everything on the screen, after BeginOverlay.
@@ -30,7 +32,8 @@ private:
     Painter painter;
     std::vector<Layer> screen;
     std::vector<Layer> panel;
-    std::uint64_t drawn = ~std::uint64_t{0};
+    static constexpr std::uint64_t Unfinished = ~std::uint64_t{0};
+    std::uint64_t drawn = Unfinished;
 };
 
 /// From a point of the window or picture, in pixels from its upper left corner, to the screen's canvas. The

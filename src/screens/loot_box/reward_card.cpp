@@ -7,6 +7,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/box.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
@@ -117,8 +118,13 @@ void RewardCard::ShowCards(float amount)
 {
     const SuperWorkerView view = View(*item);
     const int goal = std::max(1, view.CurrentBalance().cardUpgradeCost);
-    progress->SetValue(view.IsMaxLevel() ? 1 : std::min(1.0f, amount / static_cast<float>(goal)), true);
-    progressText->SetText(view.IsMaxLevel() ? "MAX" : fmt::format("{}/{}", static_cast<int>(amount), goal));
+    const float share = view.IsMaxLevel() ? 1 : std::min(1.0f, amount / static_cast<float>(goal));
+    progress->SetValue(share, true);
+    progressText->SetText(view.IsMaxLevel() ? "MAX" : fmt::format("{} / {}", static_cast<int>(amount), goal));
+    if (isFull != (share >= 1)) {
+        isFull = !isFull;
+        engine::ui::ApplyStyle(progress->Owner(), isFull ? "barFull" : "barFilling");
+    }
 }
 
 void RewardCard::AnimateProgress()
