@@ -124,9 +124,7 @@ Routine PromiseMore(Guide& guide)
     co_await guide.Lead(
         {.targets = {"Calendar/Days/Day1", "ShopUI/DailyRewardsTab", "Footer/Shop/Tab"},
          .term = "Main/tutorial_daily_present_01"},
-        [end] {
-            return !economy::Player::Current().rewards.IsRewardAvailable() || engine::Now() > end;
-        });
+        [end] { return !economy::Player::Current().rewards.IsRewardAvailable() || engine::Now() > end; });
     co_await Guide::Calm();
     co_await guide.Remark("Main/tutorial_one_more_launch_01");
 }
