@@ -159,7 +159,7 @@ void GameSession::MakeShop()
     auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
     auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
                                        [this](std::function<void()> onDisk) {
-                                           StampHangar();
+                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
@@ -291,7 +291,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     core::GameInfo* before = hangarSession ? &hangarSession->Info() : nullptr;
-    StampHangar();
+    SaveHangar(before, true);
     LeaveHangar();
     try {
         EnterHangar(*info);
@@ -408,14 +408,14 @@ void GameSession::ForgetSeasonHangars()
 
 void GameSession::Save(bool forceUpload)
 {
-    StampHangar();
+    SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
     core::Persistence::Flush(forceUpload);
 }
 
-void GameSession::StampHangar()
+void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
 {
-    if (hangarSession) {
-        hangarSession->Info().UpdateLastGameTime();
+    if (info && updateLastGameTime) {
+        info->UpdateLastGameTime();
     }
 }
 

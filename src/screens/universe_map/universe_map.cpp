@@ -107,9 +107,11 @@ void UniverseMap::Open()
         return;
     }
     GameSession& session = *GameSession::Current();
-    if (const core::HangarSession* here = session.ActiveHangar()) {
-        here->Info().UpdateLastGameTime();
-    }
+    const auto here = [&session]() -> core::GameInfo* {
+        const core::HangarSession* hangar = session.ActiveHangar();
+        return hangar ? &hangar->Info() : nullptr;
+    };
+    session.SaveHangar(here(), true);
     Build();
     galaxy->EvaluateState();
     PlaceCamera();
@@ -124,9 +126,8 @@ void UniverseMap::Open()
     arriving = Start(Arrive());
     tab->HandleOpen(); // the leaders' page, as it closes, may lead to another hangar
     OnOpen();
-    const core::HangarSession* here = session.ActiveHangar();
-    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here ? here->Info().HangarId()
-                                                                 : session.Model().currentHangar);
+    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here() ? here()->HangarId()
+                                                                   : session.Model().currentHangar);
 }
 
 // The view widens, as if one had just come out into space.
