@@ -2,7 +2,7 @@
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/spare/manual_coroutine_runner.h"
 #include "foundation/routine/unique_coroutine.h"
-#include "foundation/spare/yielder.h"
+#include "foundation/routine/yielder.h"
 
 #include <doctest/doctest.h>
 

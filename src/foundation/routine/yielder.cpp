@@ -1,4 +1,4 @@
-#include "foundation/spare/yielder.h"
+#include "foundation/routine/yielder.h"
 
 namespace foundation {
 
