@@ -19,18 +19,23 @@ public:
     void Draw();
 
 private:
-    struct Layer {
-        const Canvas* canvas;
-        Painter::Shapes shapes;
+    /// Where an element's shapes begin in its canvas's list, and where they began in the last one.
+    struct Start {
+        std::size_t now = 0;
+        std::size_t last = 0;
     };
-    void Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* root);
-    void Show(std::vector<Layer>& layers, const glm::mat4& toPicture);
+    /// Draws what has changed anew, and takes over the rest from the last picture.
+    void Collect();
+    void Collect(SeenElement& seen, Start parent, bool anew);
+    void CollectInner(const SeenElement& parent, Rect& rect, Start parentsStart, bool anew);
 
     GraphicsDevice& device;
     Painter painter;
-    std::vector<Layer> screen;
-    std::vector<Layer> panel;
-    std::uint64_t drawn = ~std::uint64_t{0};
+    std::vector<const Canvas*> screen;
+    std::vector<const Canvas*> boards;
+    std::size_t onBoards = 0; ///< shapes of them all
+    std::uint64_t collected = ~std::uint64_t{0};
+    Bounds view;
 };
 
 /// From a point of the window or picture, in pixels from its upper left corner, to the screen's canvas. The

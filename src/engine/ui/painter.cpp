@@ -10,7 +10,6 @@
 #include <GLES3/gl3.h>
 #include <glm/gtc/type_ptr.hpp>
 
-#include <cmath>
 #include <cstddef>
 
 namespace engine::ui {
@@ -31,8 +30,8 @@ layout(location = 3) in vec4 aIn;     // box: shadow's offset, blur and spread, 
 layout(location = 4) in vec4 bIn;     // box: radius, border, lip, highlight; glyph: outline, shadow, reach; picture: radius, way to fill, grey
 layout(location = 5) in uvec4 coloursIn;
 layout(location = 6) in vec4 cIn;     // kind, page, alpha, fill
-layout(location = 7) in uint shadowIn;
-uniform mat4 toPicture;
+layout(location = 7) in uvec2 shadowIn; // colour, matrix
+uniform mat4 toPicture[32]; // Painter::MostMatrices
 out vec2 point;      // from the shape's lower left corner
 out vec2 onCanvas;
 flat out vec2 size;
@@ -58,8 +57,8 @@ void main()
     vec2 margin = vec2(1.0);
     vec2 sink = vec2(0.0);
     if (cIn.x == 0.0) {
-        margin += (shadowIn >> 24) == 0u ? 0.0 : aIn.y * 1.25 + aIn.z;
-        sink.y = (shadowIn >> 24) == 0u ? 0.0 : aIn.x;
+        margin += (shadowIn.x >> 24) == 0u ? 0.0 : aIn.y * 1.25 + aIn.z;
+        sink.y = (shadowIn.x >> 24) == 0u ? 0.0 : aIn.x;
     } else if (cIn.x == 3.0) {
         margin = vec2(0.0);
         sink.y = bIn.y;
@@ -75,8 +74,8 @@ void main()
     bottom = Colour(coloursIn.y);
     edge = Colour(coloursIn.z);
     lip = Colour(coloursIn.w);
-    shadow = Colour(shadowIn);
-    gl_Position = toPicture * vec4(onCanvas, 0.0, 1.0);
+    shadow = Colour(shadowIn.x);
+    gl_Position = toPicture[shadowIn.y] * vec4(onCanvas, 0.0, 1.0);
 }
 )";
 
@@ -217,7 +216,7 @@ bool IsLargeBox(const Painter::Shape& shape)
 std::uint32_t Pack(const Colour& colour)
 {
     const auto byte = [](float value) {
-        return static_cast<std::uint32_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
+        return static_cast<std::uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
     };
     return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
@@ -240,6 +239,10 @@ Painter::Painter(GraphicsDevice& drawnOn)
         glVertexAttribDivisor(place, 1);
     }
     glBindVertexArray(0);
+    shader->Use();
+    glUniform1i(shader->Uniform("pictures"), 0);
+    glUniform1i(shader->Uniform("glyphs"), 1);
+    glUniform1i(shader->Uniform("loose"), 2);
 }
 
 Painter::~Painter()
@@ -384,36 +387,33 @@ void Painter::ReadFrom(std::size_t first)
     floats(4, offsetof(Shape, b));
     integers(5, 4, offsetof(Shape, colours));
     floats(6, offsetof(Shape, c));
-    integers(7, 1, offsetof(Shape, shadowColour));
+    integers(7, 2, offsetof(Shape, shadowColour));
 }
 
-void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& canvasToPicture)
+void Painter::Append(const Shapes& list, std::size_t matrix)
 {
-    joined.clear();
-    for (const Shapes* list : lists) {
-        joined.insert(joined.end(), list->begin(), list->end());
+    const std::size_t first = loaded.size();
+    loaded.insert(loaded.end(), list.begin(), list.end());
+    for (std::size_t i = first; matrix != 0 && i < loaded.size(); ++i) {
+        loaded[i].matrix = static_cast<std::uint32_t>(matrix);
     }
-    if (joined.empty()) {
+}
+
+void Painter::Load()
+{
+    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    // A fresh store each time: the chip may still read the last one.
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(loaded.size() * sizeof(Shape)), loaded.data(),
+                 GL_STREAM_DRAW);
+}
+
+void Painter::Show(std::size_t first, std::size_t last, std::span<const glm::mat4> canvasToPicture)
+{
+    if (first == last) {
         return;
     }
     glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
-    const std::size_t bytes = joined.size() * sizeof(Shape);
-    if (bytes > bufferSize) {
-        bufferSize = bytes * 3 / 2;
-    }
-    // A fresh store each time: the chip may still read the last one.
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(bufferSize), nullptr, GL_STREAM_DRAW);
-    glBufferSubData(GL_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(bytes), joined.data());
-
-    const auto use = [&](const Shader& program) {
-        program.Use();
-        glUniformMatrix4fv(program.Uniform("toPicture"), 1, GL_FALSE, glm::value_ptr(canvasToPicture));
-    };
-    use(*shader);
-    glUniform1i(shader->Uniform("pictures"), 0);
-    glUniform1i(shader->Uniform("glyphs"), 1);
-    glUniform1i(shader->Uniform("loose"), 2);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D_ARRAY, glyphs.Texture());
     glActiveTexture(GL_TEXTURE0);
@@ -424,13 +424,12 @@ void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& can
 
     // A call ends only where another picture of its own is needed, and around large boxes: a chip that works
     // out all paths of a shader for every pixel is spared the textures there.
-    std::size_t first = 0;
-    while (first < joined.size()) {
-        const bool large = IsLargeBox(joined[first]);
+    while (first < last) {
+        const bool large = IsLargeBox(loaded[first]);
         unsigned texture = 0;
         std::size_t end = first;
-        for (; end < joined.size(); ++end) {
-            const Shape& shape = joined[end];
+        for (; end < last; ++end) {
+            const Shape& shape = loaded[end];
             if (large ? shape.c.x != BoxKind : IsLargeBox(shape)) {
                 break;
             }
@@ -439,7 +438,10 @@ void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& can
             }
             texture = shape.texture ? shape.texture : texture;
         }
-        use(large ? *boxShader : *shader);
+        const Shader& program = large ? *boxShader : *shader;
+        program.Use();
+        glUniformMatrix4fv(program.Uniform("toPicture"), static_cast<GLsizei>(canvasToPicture.size()),
+                           GL_FALSE, glm::value_ptr(canvasToPicture.front()));
         if (texture != 0) {
             glActiveTexture(GL_TEXTURE2);
             glBindTexture(GL_TEXTURE_2D, texture);
