@@ -36,9 +36,8 @@ void Overlay::Collect()
         if (!canvas->Area().Parent()) {
             SeenElement seen;
             seen.root = canvas;
-            if (!canvas->IsInWorld()) {
-                seen.brush.clip = view;
-            }
+            constexpr glm::vec2 all(1e5f); // finite, since the shader calculates with it
+            seen.brush.clip = canvas->IsInWorld() ? Bounds{-all, all} : view;
             seen.Enter(canvas->Area());
             Collect(seen, {}, resized || seen.rect->drawn.changed);
         }

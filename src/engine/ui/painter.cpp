@@ -63,7 +63,15 @@ void main()
         margin = vec2(0.0);
         sink.y = bIn.y;
     }
-    point = mix(-margin - sink, place.zw + margin, corner);
+    vec2 low = -margin - sink;
+    vec2 high = place.zw + margin;
+    if (turn.y == 0.0 && turn.z == 0.0 && turn.x > 0.0 && turn.w > 0.0) {
+        // No pixel is worked out beyond the clip.
+        vec2 scale = vec2(turn.x, turn.w);
+        low = max(low, (clipIn.xy - place.xy) / scale);
+        high = max(min(high, (clipIn.zw - place.xy) / scale), low);
+    }
+    point = mix(low, high, corner);
     size = place.zw;
     onCanvas = mat2(turn.xy, turn.zw) * point + place.xy;
     clip = clipIn;
@@ -115,6 +123,10 @@ vec4 Box(float pixel)
 {
     vec2 halfSize = size * 0.5;
     vec2 at = point - halfSize;
+#ifdef ONLY_FACES
+    vec4 face = mix(bottom, top, clamp(at.y / halfSize.y * 0.5 + 0.5, 0.0, 1.0));
+    return face * clamp(0.5 - Outside(at, halfSize, 0.0) / pixel, 0.0, 1.0);
+#else
     float radius = min(b.x, min(halfSize.x, halfSize.y));
     float cover = clamp(0.5 - Outside(at, halfSize, radius) / pixel, 0.0, 1.0);
 
@@ -127,8 +139,11 @@ vec4 Box(float pixel)
     vec4 filled = c.w < 0.0 ? mix(bottom, top, clamp(onFace.y / faceHalf.y * 0.5 + 0.5, 0.0, 1.0))
                             : (Turn(at) < c.w ? top : bottom);
     vec4 body = b.z > 0.0 ? mix(lip, filled, face) : filled;
-    float rim = face * (1.0 - clamp(0.5 - Outside(onFace + vec2(0.0, 4.0), faceHalf, faceRadius) / pixel, 0.0, 1.0));
-    body += (vec4(1.0) - body) * (rim * b.w) * body.a;
+    if (b.w > 0.0) {
+        float below = Outside(onFace + vec2(0.0, 4.0), faceHalf, faceRadius);
+        float rim = face * (1.0 - clamp(0.5 - below / pixel, 0.0, 1.0));
+        body += (vec4(1.0) - body) * (rim * b.w) * body.a;
+    }
     if (b.y > 0.0) {
         float within = clamp(0.5 - Outside(at, inner, innerRadius) / pixel, 0.0, 1.0);
         body = mix(edge, body, within);
@@ -140,6 +155,7 @@ vec4 Box(float pixel)
         body += shadow * ((1.0 - cover) / (1.0 + exp(1.702 * away / soft)));
     }
     return body;
+#endif
 }
 
 #ifndef ONLY_BOXES
@@ -207,10 +223,18 @@ void main()
 }
 )";
 
-bool IsLargeBox(const Painter::Shape& shape)
+/// What of the shader a shape needs. Only large boxes are told apart: they fill most pixels, and many a chip
+/// works out all paths of a shader for each.
+enum class Need { All, Boxes, Faces };
+
+Need NeedOf(const Painter::Shape& shape)
 {
     constexpr float large = 0.1f * 1080 * 1920;
-    return shape.c.x == BoxKind && shape.size.x * shape.size.y > large;
+    if (shape.c.x != BoxKind || shape.size.x * shape.size.y < large) {
+        return Need::All;
+    }
+    const bool isPlain = shape.b == glm::vec4(0) && shape.shadowColour >> 24 == 0 && shape.c.w < 0;
+    return isPlain ? Need::Faces : Need::Boxes;
 }
 
 std::uint32_t Pack(const Colour& colour)
@@ -228,6 +252,8 @@ Painter::Painter(GraphicsDevice& drawnOn)
       shader(std::make_unique<Shader>("ui", VertexCode, FragmentCode)),
       boxShader(std::make_unique<Shader>("ui boxes", VertexCode,
                                          "#define ONLY_BOXES\n" + std::string(FragmentCode))),
+      faceShader(std::make_unique<Shader>(
+          "ui faces", VertexCode, "#define ONLY_BOXES\n#define ONLY_FACES\n" + std::string(FragmentCode))),
       pictures(1024, 4, 4),
       glyphs(2048, 1, 4)
 {
@@ -422,15 +448,14 @@ void Painter::Show(std::size_t first, std::size_t last, std::span<const glm::mat
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
 
-    // A call ends only where another picture of its own is needed, and around large boxes: a chip that works
-    // out all paths of a shader for every pixel is spared the textures there.
+    // A call ends only where another picture of its own is needed, and around large boxes.
     while (first < last) {
-        const bool large = IsLargeBox(loaded[first]);
+        const Need need = NeedOf(loaded[first]);
         unsigned texture = 0;
         std::size_t end = first;
         for (; end < last; ++end) {
             const Shape& shape = loaded[end];
-            if (large ? shape.c.x != BoxKind : IsLargeBox(shape)) {
+            if (NeedOf(shape) != need) {
                 break;
             }
             if (shape.texture != 0 && texture != 0 && shape.texture != texture) {
@@ -438,7 +463,7 @@ void Painter::Show(std::size_t first, std::size_t last, std::span<const glm::mat
             }
             texture = shape.texture ? shape.texture : texture;
         }
-        const Shader& program = large ? *boxShader : *shader;
+        const Shader& program = need == Need::All ? *shader : need == Need::Boxes ? *boxShader : *faceShader;
         program.Use();
         glUniformMatrix4fv(program.Uniform("toPicture"), static_cast<GLsizei>(canvasToPicture.size()),
                            GL_FALSE, glm::value_ptr(canvasToPicture.front()));

@@ -117,6 +117,7 @@ private:
     Shapes* shapes = nullptr;
     std::unique_ptr<Shader> shader;
     std::unique_ptr<Shader> boxShader;
+    std::unique_ptr<Shader> faceShader;
     Atlas pictures;
     Atlas glyphs;
     std::unordered_map<std::string, PictureInfo> knownPictures;
