@@ -9,14 +9,11 @@
 #include "engine/data/preferences.h"
 #include "engine/net/reachability.h"
 #include "engine/scene/scene_load.h"
-#include "foundation/content/asset_bundle_manager.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "foundation/routine/yielder.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localization.h"
 #include "foundation/text/localized_text.h"
-#include "foundation/text/string_extensions.h"
 #include "foundation/thread/main_thread.h"
 #include "game/friends.h"
 #include "game/game_session.h"
@@ -39,7 +36,6 @@
 #include "ui/popups/popup_manager.h"
 
 #include <exception>
-#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -62,16 +58,6 @@ void WarnOfFailedSave(bool diskIsFull)
                                         foundation::Translate(text + "description"),
                                         ui::PopupManager::AboveEverything, [] { isWarning = false; });
     });
-}
-
-/// The bundles that ship with the game, as an address.
-std::string LocalBundles()
-{
-    std::string address = "file://";
-    for (const auto& part : std::filesystem::absolute(engine::AssetPath("bundles")).relative_path()) {
-        address += '/' + foundation::EscapeURL(part.string());
-    }
-    return address;
 }
 
 } // namespace
@@ -104,10 +90,7 @@ ApplicationSession::ApplicationSession(engine::Application& running)
     });
 }
 
-ApplicationSession::~ApplicationSession()
-{
-    foundation::AssetBundleManager::Reset(); // what is still on its way ends with the application
-}
+ApplicationSession::~ApplicationSession() = default;
 
 void ApplicationSession::Start()
 {
@@ -126,7 +109,6 @@ void ApplicationSession::Initialize()
         return economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets)
                    .GetHangarBalance(hangar) != nullptr;
     };
-    foundation::Yielder::SetGameSessionTest([] { return core::GameSession::Current() != nullptr; });
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},
@@ -136,7 +118,6 @@ void ApplicationSession::Initialize()
         {"server", [this] { ConnectToServer(); }},
         {"friends", [this] { MeetFriends(); }},
         {"remote values", [this] { MakeRemoteConfig(); }},
-        {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
         {"store", [this] { MakeStore(); }},
         {"warning of failed saves", [] { core::Persistence::SetFailureWarning(WarnOfFailedSave); }},

@@ -34,6 +34,7 @@
 #include "production/research/research_center.h"
 #include "progression/achievements/achievement_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
+#include "progression/map/galaxy.h"
 #include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_manager.h"
@@ -77,10 +78,13 @@ GameSession::GameSession()
 {
     context = &engine::Object::Create("GameSession", &engine::World::Current().Persistent());
     context->Add<foundation::CoroutineRunner>();
-    pieces = {
-        [this] { LoadModels(); },      [this] { MakeManagers(); },           [this] { MakeScreens(); },
-        [this] { EnterLastHangar(); }, [this] { CompleteInitialization(); }, [this] { EnterStartingPlace(); },
-    };
+    for (const auto piece :
+         {&GameSession::LoadModels, &GameSession::MakeProduction, &GameSession::MakeBoosts,
+          &GameSession::MakeShop, &GameSession::MakeProgression, &GameSession::MakeManagers,
+          &GameSession::MakeScreens, &GameSession::WakeHud, &GameSession::EnterLastHangar,
+          &GameSession::CompleteInitialization, &GameSession::ReadMap, &GameSession::EnterStartingPlace}) {
+        pieces.emplace_back([this, piece] { (this->*piece)(); });
+    }
 }
 
 GameSession::~GameSession() = default;
@@ -100,15 +104,21 @@ void GameSession::LoadModels()
 
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     auto& playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
-    auto& player = Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+}
+
+void GameSession::MakeProduction()
+{
     auto& research = Make<production::ResearchCenter>(model->globalResearchModel);
     Make<production::HangarModifiersManager>(production::HangarModifiersManager::Sources{&research.Global()});
-    auto& leaders = Make<production::SuperWorkerManager>(player.inventory);
+    auto& leaders = Make<production::SuperWorkerManager>(Get<economy::Player>().inventory);
     Make<production::CollectionCenter>(leaders);
     production::ProvideBuildGoals();
     Make<MissionFlow>(Make<production::MissionEvents>());
-    MakeBoosts();
-    MakeShop();
+}
+
+void GameSession::MakeProgression()
+{
     reporting = ReportEvents(*this);
     Make<progression::ArtifactObjectiveManager>(model->artifactResourceProgressModel);
     auto& deeds = Make<progression::Deeds>();
@@ -149,7 +159,7 @@ void GameSession::MakeShop()
     auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
     auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
                                        [this](std::function<void()> onDisk) {
-                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+                                           StampHangar();
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
@@ -197,11 +207,15 @@ void GameSession::MakeMap()
     Make<ui::ReviewPrompt>();
 }
 
-void GameSession::EnterLastHangar()
+void GameSession::WakeHud()
 {
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
     context->Get<foundation::CoroutineRunner>()->Start(Get<progression::DailyMissionManager>().FollowSlots());
     Get<ui::PersistentUI>().Owner().SetActive(true);
+}
+
+void GameSession::EnterLastHangar()
+{
     services::AdManager& ads = core::Get<services::AdManager>();
     ads.UpdateLocalAnalyticsInstance(Find<services::PlayStatistics>());
     if (Get<economy::Player>().inventory.HasItem(economy::ItemIds::NoAds)) {
@@ -230,13 +244,27 @@ void GameSession::CompleteInitialization()
     ShowLetters(TakeLetters(save->model.id));
 }
 
-void GameSession::EnterStartingPlace()
+bool GameSession::StartsOnMap() const
 {
-    Get<ui::PersistentUI>().BlackOverlay().SetActive(false);
     // Who has a choice makes it on the map; unless the hangar still shows him what his last rocket brought.
     const bool isGuidedThere = core::Tutorial().InProgress(core::TutorialStepId::GreetPlayerGalaxy) ||
                                core::Tutorial().InProgress(core::TutorialStepId::EnterFirstSpaceCenter);
-    if (isGuidedThere || (model->availableHangars.size() > 1 && !production::HasPayToTake())) {
+    return isGuidedThere || (model->availableHangars.size() > 1 && !production::HasPayToTake());
+}
+
+void GameSession::ReadMap()
+{
+    if (StartsOnMap() && engine::Application::Current().HasPicture()) {
+        const auto reads = progression::Galaxy::FirstReads();
+        pieces.insert(pieces.begin(), reads.begin(), reads.end());
+        pieces.emplace_front([this] { Get<ui::UniverseMap>().Galaxy(); });
+    }
+}
+
+void GameSession::EnterStartingPlace()
+{
+    Get<ui::PersistentUI>().BlackOverlay().SetActive(false);
+    if (StartsOnMap()) {
         Get<ui::UniverseMap>().Open();
     } else {
         ui::SceneTransitionsUI::Reveal();
@@ -259,7 +287,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     core::GameInfo* before = hangarSession ? &hangarSession->Info() : nullptr;
-    SaveHangar(before, true);
+    StampHangar();
     LeaveHangar();
     try {
         EnterHangar(*info);
@@ -376,14 +404,14 @@ void GameSession::ForgetSeasonHangars()
 
 void GameSession::Save(bool forceUpload)
 {
-    SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+    StampHangar();
     core::Persistence::Flush(forceUpload);
 }
 
-void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
+void GameSession::StampHangar()
 {
-    if (info && updateLastGameTime) {
-        info->UpdateLastGameTime();
+    if (hangarSession) {
+        hangarSession->Info().UpdateLastGameTime();
     }
 }
 

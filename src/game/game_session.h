@@ -32,25 +32,33 @@ public:
     bool UnlockHangar(core::HangarId hangar) override;
     core::HangarId NextHangarToUnlock() const override { return nextHangarToUnlock; }
     void Save(bool forceUpload = false) override;
-    void SaveHangar(core::GameInfo* info, bool updateLastGameTime) override;
     void LaunchRockets(int count) override;
     void ForgetSeasonHangars() override;
     core::GameInfo* Hangar(core::HangarId hangar) override;
 
 private:
+    // The pieces, in their order
     void LoadModels();
+    void MakeProduction();
     void MakeBoosts();
     void MakeShop();
+    void MakeProgression();
     void MakeManagers();
     void MakeScreens();
-    void MakeMap();
+    void WakeHud();
     void EnterLastHangar();
     void CompleteInitialization();
+    void ReadMap();
     void EnterStartingPlace();
+
+    void MakeMap();
+    bool StartsOnMap() const;
 
     bool CanTransitionToHangar(core::HangarId hangar) const;
     void EnterHangar(core::GameInfo& info);
     void LeaveHangar();
+    /// Time away counts from the stamp on.
+    void StampHangar();
     void RefreshNextHangarToUnlock();
     void CalculateAvailableRegions();
     engine::Routine ClockSessionTime();

@@ -7,7 +7,7 @@
 #include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "production/leaders/collection_center.h"
 #include "production/mission/mission.h"
 #include "progression/map/galaxy.h"
@@ -212,7 +212,7 @@ TEST_CASE("Planets and cards can be made deaf")
         const engine::Lock deaf = home.locks.Hold();
         const engine::Lock deafCard = map.Screen().GetCard(HangarId::FirstHangar)->Owner().rect->locks.Hold();
         home.OnTap(touch);
-        player.game.Command("tap P0H0/Unlocked");
+        player.game.Command("tap P0H0/Enter");
         CHECK(map.IsOpen());
     }
     home.OnTap(touch);

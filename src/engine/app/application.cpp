@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include "engine/app/control_eyes.h"
 #include "engine/app/control_fingers.h"
 #include "engine/app/device.h"
 #include "engine/app/frame_loop.h"
@@ -167,16 +168,23 @@ void Application::Step(double realSeconds, bool draws)
     world.Update();
     SoundDevice::Get().Update();
     if (draws) {
-        Draw();
+        constexpr double unnoticed = 0.006;
+        Draw(unnoticed);
     }
     world.EndFrame();
 }
 
 const GraphicsDevice& Application::Draw()
 {
+    return Draw(std::numeric_limits<double>::infinity());
+}
+
+const GraphicsDevice& Application::Draw(double patience)
+{
     OpenPicture(false);
     FitCameras(device->Size());
     world.Present();
+    overlay->Begin(patience);
     device->BeginFrame();
     renderer->Draw();
     overlay->DrawPanels();
@@ -316,13 +324,10 @@ void Application::AddCommands()
         Step(FrameLength);
     });
     AddFingerCommands(control, [this] { Step(FrameLength); });
+    AddEyeCommands(control);
     control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
-        const std::filesystem::path file = words.Rest(0);
         const GraphicsDevice& picture = Draw();
-        if (file.has_parent_path()) {
-            std::filesystem::create_directories(file.parent_path());
-        }
-        SavePng(picture.Read(), file);
+        SavePng(picture.Read(), words.Rest(0));
         answer.Key("drawCalls");
         answer.Int(picture.DrawCalls());
     });

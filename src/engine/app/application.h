@@ -41,6 +41,8 @@ public:
     void Close();
     /// Draws the world as it is, without a window too; time doesn't move.
     const GraphicsDevice& Draw();
+    /// False as long as nobody has seen anything.
+    bool HasPicture() const { return device != nullptr; }
     /// True from the moment at which the game is closed, also while everything is destroyed.
     static bool IsQuitting() { return quitting; }
 
@@ -70,6 +72,8 @@ private:
     int RunControl();
     void OpenPicture(bool visible);
     void Step(double realSeconds, bool draws = false);
+    /// What is on screen for the first time may come with later pictures, when it would take longer than that.
+    const GraphicsDevice& Draw(double patience);
     void Work(double seconds);
     void Pause();
     void Resume();

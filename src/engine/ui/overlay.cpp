@@ -20,15 +20,15 @@ bool IsBeyondView(const SeenElement& seen)
 
 } // namespace
 
-void Overlay::Collect()
+void Overlay::Begin(double patience)
 {
+    painter.Begin(patience);
     Rect::Settle();
     const Bounds picture = PictureBounds();
-    const bool resized = view.min != picture.min;
-    if (collected == Rect::Changes() && !resized) {
+    const bool anew = collected == Unfinished || view.min != picture.min;
+    if (collected == Rect::Changes() && !anew) {
         return;
     }
-    collected = Rect::Changes();
     view = picture;
     screen.clear();
     boards.clear();
@@ -39,7 +39,7 @@ void Overlay::Collect()
             constexpr glm::vec2 all(1e5f); // finite, since the shader calculates with it
             seen.brush.clip = canvas->IsInWorld() ? Bounds{-all, all} : view;
             seen.Enter(canvas->Area());
-            Collect(seen, {}, resized || seen.rect->drawn.changed);
+            Collect(seen, {}, anew || seen.rect->drawn.changed);
         }
     }
     std::ranges::stable_sort(screen, {}, &Canvas::Order);
@@ -52,6 +52,7 @@ void Overlay::Collect()
         painter.Append(canvas->shapes);
     }
     painter.Load();
+    collected = painter.IsUnfinished() ? Unfinished : Rect::Changes();
 }
 
 void Overlay::Collect(SeenElement& seen, Start parent, bool anew)
@@ -132,7 +133,6 @@ void Overlay::DrawPanels()
     if (!camera || camera->mask == 0) {
         return;
     }
-    Collect();
     glEnable(GL_DEPTH_TEST);
     glDepthMask(GL_FALSE);
     const glm::mat4 fromWorld = camera->Projection() * camera->View();
@@ -158,7 +158,6 @@ void Overlay::DrawPanels()
 
 void Overlay::Draw()
 {
-    Collect();
     const glm::vec2 picture = device.Size();
     // The canvas's share of the picture
     const glm::vec2 scale =

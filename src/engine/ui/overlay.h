@@ -13,6 +13,9 @@ class Overlay {
 public:
     explicit Overlay(GraphicsDevice& device) : device(device), painter(device) {}
 
+    /// Works out what the others draw. What is seen for the first time may hold this frame up for about so
+    /// many seconds.
+    void Begin(double patience);
     /// The panels that hang in the world: after the world, before GraphicsDevice::BeginOverlay.
     void DrawPanels();
     /// Everything on the screen, after BeginOverlay.
@@ -24,8 +27,7 @@ private:
         std::size_t now = 0;
         std::size_t last = 0;
     };
-    /// Draws what has changed anew, and takes over the rest from the last picture.
-    void Collect();
+    /// Paints what has changed anew, and takes over the rest from the last picture.
     void Collect(SeenElement& seen, Start parent, bool anew);
     void CollectInner(const SeenElement& parent, Rect& rect, Start parentsStart, bool anew);
 
@@ -34,7 +36,8 @@ private:
     std::vector<const Canvas*> screen;
     std::vector<const Canvas*> boards;
     std::size_t onBoards = 0; ///< shapes of them all
-    std::uint64_t collected = ~std::uint64_t{0};
+    static constexpr std::uint64_t Unfinished = ~std::uint64_t{0};
+    std::uint64_t collected = Unfinished;
     Bounds view;
 };
 

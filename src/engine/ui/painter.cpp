@@ -10,6 +10,7 @@
 #include <GLES3/gl3.h>
 #include <glm/gtc/type_ptr.hpp>
 
+#include <chrono>
 #include <cstddef>
 
 namespace engine::ui {
@@ -305,13 +306,38 @@ void Painter::Box(const BoxLook& look, glm::vec2 corner, glm::vec2 size)
     shape.c.w = look.sweep;
 }
 
+void Painter::Begin(double seconds)
+{
+    patience = seconds;
+    spent = 0;
+    unfinished = false;
+}
+
+template <class Key, class Thing, class Fetching>
+const Thing& Painter::Find(std::unordered_map<Key, Thing>& store, const Key& key, Fetching fetch)
+{
+    if (const auto known = store.find(key); known != store.end()) {
+        return known->second;
+    }
+    if (spent > patience) {
+        static const Thing none;
+        unfinished = true;
+        return none;
+    }
+    const auto begin = std::chrono::steady_clock::now();
+    const Thing& fetched = store.emplace(key, fetch()).first->second;
+    spent += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    return fetched;
+}
+
 const Painter::PictureInfo& Painter::FindPicture(const std::string& name)
 {
-    const auto [known, isNew] = knownPictures.try_emplace(name);
-    PictureInfo& info = known->second;
-    if (!isNew) {
-        return info;
-    }
+    return Find(knownPictures, name, [&] { return Fetch(name); });
+}
+
+Painter::PictureInfo Painter::Fetch(const std::string& name)
+{
+    PictureInfo info;
     const auto bytes = ReadAsset("pictures/" + name + ".png");
     Image image = DecodeImage(bytes.value_or(""));
     if (image.IsEmpty()) {
@@ -359,14 +385,16 @@ void Painter::Picture(const PictureInfo& picture, glm::vec2 corner, glm::vec2 si
 
 const Painter::GlyphInfo& Painter::FindGlyph(std::uint16_t face, std::uint32_t glyph)
 {
-    const auto [known, isNew] = knownGlyphs.try_emplace(static_cast<std::uint64_t>(face) << 32 | glyph);
-    GlyphInfo& info = known->second;
-    if (isNew) {
-        const text::GlyphPicture picture = text::Fonts::Get().Draw(face, glyph);
-        info = {{}, picture.x, picture.y};
-        if (picture.width > 0) {
-            info.place = glyphs.Add(picture.width, picture.height, picture.pixels.data());
-        }
+    const std::uint64_t key = static_cast<std::uint64_t>(face) << 32 | glyph;
+    return Find(knownGlyphs, key, [&] { return Fetch(face, glyph); });
+}
+
+Painter::GlyphInfo Painter::Fetch(std::uint16_t face, std::uint32_t glyph)
+{
+    const text::GlyphPicture picture = text::Fonts::Get().Draw(face, glyph);
+    GlyphInfo info{{}, picture.x, picture.y};
+    if (picture.width > 0) {
+        info.place = glyphs.Add(picture.width, picture.height, picture.pixels.data());
     }
     return info;
 }

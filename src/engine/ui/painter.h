@@ -48,6 +48,13 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
+    /// What is drawn for the first time has to be fetched: a frame spends about so many seconds on it, but
+    /// brings at least one picture or letter. The others come with the next frames, so that no screen that
+    /// opens holds the game up.
+    void Begin(double patience);
+    /// Something was left for the next frame.
+    bool IsUnfinished() const { return unfinished; }
+
     /// Set by whoever walks the elements.
     Brush brush;
 
@@ -105,13 +112,18 @@ public:
 private:
     struct GlyphInfo {
         Atlas::Place place;
-        float x;
-        float y;
+        float x = 0;
+        float y = 0;
     };
     Shape& Add(float kind, glm::vec2 corner, glm::vec2 size);
     /// OpenGL ES can't begin at a later instance: the attributes are moved instead.
     static void ReadFrom(std::size_t first);
     const GlyphInfo& FindGlyph(std::uint16_t face, std::uint32_t glyph);
+    PictureInfo Fetch(const std::string& name);
+    GlyphInfo Fetch(std::uint16_t face, std::uint32_t glyph);
+    /// The thing from the store, fetched if there is still time for it; else an empty one.
+    template <class Key, class Thing, class Fetching>
+    const Thing& Find(std::unordered_map<Key, Thing>& store, const Key& key, Fetching fetch);
 
     GraphicsDevice& device;
     Shapes* shapes = nullptr;
@@ -122,6 +134,9 @@ private:
     Atlas glyphs;
     std::unordered_map<std::string, PictureInfo> knownPictures;
     std::unordered_map<std::uint64_t, GlyphInfo> knownGlyphs;
+    double patience = 0;
+    double spent = 0;
+    bool unfinished = false;
     unsigned arrays = 0;
     unsigned buffer = 0;
     Shapes loaded;

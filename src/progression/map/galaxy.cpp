@@ -75,16 +75,24 @@ T* FindBy(const std::vector<engine::Ref<T>>& all, HangarId hangar)
 
 } // namespace
 
-engine::Routine Galaxy::ReadAhead()
+std::vector<std::function<void()>> Galaxy::FirstReads()
 {
+    std::vector<std::function<void()>> reads;
     for (const char* picture : {HazePicture, DustPicture, GlowPicture, "pictures/galaxy/nebula_1.png",
                                 "pictures/galaxy/nebula_2.png", "pictures/galaxy/nebula_3.png"}) {
-        co_await engine::RealSeconds{1};
-        engine::Texture::Get(picture).Size();
+        reads.emplace_back([picture] { engine::Texture::Get(picture).Size(); });
     }
     for (const char* model : {"planet_P0H0", "planet_P0H1", "planet_P0H2", "star_path", "nebula", "flag"}) {
+        reads.emplace_back([model] { engine::Model::Get(model); });
+    }
+    return reads;
+}
+
+engine::Routine Galaxy::ReadAhead()
+{
+    for (const auto& read : FirstReads()) {
         co_await engine::RealSeconds{1};
-        engine::Model::Get(model);
+        read();
     }
 }
 

@@ -6,6 +6,7 @@
 #include "progression/map/map_effects.h"
 #include "progression/map/planet.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -16,7 +17,9 @@ class Galaxy : public engine::Component {
 public:
     static constexpr float Width = 7.1f; ///< what a screen has to show of it
 
-    /// Reads what the first look at the map takes, a little at a time, while the player is still in a hangar.
+    /// They read what the first look at the map takes, each a part of it.
+    static std::vector<std::function<void()>> FirstReads();
+    /// Does so while the player is still in a hangar.
     static engine::Routine ReadAhead();
 
     void OnAttach() override;

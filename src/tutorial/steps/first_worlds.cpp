@@ -136,10 +136,10 @@ Routine UseBattery(Guide& guide)
     // The display on the tower comes with this step.
     const Mission& mission = core::Get<Mission>();
     mission.Owner().Find<ui::IncomeBoostFloor>()->Setup();
+    co_await Guide::Calm(); // a game that was left over the chest has yet to open it
     if (isDone()) {
         co_return;
     }
-    co_await Guide::Calm();
     const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();
     co_await guide.Lead({.targets = {"boost_hub/Batteries/battery", "boost_panel"},
                          .term = "Main/tutorial_use_battery_02",
@@ -159,7 +159,9 @@ Routine OpenSecondHangar(Guide& guide)
     }
     co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
     if (!isOpen()) {
-        TopUp(guide, economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost);
+        // What he has saved is for the crews there.
+        const auto* place = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon);
+        TopUp(guide, core::Get<Mission>().wallet->Current() + place->unlockCost);
     }
     co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
                          .term = "Main/tutorial_new_planet_unlock_03"},

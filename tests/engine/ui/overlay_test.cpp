@@ -33,6 +33,7 @@ TEST_CASE("what is drawn in pieces looks like what is drawn as a whole")
     }
     const auto shapes = [&] {
         device.BeginFrame();
+        overlay.Begin(1);
         overlay.Draw();
         std::string bytes;
         for (const Canvas* each : Canvas::All()) {
