@@ -9,11 +9,13 @@
 #include "engine/data/preferences.h"
 #include "engine/net/reachability.h"
 #include "engine/scene/scene_load.h"
+#include "foundation/content/asset_bundle_manager.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localization.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/string_extensions.h"
 #include "foundation/thread/main_thread.h"
 #include "game/friends.h"
 #include "game/game_session.h"
@@ -36,6 +38,7 @@
 #include "ui/popups/popup_manager.h"
 
 #include <exception>
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -58,6 +61,16 @@ void WarnOfFailedSave(bool diskIsFull)
                                         foundation::Translate(text + "description"),
                                         ui::PopupManager::AboveEverything, [] { isWarning = false; });
     });
+}
+
+/// The bundles that ship with the game, as an address.
+std::string LocalBundles()
+{
+    std::string address = "file://";
+    for (const auto& part : std::filesystem::absolute(engine::AssetPath("bundles")).relative_path()) {
+        address += '/' + foundation::EscapeURL(part.string());
+    }
+    return address;
 }
 
 } // namespace
@@ -90,7 +103,10 @@ ApplicationSession::ApplicationSession(engine::Application& running)
     });
 }
 
-ApplicationSession::~ApplicationSession() = default;
+ApplicationSession::~ApplicationSession()
+{
+    foundation::AssetBundleManager::Reset(); // what is still on its way ends with the application
+}
 
 void ApplicationSession::Start()
 {
@@ -118,6 +134,7 @@ void ApplicationSession::Initialize()
         {"server", [this] { ConnectToServer(); }},
         {"friends", [this] { MeetFriends(); }},
         {"remote values", [this] { MakeRemoteConfig(); }},
+        {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
         {"store", [this] { MakeStore(); }},
         {"warning of failed saves", [] { core::Persistence::SetFailureWarning(WarnOfFailedSave); }},

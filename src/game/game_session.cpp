@@ -159,7 +159,7 @@ void GameSession::MakeShop()
     auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
     auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
                                        [this](std::function<void()> onDisk) {
-                                           StampHangar();
+                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
@@ -254,7 +254,7 @@ bool GameSession::StartsOnMap() const
 
 void GameSession::ReadMap()
 {
-    if (StartsOnMap() && engine::Application::Current().HasPicture()) {
+    if (StartsOnMap() && engine::Application::Current().Interface()) {
         const auto reads = progression::Galaxy::FirstReads();
         pieces.insert(pieces.begin(), reads.begin(), reads.end());
         pieces.emplace_front([this] { Get<ui::UniverseMap>().Galaxy(); });
@@ -263,7 +263,11 @@ void GameSession::ReadMap()
 
 void GameSession::EnterStartingPlace()
 {
-    Get<ui::PersistentUI>().BlackOverlay().SetActive(false);
+    auto& hud = Get<ui::PersistentUI>();
+    hud.BlackOverlay().SetActive(false);
+    if (engine::Application::Current().Interface()) {
+        hud.Start(ui::PrepareScreens(hud));
+    }
     if (StartsOnMap()) {
         Get<ui::UniverseMap>().Open();
     } else {
@@ -287,7 +291,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     core::GameInfo* before = hangarSession ? &hangarSession->Info() : nullptr;
-    StampHangar();
+    SaveHangar(before, true);
     LeaveHangar();
     try {
         EnterHangar(*info);
@@ -404,14 +408,14 @@ void GameSession::ForgetSeasonHangars()
 
 void GameSession::Save(bool forceUpload)
 {
-    StampHangar();
+    SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
     core::Persistence::Flush(forceUpload);
 }
 
-void GameSession::StampHangar()
+void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
 {
-    if (hangarSession) {
-        hangarSession->Info().UpdateLastGameTime();
+    if (info && updateLastGameTime) {
+        info->UpdateLastGameTime();
     }
 }
 

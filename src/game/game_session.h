@@ -32,6 +32,7 @@ public:
     bool UnlockHangar(core::HangarId hangar) override;
     core::HangarId NextHangarToUnlock() const override { return nextHangarToUnlock; }
     void Save(bool forceUpload = false) override;
+    void SaveHangar(core::GameInfo* info, bool updateLastGameTime) override;
     void LaunchRockets(int count) override;
     void ForgetSeasonHangars() override;
     core::GameInfo* Hangar(core::HangarId hangar) override;
@@ -57,8 +58,6 @@ private:
     bool CanTransitionToHangar(core::HangarId hangar) const;
     void EnterHangar(core::GameInfo& info);
     void LeaveHangar();
-    /// Time away counts from the stamp on.
-    void StampHangar();
     void RefreshNextHangarToUnlock();
     void CalculateAvailableRegions();
     engine::Routine ClockSessionTime();

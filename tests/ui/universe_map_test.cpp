@@ -7,7 +7,7 @@
 #include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
-#include "production/camera/camera_drag.h"
+#include "production/camera/universe_camera_drag.h"
 #include "production/leaders/collection_center.h"
 #include "production/mission/mission.h"
 #include "progression/map/galaxy.h"

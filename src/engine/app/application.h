@@ -41,8 +41,8 @@ public:
     void Close();
     /// Draws the world as it is, without a window too; time doesn't move.
     const GraphicsDevice& Draw();
-    /// False as long as nobody has seen anything.
-    bool HasPicture() const { return device != nullptr; }
+    /// The interface's pictures, while somebody looks; else nothing.
+    ui::Overlay* Interface() { return overlay.get(); }
     /// True from the moment at which the game is closed, also while everything is destroyed.
     static bool IsQuitting() { return quitting; }
 

@@ -84,10 +84,15 @@ Atlas::Place Atlas::Add(int width, int height, const std::uint8_t* pixels)
     for (int y = 0; y < cell.height; ++y) {
         const std::uint8_t* row = pixels + static_cast<std::size_t>(std::clamp(y - step, 0, height - 1)) *
                                                static_cast<std::size_t>(width) * size;
-        for (int x = 0; x < cell.width; ++x) {
-            to = std::copy_n(row + static_cast<std::size_t>(std::clamp(x - step, 0, width - 1)) * size, size,
-                             to);
-        }
+        const std::size_t length = static_cast<std::size_t>(width) * size;
+        const auto addMargin = [&](const std::uint8_t* pixel, int count) {
+            for (int x = 0; x < count; ++x) {
+                to = std::copy_n(pixel, size, to);
+            }
+        };
+        addMargin(row, step);
+        to = std::copy_n(row, length, to);
+        addMargin(row + length - size, cell.width - step - width);
     }
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -101,10 +106,12 @@ Atlas::Place Atlas::Add(int width, int height, const std::uint8_t* pixels)
         levelHeight /= 2;
         std::uint8_t* half = level.data();
         for (std::size_t y = 0; y < static_cast<std::size_t>(levelHeight); ++y) {
-            for (std::size_t x = 0; x < static_cast<std::size_t>(levelWidth) * size; ++x) {
-                const std::uint8_t* from = level.data() + 2 * y * stride + x / size * 2 * size + x % size;
-                *half++ = static_cast<std::uint8_t>(
-                    (from[0] + from[size] + from[stride] + from[stride + size] + 2) / 4);
+            const std::uint8_t* from = level.data() + 2 * y * stride;
+            for (int x = 0; x < levelWidth; ++x, from += size) {
+                for (std::size_t channel = 0; channel < size; ++channel, ++from) {
+                    *half++ = static_cast<std::uint8_t>(
+                        (from[0] + from[size] + from[stride] + from[stride + size] + 2) / 4);
+                }
             }
         }
     }

@@ -8,6 +8,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
+#include <limits>
 
 namespace engine::ui {
 
@@ -19,6 +20,12 @@ bool IsBeyondView(const SeenElement& seen)
 }
 
 } // namespace
+
+void Overlay::Prepare(const std::string& picture)
+{
+    painter.Begin(std::numeric_limits<double>::infinity());
+    painter.FindPicture(picture);
+}
 
 void Overlay::Begin(double patience)
 {

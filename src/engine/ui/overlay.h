@@ -4,6 +4,7 @@
 #include "engine/ui/painter.h"
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 namespace engine::ui {
@@ -16,6 +17,8 @@ public:
     /// Works out what the others draw. What is seen for the first time may hold this frame up for about so
     /// many seconds.
     void Begin(double patience);
+    /// Has a picture ready before it is seen.
+    void Prepare(const std::string& picture);
     /// The panels that hang in the world: after the world, before GraphicsDevice::BeginOverlay.
     void DrawPanels();
     /// Everything on the screen, after BeginOverlay.

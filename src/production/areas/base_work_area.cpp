@@ -174,6 +174,7 @@ bool BaseWorkArea::UpgradeFloor(int levels)
     }
     const int reward = GetHardCurrencyRewardAmount(Level() + levels);
     floor->Upgrade(levels);
+    source->UpgradeWorkbench(levels);
     balance = &GetBalance(Level());
     prices.Clear();
     mission->wallet->Spend(price);

@@ -63,6 +63,8 @@ public:
     /// Goods a second of a full crew with everything that now speeds it up.
     foundation::Number TechPerSecond() const;
 
+    /// The price of the level above the next; the next one costs GetUpgradeCost(1).
+    foundation::Number UpgradeCost() const { return GetLevelUpgradeCost(Level() + 1); }
     /// From that level to the one above it.
     foundation::Number GetLevelUpgradeCost(int level) const;
     foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }

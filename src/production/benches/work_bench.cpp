@@ -30,6 +30,8 @@ void WorkBenchPivot::MarkLane(bool used)
 void WorkBench::Setup(BaseWorkArea& area, const Number& load)
 {
     workArea = area;
+    floorNumber = area.FloorNumber();
+    floorLevel = area.Level();
     currentLoad = infiniteSource ? Number::Infinity : infiniteSink ? Number::Zero : load;
 }
 
@@ -47,6 +49,14 @@ void WorkBench::IncrementLoad(const Number& load)
         OnChange(load);
     } else {
         currentLoad += load;
+        OnChange(currentLoad);
+    }
+}
+
+void WorkBench::EmptyCurrentLoad()
+{
+    if (!infiniteSource) {
+        currentLoad = Number::Zero;
         OnChange(currentLoad);
     }
 }

@@ -49,11 +49,16 @@ public:
     void Setup(BaseWorkArea& area, const foundation::Number& load);
     void SubtractLoad(const foundation::Number& load);
     void IncrementLoad(const foundation::Number& load);
+    void EmptyCurrentLoad();
 
     /// The area that set the bench up last: two areas share the one at the elevator's foot.
     BaseWorkArea* WorkArea() const { return workArea.Get(); }
+    int FloorNumber() const { return floorNumber; }
+    int FloorLevel() const { return floorLevel; }
+    void UpgradeWorkbench(int levels) { floorLevel += levels; }
 
     const foundation::Number& CurrentLoad() const { return currentLoad; }
+    foundation::Number AvailableCapacityLoad() const { return foundation::Number::Infinity - currentLoad; }
     bool IsEmpty() const;
 
     std::vector<WorkBenchPivot*> WorkStationPivots() const;
@@ -61,6 +66,8 @@ public:
 
 private:
     engine::Ref<BaseWorkArea> workArea;
+    int floorNumber = 0;
+    int floorLevel = 0;
     foundation::Number currentLoad;
 };
 

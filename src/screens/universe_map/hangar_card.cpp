@@ -14,7 +14,7 @@
 #include "foundation/number/mathp.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/camera/camera_drag.h"
+#include "production/camera/universe_camera_drag.h"
 #include "production/leaders/super_worker.h"
 #include "progression/map/hangar_preview.h"
 #include "screens/universe_map/universe_map.h"

@@ -8,7 +8,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
-#include "production/camera/camera_drag.h"
+#include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
@@ -63,7 +63,7 @@ void UniverseMap::Build()
     galaxy = Object::Create("Galaxy", scene.Get()).Add<progression::Galaxy>();
     Object& eye = Object::Create("Camera", scene.Get(), false);
     eye.Add<engine::Camera>();
-    drag = eye.Add<production::CameraDrag>();
+    drag = eye.Add<production::UniverseCameraDrag>();
     eye.SetActive(true);
     for (const auto& planet : galaxy->Planets()) {
         planet->OnClick.Always([this, hangar = planet->hangar] {
@@ -90,7 +90,7 @@ UniverseUI& UniverseMap::Screen()
     return *screen;
 }
 
-production::CameraDrag& UniverseMap::Drag()
+production::UniverseCameraDrag& UniverseMap::Drag()
 {
     Build();
     return *drag;
@@ -107,9 +107,11 @@ void UniverseMap::Open()
         return;
     }
     GameSession& session = *GameSession::Current();
-    if (const core::HangarSession* here = session.ActiveHangar()) {
-        here->Info().UpdateLastGameTime();
-    }
+    const auto here = [&session]() -> core::GameInfo* {
+        const core::HangarSession* hangar = session.ActiveHangar();
+        return hangar ? &hangar->Info() : nullptr;
+    };
+    session.SaveHangar(here(), true);
     Build();
     galaxy->EvaluateState();
     PlaceCamera();
@@ -124,9 +126,8 @@ void UniverseMap::Open()
     arriving = Start(Arrive());
     tab->HandleOpen(); // the leaders' page, as it closes, may lead to another hangar
     OnOpen();
-    const core::HangarSession* here = session.ActiveHangar();
-    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here ? here->Info().HangarId()
-                                                                 : session.Model().currentHangar);
+    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here() ? here()->HangarId()
+                                                                   : session.Model().currentHangar);
 }
 
 // The view widens, as if one had just come out into space.
@@ -146,7 +147,7 @@ void UniverseMap::PlaceCamera()
     constexpr float height = progression::Galaxy::Width * 16 / 9;
     const float seen = std::max(height, progression::Galaxy::Width / engine::Camera::Aspect());
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
-    drag->SetBounds(galaxy->Areas());
+    drag->SetOriginalBounds(galaxy->Areas());
     drag->SetEnabled(true);
     if (const progression::BasePlanet* active = galaxy->ActivePlanet()) {
         drag->SetPosition(galaxy->PlaceOf(*active));

@@ -81,8 +81,8 @@ Routine MarvelAtChest(Guide& guide)
 
 Routine MeetLeader(Guide& guide)
 {
-    if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab)) {
-        co_return;
+    if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab) || RocketsLaunched() > 2) {
+        co_return; // his leaders can wait, what the next rockets bring can't
     }
     const auto hasLeader =
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
@@ -114,10 +114,19 @@ Routine MeetLeader(Guide& guide)
 
 Routine PromiseMore(Guide& guide)
 {
-    if (RocketsLaunched() == 2) {
-        co_await Guide::Calm();
-        co_await guide.Remark("Main/tutorial_one_more_launch_01");
+    if (RocketsLaunched() != 2) {
+        co_return;
     }
+    co_await Guide::Calm();
+    // The shop has just opened, and nobody would look for presents there.
+    constexpr double patience = 20;
+    const double end = engine::Now() + patience;
+    co_await guide.Lead(
+        {.targets = {"Calendar/Days/Day1", "ShopUI/DailyRewardsTab", "Footer/Shop/Tab"},
+         .term = "Main/tutorial_daily_present_01"},
+        [end] { return !economy::Player::Current().rewards.IsRewardAvailable() || engine::Now() > end; });
+    co_await Guide::Calm();
+    co_await guide.Remark("Main/tutorial_one_more_launch_01");
 }
 
 Routine MarvelAtBattery(Guide& guide)
@@ -137,7 +146,7 @@ Routine UseBattery(Guide& guide)
     const Mission& mission = core::Get<Mission>();
     mission.Owner().Find<ui::IncomeBoostFloor>()->Setup();
     co_await Guide::Calm(); // a game that was left over the chest has yet to open it
-    if (isDone()) {
+    if (isDone() || RocketsLaunched() > 3) {
         co_return;
     }
     const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();

@@ -315,7 +315,8 @@ Routine RemindOfBatteries(Guide& guide)
     co_await Lasting(
         [&] {
             return RocketsLaunched() - guide.Substep() >= launchesWithout && Guide::IsCalm() && hasBegun() &&
-                   hasBattery();
+                   hasBattery() &&
+                   !core::Tutorial().InProgress(core::TutorialStepId::GearOfFortune); // one thing at a time
         },
         2);
     constexpr double patience = 20;

@@ -1,7 +1,7 @@
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/spare/manual_coroutine_runner.h"
-#include "foundation/spare/unique_coroutine.h"
+#include "foundation/routine/unique_coroutine.h"
 #include "foundation/spare/yielder.h"
 
 #include <doctest/doctest.h>

@@ -2,8 +2,8 @@
 
 #include "engine/event/event.h"
 #include "engine/routine/routine.h"
-#include "foundation/spare/asset_bundle.h"
-#include "foundation/spare/unique_coroutine.h"
+#include "foundation/content/asset_bundle.h"
+#include "foundation/routine/unique_coroutine.h"
 
 #include <cstdint>
 #include <functional>

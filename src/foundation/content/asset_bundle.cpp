@@ -1,4 +1,4 @@
-#include "foundation/spare/asset_bundle.h"
+#include "foundation/content/asset_bundle.h"
 
 #include "engine/base/log.h"
 #include "engine/data/crypto.h"

@@ -3,8 +3,8 @@
 #include "engine/data/json.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
+#include "foundation/content/asset_bundle_manager.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "foundation/spare/asset_bundle_manager.h"
 #include "temporary_folder.h"
 
 #include <doctest/doctest.h>
@@ -148,4 +148,13 @@ TEST_CASE("names of bundles can't leave their folder")
     for (const char* name : {"", "/a", "a/", "a//b", "..", "a/../b", "a/./b", "a b", "a\\b", "%2e%2e"}) {
         CHECK_FALSE(IsValidBundleName(name));
     }
+}
+
+TEST_CASE("the list that ships with the game is empty but whole")
+{
+    const auto bundle = AssetBundle::Unpack(engine::ReadAsset("bundles/android").value_or(""));
+    REQUIRE(bundle);
+    AssetBundleManifest shipped;
+    CHECK(engine::FromJson(*bundle->Find(AssetBundleManifest::AssetName), shipped));
+    CHECK(shipped.bundles.empty());
 }

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "production/camera/camera_drag.h"
+
+namespace production {
+
+/// The drag of the universe map. While the tutorial runs, the camera can't go below the first two planets.
+class UniverseCameraDrag : public CameraDrag {
+public:
+    void SetOriginalBounds(const CameraAreas& areas)
+    {
+        original = areas;
+        SetBounds(areas);
+    }
+    void SetTutorialBounds(float lowest)
+    {
+        CameraAreas narrowed = original;
+        narrowed.safe.min.y = lowest;
+        SetBounds(narrowed);
+        SetPosition({Position().x, lowest});
+    }
+    void LeaveTutorial() { SetBounds(original); }
+
+private:
+    CameraAreas original;
+};
+
+} // namespace production
