@@ -6,10 +6,14 @@
 #include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
 #include "engine/input/touch.h"
-#include "engine/ui/rect.h"
+#include "engine/render/device.h"
+#include "engine/ui/overlay.h"
+#include "engine/ui/scroll_view.h"
 #include "late_game.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "screens/universe_map/universe_map.h"
+#include "ui/framework/full_page.h"
+#include "ui/hud/shop.h"
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
@@ -88,6 +92,49 @@ void DrawFullestHangar(benchmark::State& state)
     state.counters["draws"] = draws;
 }
 BENCHMARK(DrawFullestHangar)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+
+// The interface without the world behind it, in a picture so small that the chip hardly counts. Something
+// always moves: signs breathe, workers carry goods, a finger scrolls the shop.
+void DrawInterface(benchmark::State& state)
+{
+    FullGame full;
+    engine::World& world = full.game.World();
+    engine::ui::ScrollView* list = nullptr;
+    if (state.range(0) != 0) {
+        ui::Shop::Open();
+        full.game.Command("advance 1");
+        list = ui::BaseFullscreenUI::CurrentOpenUI()->Owner().Find<engine::ui::ScrollView>();
+    }
+    engine::GraphicsDevice device("bench", {54, 96}, false);
+    engine::ui::Overlay overlay(device);
+    float way = 0;
+    const auto present = [&] {
+        world.Step(1.0 / 60);
+        if (list) {
+            list->SetOffset({0, 1500 + 1500 * std::sin(way += 0.01f)});
+        }
+        world.Present();
+        device.BeginFrame();
+    };
+    const auto draw = [&] {
+        overlay.Begin(1);
+        overlay.DrawPanels();
+        device.BeginOverlay();
+        overlay.Draw();
+    };
+    present();
+    draw(); // reads the pictures
+    for (auto _ : state) {
+        state.PauseTiming();
+        device.EndFrame();
+        glFinish();
+        present();
+        state.ResumeTiming();
+        draw();
+    }
+    state.counters["draws"] = device.DrawCalls();
+}
+BENCHMARK(DrawInterface)->ArgName("shop")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void SwitchHangar(benchmark::State& state)
 {

@@ -182,9 +182,9 @@ const GraphicsDevice& Application::Draw()
 const GraphicsDevice& Application::Draw(double patience)
 {
     OpenPicture(false);
-    overlay->Begin(patience);
     FitCameras(device->Size());
     world.Present();
+    overlay->Begin(patience);
     device->BeginFrame();
     renderer->Draw();
     overlay->DrawPanels();

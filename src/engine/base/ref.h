@@ -2,7 +2,6 @@
 
 #include <concepts>
 #include <cstdint>
-#include <vector>
 
 namespace engine {
 
@@ -17,7 +16,7 @@ protected:
     ~Trackable()
     {
         if (slot != 0) {
-            Slots().Free(slot);
+            FreeSlot(slot);
         }
     }
 
@@ -26,36 +25,9 @@ private:
     friend class Ref;
 
     /// One generation count per watched thing; a slot is reused with the next generation.
-    class SlotTable {
-    public:
-        std::uint32_t Take()
-        {
-            if (!idle.empty()) {
-                const std::uint32_t taken = idle.back();
-                idle.pop_back();
-                return taken;
-            }
-            generations.push_back(1);
-            return static_cast<std::uint32_t>(generations.size() - 1);
-        }
-        void Free(std::uint32_t freed)
-        {
-            ++generations[freed];
-            idle.push_back(freed);
-        }
-        std::uint32_t Generation(std::uint32_t of) const { return generations[of]; }
-
-    private:
-        std::vector<std::uint32_t> generations{1};
-        std::vector<std::uint32_t> idle;
-    };
-
-    static SlotTable& Slots()
-    {
-        // Never destroyed: statics elsewhere may still hold trackable things while the process ends.
-        static auto* slots = new SlotTable;
-        return *slots;
-    }
+    static std::uint32_t TakeSlot();
+    static void FreeSlot(std::uint32_t freed);
+    static constinit std::uint32_t* generations;
 
     mutable std::uint32_t slot = 0;
 };
@@ -74,10 +46,10 @@ public:
         if (watched) {
             const Trackable& trackable = *watched;
             if (trackable.slot == 0) {
-                trackable.slot = Trackable::Slots().Take();
+                trackable.slot = Trackable::TakeSlot();
             }
             slot = trackable.slot;
-            generation = Trackable::Slots().Generation(slot);
+            generation = Trackable::generations[slot];
         }
     }
     Ref(T& watched) : Ref(&watched) {}
@@ -87,10 +59,7 @@ public:
     {
     }
 
-    T* Get() const
-    {
-        return slot != 0 && Trackable::Slots().Generation(slot) == generation ? target : nullptr;
-    }
+    T* Get() const { return slot != 0 && Trackable::generations[slot] == generation ? target : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const
     {

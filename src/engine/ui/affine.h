@@ -38,6 +38,17 @@ struct Bounds {
     }
     bool IsEmpty() const { return min.x >= max.x || min.y >= max.y; }
     Bounds Shared(const Bounds& other) const { return {glm::max(min, other.min), glm::min(max, other.max)}; }
+    Bounds Joined(const Bounds& other) const { return {glm::min(min, other.min), glm::max(max, other.max)}; }
 };
+
+/// Upright around the turned rectangle.
+inline Bounds operator*(const Affine& affine, const Bounds& bounds)
+{
+    const glm::vec2 corner = affine * bounds.min;
+    const glm::vec2 right = affine.turn[0] * bounds.Size().x;
+    const glm::vec2 up = affine.turn[1] * bounds.Size().y;
+    return {corner + glm::min(right, 0.0f) + glm::min(up, 0.0f),
+            corner + glm::max(right, 0.0f) + glm::max(up, 0.0f)};
+}
 
 } // namespace engine::ui

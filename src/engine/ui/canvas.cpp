@@ -40,34 +40,15 @@ std::vector<Canvas*>& Canvases()
 
 void Visit(SeenElement seen, const std::function<bool(const SeenElement&)>& visit)
 {
-    Rect& rect = *seen.rect;
-    Brush& brush = seen.brush;
-    brush.toCanvas = brush.toCanvas * rect.ToParent();
-    brush.alpha *= rect.Alpha();
-    brush.grey = brush.grey || rect.IsGrey();
-    if (const auto& ink = rect.Ink()) {
-        brush.ink = *ink;
-    }
-    seen.interactable = seen.interactable && rect.IsInteractable() && !rect.locks.IsHeld();
-    if (rect.HasCanvas()) {
-        seen.canvas = rect.Owner().Get<Canvas>();
-    }
-    if (!visit(seen)) {
+    const Object& object = seen.rect->Owner();
+    if (!visit(seen) || !seen.GoInside()) {
         return;
     }
-    if (rect.ClipsContent()) {
-        const glm::vec2 a = brush.toCanvas * glm::vec2(0);
-        const glm::vec2 b = brush.toCanvas * rect.SettledSize();
-        brush.clip = brush.clip.Shared({glm::min(a, b), glm::max(a, b)});
-        if (brush.clip.IsEmpty()) {
-            return;
-        }
-    }
-    brush.toCanvas = brush.toCanvas.Moved(rect.Shift());
-    for (const auto& child : rect.Owner().Children()) {
+    for (const auto& child : object.Children()) {
         if (child->rect && child->IsActive()) {
-            seen.rect = child->rect;
-            Visit(seen, visit);
+            SeenElement inner = seen;
+            inner.Enter(*child->rect);
+            Visit(inner, visit);
         }
     }
 }
@@ -108,6 +89,7 @@ void Canvas::OnDisable()
 {
     Part::OnDisable();
     std::erase(Canvases(), this);
+    ++Rect::Changes();
 }
 
 void Canvas::SetOrder(int to)
@@ -155,14 +137,43 @@ bool IsDrawnAbove(const Object& upper, const Object& lower)
     return inA != a.fromRoot.begin() && (*inA)->SiblingIndex() > (*inB)->SiblingIndex();
 }
 
+void SeenElement::Enter(Rect& element)
+{
+    rect = &element;
+    brush.toCanvas = brush.toCanvas * element.ToParent();
+    brush.alpha *= element.Alpha();
+    brush.grey = brush.grey || element.IsGrey();
+    if (const auto& ink = element.Ink()) {
+        brush.ink = *ink;
+    }
+    interactable = interactable && element.IsInteractable() && !element.locks.IsHeld();
+    if (element.HasCanvas() && !(canvas && canvas->IsInWorld())) { // a board is drawn as one
+        canvas = element.Owner().Get<Canvas>();
+    }
+}
+
+bool SeenElement::GoInside()
+{
+    if (rect->ClipsContent()) {
+        const glm::vec2 a = brush.toCanvas * glm::vec2(0);
+        const glm::vec2 b = brush.toCanvas * rect->SettledSize();
+        brush.clip = brush.clip.Shared({glm::min(a, b), glm::max(a, b)});
+        if (brush.clip.IsEmpty()) {
+            return false;
+        }
+    }
+    brush.toCanvas = brush.toCanvas.Moved(rect->Shift());
+    return true;
+}
+
 void ForEachElement(bool inWorld, const std::function<bool(const SeenElement&)>& visit)
 {
     Rect::Settle();
     for (const Canvas* canvas : Canvases()) {
         if (!canvas->Area().Parent() && canvas->IsInWorld() == inWorld) {
             SeenElement seen;
-            seen.rect = &canvas->Area();
             seen.root = canvas;
+            seen.Enter(canvas->Area());
             Visit(seen, visit);
         }
     }

@@ -48,6 +48,11 @@ public:
 
     static const std::vector<Canvas*>& All();
 
+    /// What its elements draw, those of canvases below it excepted. Kept by the Overlay from one picture to
+    /// the next, with the list before it.
+    Painter::Shapes shapes;
+    Painter::Shapes lastShapes;
+
 private:
     void FitPicture();
 
@@ -61,10 +66,15 @@ bool IsDrawnAbove(const Object& upper, const Object& lower);
 /// An element as it lies on the screen, with what it takes over from those above it.
 struct SeenElement {
     Rect* rect = nullptr;
-    const Canvas* canvas = nullptr; ///< the nearest one above
+    Canvas* canvas = nullptr; ///< the nearest one above
     const Canvas* root = nullptr;
     Brush brush;
     bool interactable = true;
+
+    /// Goes on to an element that lies in this one.
+    void Enter(Rect& element);
+    /// From the element's own rectangle to what lies in it. False if nothing of that can be seen.
+    bool GoInside();
 };
 
 /// Calls `visit` for every active element of the canvases on the screen (or in the world), parents first and

@@ -14,34 +14,9 @@ namespace engine::ui {
 
 namespace {
 
-/// What a scrolled list keeps beyond its edges isn't drawn. Shadows and raised parts reach out a little.
-bool IsBeyondItsView(const SeenElement& seen)
+bool IsBeyondView(const SeenElement& seen)
 {
-    constexpr float reach = 100;
-    const glm::vec2 size = seen.rect->SettledSize();
-    const Affine& here = seen.brush.toCanvas;
-    const glm::vec2 corners[] = {here * glm::vec2(0), here * glm::vec2(size.x, 0),
-                                 here * glm::vec2(0, size.y), here * size};
-    Bounds bounds{corners[0], corners[0]};
-    for (const glm::vec2 corner : corners) {
-        bounds = {glm::min(bounds.min, corner), glm::max(bounds.max, corner)};
-    }
-    return Bounds{bounds.min - reach, bounds.max + reach}.Shared(seen.brush.clip).IsEmpty();
-}
-
-/// The part of the canvas that is drawn on. Outlines and shadows reach out a little.
-engine::Box Reach(const Painter::Shapes& shapes)
-{
-    constexpr float margin = 20;
-    engine::Box box;
-    for (const Painter::Shape& shape : shapes) {
-        const glm::mat2 turn(shape.turn.x, shape.turn.y, shape.turn.z, shape.turn.w);
-        for (const glm::vec2 corner : {glm::vec2(-margin), glm::vec2(-margin, shape.size.y + margin),
-                                       glm::vec2(shape.size.x + margin, -margin), shape.size + margin}) {
-            box.Add(glm::vec3(shape.move + turn * corner, 0));
-        }
-    }
-    return box;
+    return (seen.brush.toCanvas * seen.rect->drawn.reach).Shared(seen.brush.clip).IsEmpty();
 }
 
 } // namespace
@@ -52,49 +27,111 @@ void Overlay::Prepare(const std::string& picture)
     painter.FindPicture(picture);
 }
 
-void Overlay::Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* root)
+void Overlay::Begin(double patience)
 {
-    for (Layer& layer : layers) {
-        layer.shapes.clear();
+    painter.Begin(patience);
+    Rect::Settle();
+    const Bounds picture = PictureBounds();
+    const bool anew = collected == Unfinished || view.min != picture.min;
+    if (collected == Rect::Changes() && !anew) {
+        return;
     }
-    std::size_t used = 0;
-    ForEachElement(inWorld, [&](const SeenElement& seen) {
-        if ((root && seen.root != root) || seen.brush.alpha <= 0) {
-            return false;
+    view = picture;
+    screen.clear();
+    boards.clear();
+    for (const Canvas* canvas : Canvas::All()) {
+        if (!canvas->Area().Parent()) {
+            SeenElement seen;
+            seen.root = canvas;
+            constexpr glm::vec2 all(1e5f); // finite, since the shader calculates with it
+            seen.brush.clip = canvas->IsInWorld() ? Bounds{-all, all} : view;
+            seen.Enter(canvas->Area());
+            Collect(seen, {}, anew || seen.rect->drawn.changed);
         }
-        if (IsBeyondItsView(seen)) {
-            return true;
-        }
-        auto layer = std::find_if(layers.begin(), layers.begin() + static_cast<std::ptrdiff_t>(used),
-                                  [&](const Layer& known) { return known.canvas == seen.canvas; });
-        if (layer == layers.begin() + static_cast<std::ptrdiff_t>(used)) {
-            if (used == layers.size()) {
-                layers.emplace_back();
-            }
-            layer = layers.begin() + static_cast<std::ptrdiff_t>(used++);
-            layer->canvas = seen.canvas;
-        }
-        painter.PaintInto(layer->shapes);
-        painter.brush = seen.brush;
-        for (const Part* part : seen.rect->Parts()) {
-            if (part->IsRunning()) {
-                part->Draw(painter);
-            }
-        }
-        return true;
-    });
-    layers.resize(used);
-    std::ranges::stable_sort(layers, {}, [](const Layer& layer) { return layer.canvas->Order(); });
+    }
+    std::ranges::stable_sort(screen, {}, &Canvas::Order);
+    painter.Clear();
+    for (std::size_t i = 0; i < boards.size(); ++i) {
+        painter.Append(boards[i]->shapes, i % Painter::MostMatrices);
+    }
+    onBoards = painter.Loaded();
+    for (const Canvas* canvas : screen) {
+        painter.Append(canvas->shapes);
+    }
+    painter.Load();
+    collected = painter.IsUnfinished() ? Unfinished : Rect::Changes();
 }
 
-void Overlay::Show(std::vector<Layer>& layers, const glm::mat4& toPicture)
+void Overlay::Collect(SeenElement& seen, Start parent, bool anew)
 {
-    std::vector<const Painter::Shapes*> lists;
-    lists.reserve(layers.size());
-    for (const Layer& layer : layers) {
-        lists.push_back(&layer.shapes);
+    Canvas& canvas = *seen.canvas;
+    Rect& rect = *seen.rect;
+    Rect::Drawn& drawn = rect.drawn;
+    const bool isCanvas = &canvas.Area() == &rect;
+    if (isCanvas) {
+        canvas.shapes.swap(canvas.lastShapes);
+        canvas.shapes.clear();
+        parent = {};
+        (seen.root->IsInWorld() ? boards : screen).push_back(&canvas);
     }
-    painter.Show(lists, toPicture);
+    const Start start{canvas.shapes.size(), parent.last + drawn.first};
+    constexpr float overhang = 100; // shadows and raised parts
+    drawn = {.changed = false,
+             .changedBelow = false,
+             .holdsCanvas = isCanvas,
+             .first = static_cast<std::uint32_t>(start.now - parent.now),
+             .reach = {glm::vec2(-overhang), rect.SettledSize() + overhang}};
+    if (seen.brush.alpha > 0) {
+        if (!IsBeyondView(seen)) {
+            painter.PaintInto(canvas.shapes);
+            painter.brush = seen.brush;
+            for (const Part* part : rect.Parts()) {
+                if (part->IsRunning()) {
+                    part->Draw(painter);
+                }
+            }
+        }
+        if (seen.GoInside()) {
+            for (const auto& object : rect.Owner().Children()) {
+                if (object->rect && object->IsActive()) {
+                    CollectInner(seen, *object->rect, start, anew);
+                }
+            }
+        }
+    }
+    drawn.count = static_cast<std::uint32_t>(canvas.shapes.size() - start.now);
+}
+
+void Overlay::CollectInner(const SeenElement& parent, Rect& rect, Start parentsStart, bool anew)
+{
+    Rect::Drawn& drawn = rect.drawn;
+    const bool changed = drawn.changed || drawn.changedBelow || drawn.holdsCanvas;
+    SeenElement seen = parent;
+    if (changed || anew) {
+        seen.Enter(rect);
+    }
+    if (changed || (anew && !IsBeyondView(seen))) {
+        Collect(seen, parentsStart, anew || drawn.changed || drawn.unseen);
+    } else {
+        Painter::Shapes& shapes = parent.canvas->shapes;
+        const std::size_t first = shapes.size() - parentsStart.now;
+        if (anew) {
+            drawn.unseen = true;
+            drawn.count = 0;
+        } else {
+            const auto last = parent.canvas->lastShapes.begin() +
+                              static_cast<std::ptrdiff_t>(parentsStart.last + drawn.first);
+            shapes.insert(shapes.end(), last, last + drawn.count);
+        }
+        drawn.first = static_cast<std::uint32_t>(first);
+    }
+    Rect::Drawn& around = parent.rect->drawn;
+    around.holdsCanvas |= drawn.holdsCanvas;
+    if (!parent.rect->ClipsContent()) {
+        Affine toParent = rect.ToParent();
+        toParent.move += parent.rect->Shift();
+        around.reach = around.reach.Joined(toParent * drawn.reach);
+    }
 }
 
 void Overlay::DrawPanels()
@@ -103,38 +140,40 @@ void Overlay::DrawPanels()
     if (!camera || camera->mask == 0) {
         return;
     }
-    for (const Canvas* canvas : Canvas::All()) {
-        if (canvas->IsInWorld() && !canvas->Area().Parent()) {
-            Collect(panel, true, canvas);
-            const glm::mat4 toPicture = camera->Projection() * camera->View() * canvas->ToWorld();
-            const Frustum seen(toPicture);
-            for (Layer& layer : panel) {
-                if (!seen.Touches(Reach(layer.shapes))) {
-                    layer.shapes.clear();
-                }
-            }
-            glEnable(GL_DEPTH_TEST);
-            glDepthMask(GL_FALSE);
-            Show(panel, toPicture);
-            glDepthMask(GL_TRUE);
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_FALSE);
+    const glm::mat4 fromWorld = camera->Projection() * camera->View();
+    std::vector<glm::mat4> toPicture;
+    std::size_t first = 0;
+    for (std::size_t i = 0; i < boards.size();) {
+        std::size_t last = first;
+        bool seen = false;
+        toPicture.clear();
+        for (; i < boards.size() && toPicture.size() < Painter::MostMatrices; ++i) {
+            toPicture.push_back(fromWorld * boards[i]->ToWorld());
+            const Bounds& reach = boards[i]->Area().drawn.reach;
+            seen = seen || Frustum(toPicture.back()).Touches({{reach.min, 0}, {reach.max, 0}});
+            last += boards[i]->shapes.size();
         }
+        if (seen) {
+            painter.Show(first, last, toPicture);
+        }
+        first = last;
     }
+    glDepthMask(GL_TRUE);
 }
 
 void Overlay::Draw()
 {
-    if (drawn != Rect::Changes()) {
-        Collect(screen, false, nullptr);
-        drawn = painter.IsUnfinished() ? Unfinished : Rect::Changes();
-    }
     const glm::vec2 picture = device.Size();
     // The canvas's share of the picture
     const glm::vec2 scale =
         std::min(picture.x / ScreenSize.x, picture.y / ScreenSize.y) * ScreenSize / picture;
     glDisable(GL_DEPTH_TEST);
-    Show(screen,
-         glm::ortho(0.5f * ScreenSize.x * (1 - 1 / scale.x), 0.5f * ScreenSize.x * (1 + 1 / scale.x),
-                    0.5f * ScreenSize.y * (1 - 1 / scale.y), 0.5f * ScreenSize.y * (1 + 1 / scale.y)));
+    const glm::mat4 toPicture =
+        glm::ortho(0.5f * ScreenSize.x * (1 - 1 / scale.x), 0.5f * ScreenSize.x * (1 + 1 / scale.x),
+                   0.5f * ScreenSize.y * (1 - 1 / scale.y), 0.5f * ScreenSize.y * (1 + 1 / scale.y));
+    painter.Show(onBoards, painter.Loaded(), {&toPicture, 1});
 }
 
 glm::vec2 ToCanvas(glm::vec2 pixel, glm::vec2 pictureSize)

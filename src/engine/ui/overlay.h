@@ -14,8 +14,9 @@ class Overlay {
 public:
     explicit Overlay(GraphicsDevice& device) : device(device), painter(device) {}
 
-    /// Before the others. What is seen for the first time may hold this frame up for about so many seconds.
-    void Begin(double patience) { painter.Begin(patience); }
+    /// Works out what the others draw. What is seen for the first time may hold this frame up for about so
+    /// many seconds.
+    void Begin(double patience);
     /// Has a picture ready before it is seen.
     void Prepare(const std::string& picture);
     /// The panels that hang in the world: after the world, before GraphicsDevice::BeginOverlay.
@@ -24,19 +25,23 @@ public:
     void Draw();
 
 private:
-    struct Layer {
-        const Canvas* canvas;
-        Painter::Shapes shapes;
+    /// Where an element's shapes begin in its canvas's list, and where they began in the last one.
+    struct Start {
+        std::size_t now = 0;
+        std::size_t last = 0;
     };
-    void Collect(std::vector<Layer>& layers, bool inWorld, const Canvas* root);
-    void Show(std::vector<Layer>& layers, const glm::mat4& toPicture);
+    /// Paints what has changed anew, and takes over the rest from the last picture.
+    void Collect(SeenElement& seen, Start parent, bool anew);
+    void CollectInner(const SeenElement& parent, Rect& rect, Start parentsStart, bool anew);
 
     GraphicsDevice& device;
     Painter painter;
-    std::vector<Layer> screen;
-    std::vector<Layer> panel;
+    std::vector<const Canvas*> screen;
+    std::vector<const Canvas*> boards;
+    std::size_t onBoards = 0; ///< shapes of them all
     static constexpr std::uint64_t Unfinished = ~std::uint64_t{0};
-    std::uint64_t drawn = Unfinished;
+    std::uint64_t collected = Unfinished;
+    Bounds view;
 };
 
 /// From a point of the window or picture, in pixels from its upper left corner, to the screen's canvas. The

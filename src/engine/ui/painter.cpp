@@ -11,7 +11,6 @@
 #include <glm/gtc/type_ptr.hpp>
 
 #include <chrono>
-#include <cmath>
 #include <cstddef>
 
 namespace engine::ui {
@@ -32,8 +31,8 @@ layout(location = 3) in vec4 aIn;     // box: shadow's offset, blur and spread, 
 layout(location = 4) in vec4 bIn;     // box: radius, border, lip, highlight; glyph: outline, shadow, reach; picture: radius, way to fill, grey
 layout(location = 5) in uvec4 coloursIn;
 layout(location = 6) in vec4 cIn;     // kind, page, alpha, fill
-layout(location = 7) in uint shadowIn;
-uniform mat4 toPicture;
+layout(location = 7) in uvec2 shadowIn; // colour, matrix
+uniform mat4 toPicture[32]; // Painter::MostMatrices
 out vec2 point;      // from the shape's lower left corner
 out vec2 onCanvas;
 flat out vec2 size;
@@ -59,13 +58,21 @@ void main()
     vec2 margin = vec2(1.0);
     vec2 sink = vec2(0.0);
     if (cIn.x == 0.0) {
-        margin += (shadowIn >> 24) == 0u ? 0.0 : aIn.y * 1.25 + aIn.z;
-        sink.y = (shadowIn >> 24) == 0u ? 0.0 : aIn.x;
+        margin += (shadowIn.x >> 24) == 0u ? 0.0 : aIn.y * 1.25 + aIn.z;
+        sink.y = (shadowIn.x >> 24) == 0u ? 0.0 : aIn.x;
     } else if (cIn.x == 3.0) {
         margin = vec2(0.0);
         sink.y = bIn.y;
     }
-    point = mix(-margin - sink, place.zw + margin, corner);
+    vec2 low = -margin - sink;
+    vec2 high = place.zw + margin;
+    if (turn.y == 0.0 && turn.z == 0.0 && turn.x > 0.0 && turn.w > 0.0) {
+        // No pixel is worked out beyond the clip.
+        vec2 scale = vec2(turn.x, turn.w);
+        low = max(low, (clipIn.xy - place.xy) / scale);
+        high = max(min(high, (clipIn.zw - place.xy) / scale), low);
+    }
+    point = mix(low, high, corner);
     size = place.zw;
     onCanvas = mat2(turn.xy, turn.zw) * point + place.xy;
     clip = clipIn;
@@ -76,8 +83,8 @@ void main()
     bottom = Colour(coloursIn.y);
     edge = Colour(coloursIn.z);
     lip = Colour(coloursIn.w);
-    shadow = Colour(shadowIn);
-    gl_Position = toPicture * vec4(onCanvas, 0.0, 1.0);
+    shadow = Colour(shadowIn.x);
+    gl_Position = toPicture[shadowIn.y] * vec4(onCanvas, 0.0, 1.0);
 }
 )";
 
@@ -117,6 +124,10 @@ vec4 Box(float pixel)
 {
     vec2 halfSize = size * 0.5;
     vec2 at = point - halfSize;
+#ifdef ONLY_FACES
+    vec4 face = mix(bottom, top, clamp(at.y / halfSize.y * 0.5 + 0.5, 0.0, 1.0));
+    return face * clamp(0.5 - Outside(at, halfSize, 0.0) / pixel, 0.0, 1.0);
+#else
     float radius = min(b.x, min(halfSize.x, halfSize.y));
     float cover = clamp(0.5 - Outside(at, halfSize, radius) / pixel, 0.0, 1.0);
 
@@ -129,8 +140,11 @@ vec4 Box(float pixel)
     vec4 filled = c.w < 0.0 ? mix(bottom, top, clamp(onFace.y / faceHalf.y * 0.5 + 0.5, 0.0, 1.0))
                             : (Turn(at) < c.w ? top : bottom);
     vec4 body = b.z > 0.0 ? mix(lip, filled, face) : filled;
-    float rim = face * (1.0 - clamp(0.5 - Outside(onFace + vec2(0.0, 4.0), faceHalf, faceRadius) / pixel, 0.0, 1.0));
-    body += (vec4(1.0) - body) * (rim * b.w) * body.a;
+    if (b.w > 0.0) {
+        float below = Outside(onFace + vec2(0.0, 4.0), faceHalf, faceRadius);
+        float rim = face * (1.0 - clamp(0.5 - below / pixel, 0.0, 1.0));
+        body += (vec4(1.0) - body) * (rim * b.w) * body.a;
+    }
     if (b.y > 0.0) {
         float within = clamp(0.5 - Outside(at, inner, innerRadius) / pixel, 0.0, 1.0);
         body = mix(edge, body, within);
@@ -142,6 +156,7 @@ vec4 Box(float pixel)
         body += shadow * ((1.0 - cover) / (1.0 + exp(1.702 * away / soft)));
     }
     return body;
+#endif
 }
 
 #ifndef ONLY_BOXES
@@ -209,16 +224,24 @@ void main()
 }
 )";
 
-bool IsLargeBox(const Painter::Shape& shape)
+/// What of the shader a shape needs. Only large boxes are told apart: they fill most pixels, and many a chip
+/// works out all paths of a shader for each.
+enum class Need { All, Boxes, Faces };
+
+Need NeedOf(const Painter::Shape& shape)
 {
     constexpr float large = 0.1f * 1080 * 1920;
-    return shape.c.x == BoxKind && shape.size.x * shape.size.y > large;
+    if (shape.c.x != BoxKind || shape.size.x * shape.size.y < large) {
+        return Need::All;
+    }
+    const bool isPlain = shape.b == glm::vec4(0) && shape.shadowColour >> 24 == 0 && shape.c.w < 0;
+    return isPlain ? Need::Faces : Need::Boxes;
 }
 
 std::uint32_t Pack(const Colour& colour)
 {
     const auto byte = [](float value) {
-        return static_cast<std::uint32_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
+        return static_cast<std::uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
     };
     return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
@@ -230,6 +253,8 @@ Painter::Painter(GraphicsDevice& drawnOn)
       shader(std::make_unique<Shader>("ui", VertexCode, FragmentCode)),
       boxShader(std::make_unique<Shader>("ui boxes", VertexCode,
                                          "#define ONLY_BOXES\n" + std::string(FragmentCode))),
+      faceShader(std::make_unique<Shader>(
+          "ui faces", VertexCode, "#define ONLY_BOXES\n#define ONLY_FACES\n" + std::string(FragmentCode))),
       pictures(1024, 4, 4),
       glyphs(2048, 1, 4)
 {
@@ -241,6 +266,10 @@ Painter::Painter(GraphicsDevice& drawnOn)
         glVertexAttribDivisor(place, 1);
     }
     glBindVertexArray(0);
+    shader->Use();
+    glUniform1i(shader->Uniform("pictures"), 0);
+    glUniform1i(shader->Uniform("glyphs"), 1);
+    glUniform1i(shader->Uniform("loose"), 2);
 }
 
 Painter::~Painter()
@@ -412,36 +441,33 @@ void Painter::ReadFrom(std::size_t first)
     floats(4, offsetof(Shape, b));
     integers(5, 4, offsetof(Shape, colours));
     floats(6, offsetof(Shape, c));
-    integers(7, 1, offsetof(Shape, shadowColour));
+    integers(7, 2, offsetof(Shape, shadowColour));
 }
 
-void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& canvasToPicture)
+void Painter::Append(const Shapes& list, std::size_t matrix)
 {
-    joined.clear();
-    for (const Shapes* list : lists) {
-        joined.insert(joined.end(), list->begin(), list->end());
+    const std::size_t first = loaded.size();
+    loaded.insert(loaded.end(), list.begin(), list.end());
+    for (std::size_t i = first; matrix != 0 && i < loaded.size(); ++i) {
+        loaded[i].matrix = static_cast<std::uint32_t>(matrix);
     }
-    if (joined.empty()) {
+}
+
+void Painter::Load()
+{
+    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    // A fresh store each time: the chip may still read the last one.
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(loaded.size() * sizeof(Shape)), loaded.data(),
+                 GL_STREAM_DRAW);
+}
+
+void Painter::Show(std::size_t first, std::size_t last, std::span<const glm::mat4> canvasToPicture)
+{
+    if (first == last) {
         return;
     }
     glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
-    const std::size_t bytes = joined.size() * sizeof(Shape);
-    if (bytes > bufferSize) {
-        bufferSize = bytes * 3 / 2;
-    }
-    // A fresh store each time: the chip may still read the last one.
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(bufferSize), nullptr, GL_STREAM_DRAW);
-    glBufferSubData(GL_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(bytes), joined.data());
-
-    const auto use = [&](const Shader& program) {
-        program.Use();
-        glUniformMatrix4fv(program.Uniform("toPicture"), 1, GL_FALSE, glm::value_ptr(canvasToPicture));
-    };
-    use(*shader);
-    glUniform1i(shader->Uniform("pictures"), 0);
-    glUniform1i(shader->Uniform("glyphs"), 1);
-    glUniform1i(shader->Uniform("loose"), 2);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D_ARRAY, glyphs.Texture());
     glActiveTexture(GL_TEXTURE0);
@@ -450,16 +476,14 @@ void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& can
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
 
-    // A call ends only where another picture of its own is needed, and around large boxes: a chip that works
-    // out all paths of a shader for every pixel is spared the textures there.
-    std::size_t first = 0;
-    while (first < joined.size()) {
-        const bool large = IsLargeBox(joined[first]);
+    // A call ends only where another picture of its own is needed, and around large boxes.
+    while (first < last) {
+        const Need need = NeedOf(loaded[first]);
         unsigned texture = 0;
         std::size_t end = first;
-        for (; end < joined.size(); ++end) {
-            const Shape& shape = joined[end];
-            if (large ? shape.c.x != BoxKind : IsLargeBox(shape)) {
+        for (; end < last; ++end) {
+            const Shape& shape = loaded[end];
+            if (NeedOf(shape) != need) {
                 break;
             }
             if (shape.texture != 0 && texture != 0 && shape.texture != texture) {
@@ -467,7 +491,10 @@ void Painter::Show(const std::vector<const Shapes*>& lists, const glm::mat4& can
             }
             texture = shape.texture ? shape.texture : texture;
         }
-        use(large ? *boxShader : *shader);
+        const Shader& program = need == Need::All ? *shader : need == Need::Boxes ? *boxShader : *faceShader;
+        program.Use();
+        glUniformMatrix4fv(program.Uniform("toPicture"), static_cast<GLsizei>(canvasToPicture.size()),
+                           GL_FALSE, glm::value_ptr(canvasToPicture.front()));
         if (texture != 0) {
             glActiveTexture(GL_TEXTURE2);
             glBindTexture(GL_TEXTURE_2D, texture);

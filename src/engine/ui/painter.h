@@ -10,6 +10,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -47,9 +48,9 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    /// What is drawn for the first time has to be fetched: a frame spends about so many seconds on it, but brings
-    /// at least one picture or letter. The others come with the next frames, so that no screen that opens holds
-    /// the game up.
+    /// What is drawn for the first time has to be fetched: a frame spends about so many seconds on it, but
+    /// brings at least one picture or letter. The others come with the next frames, so that no screen that
+    /// opens holds the game up.
     void Begin(double patience);
     /// Something was left for the next frame.
     bool IsUnfinished() const { return unfinished; }
@@ -92,13 +93,21 @@ public:
         std::uint32_t colours[4];
         glm::vec4 c;
         std::uint32_t shadowColour;
-        unsigned texture; ///< not read by the shader
+        std::uint32_t matrix; ///< which of those given to `Show` places it
+        unsigned texture;     ///< not read by the shader
     };
     using Shapes = std::vector<Shape>;
     /// What follows is collected here.
     void PaintInto(Shapes& list) { shapes = &list; }
-    /// Draws the lists, one over the other.
-    void Show(const std::vector<const Shapes*>& lists, const glm::mat4& canvasToPicture);
+
+    // All lists lie in the graphics chip's memory until they are replaced.
+    void Clear() { loaded.clear(); }
+    void Append(const Shapes& list, std::size_t matrix = 0);
+    void Load();
+    std::size_t Loaded() const { return loaded.size(); }
+    /// Draws the shapes from one place in memory to another, each over the one before.
+    void Show(std::size_t first, std::size_t last, std::span<const glm::mat4> canvasToPicture);
+    static constexpr std::size_t MostMatrices = 32;
 
 private:
     struct GlyphInfo {
@@ -120,6 +129,7 @@ private:
     Shapes* shapes = nullptr;
     std::unique_ptr<Shader> shader;
     std::unique_ptr<Shader> boxShader;
+    std::unique_ptr<Shader> faceShader;
     Atlas pictures;
     Atlas glyphs;
     std::unordered_map<std::string, PictureInfo> knownPictures;
@@ -129,8 +139,7 @@ private:
     bool unfinished = false;
     unsigned arrays = 0;
     unsigned buffer = 0;
-    std::size_t bufferSize = 0;
-    Shapes joined;
+    Shapes loaded;
 };
 
 } // namespace engine::ui

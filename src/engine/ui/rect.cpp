@@ -17,16 +17,6 @@ std::vector<Ref<Rect>>& Unsettled()
     return roots;
 }
 
-/// Changes what is seen, not where it lies. What stays the same costs nothing.
-template <typename T>
-void Change(T& field, const T& to)
-{
-    if (field != to) {
-        field = to;
-        ++Rect::Changes();
-    }
-}
-
 Part* Arranger(const Rect& rect)
 {
     for (Part* part : rect.Parts()) {
@@ -38,6 +28,15 @@ Part* Arranger(const Rect& rect)
 }
 
 } // namespace
+
+template <typename T>
+void Rect::Change(T& field, const T& to)
+{
+    if (field != to) {
+        field = to;
+        MarkChanged();
+    }
+}
 
 Rect& Rect::Create(std::string name, Object* parent, bool active)
 {
@@ -62,12 +61,14 @@ void Rect::OnEnable()
 {
     unarranged = true;
     Remeasure();
+    MarkChanged();
 }
 
 void Rect::OnDisable()
 {
     if (Owner().Parent() && Owner().Parent()->IsActive()) {
         Remeasure();
+        MarkChangedAbove();
     }
 }
 
@@ -75,6 +76,7 @@ void Rect::OnChildrenChange()
 {
     unarranged = true;
     Remeasure();
+    MarkChanged();
 }
 
 Rect* Rect::Parent() const
@@ -161,7 +163,7 @@ void Rect::SetAlpha(float to)
 
 void Rect::SetInteractable(bool to)
 {
-    Change(interactable, to);
+    interactable = to;
 }
 
 bool Rect::IsInteractableHere() const
@@ -232,13 +234,8 @@ std::array<glm::vec2, 4> Rect::CanvasCorners() const
 
 Bounds Rect::CanvasBounds() const
 {
-    const std::array<glm::vec2, 4> corners = CanvasCorners();
-    Bounds bounds{corners[0], corners[0]};
-    for (const glm::vec2 point : corners) {
-        bounds.min = glm::min(bounds.min, point);
-        bounds.max = glm::max(bounds.max, point);
-    }
-    return bounds;
+    const Affine here = ToCanvas();
+    return here * Bounds{{0, 0}, size};
 }
 
 glm::vec2 Rect::CanvasPosition() const
@@ -322,14 +319,12 @@ void Rect::MarkAbove()
 void Rect::MarkMoved()
 {
     unplaced = true;
-    ++Changes();
     MarkAbove();
 }
 
 void Rect::MarkUnarranged()
 {
     unarranged = true;
-    ++Changes();
     MarkAbove();
 }
 
@@ -337,14 +332,29 @@ void Rect::MarkResized()
 {
     if (place.fitWidth || place.fitHeight) {
         Remeasure();
-    } else {
-        ++Changes();
+    }
+    MarkChanged();
+}
+
+void Rect::MarkChanged()
+{
+    if (Owner().IsActive()) { // else when it appears
+        drawn.changed = true;
+        MarkChangedAbove();
+    }
+}
+
+void Rect::MarkChangedAbove() const
+{
+    ++Changes();
+    // Where this is marked and seen, everything above is marked too.
+    for (Rect* above = Parent(); above && !above->drawn.changedBelow; above = above->Parent()) {
+        above->drawn.changedBelow = true;
     }
 }
 
 void Rect::Remeasure()
 {
-    ++Changes();
     for (Rect* rect = this;;) {
         rect->wishedWidth = rect->wishedHeight = -1;
         rect->unplaced = true;
@@ -395,8 +405,11 @@ void Rect::PlaceIn(glm::vec2 parentSize)
 void Rect::Arrange(glm::vec2 newCorner, glm::vec2 newSize)
 {
     unplaced = false;
-    corner = newCorner;
     const bool resized = size != newSize;
+    if (resized || corner != newCorner) {
+        MarkChanged();
+    }
+    corner = newCorner;
     size = newSize;
     if (resized || unarranged || unsettledBelow) {
         PlaceContent(resized);

@@ -127,7 +127,7 @@ public:
     void MarkCanvas() { hasCanvas = true; }
     void Add(Part& part) { parts.push_back(&part); }
     void Forget(Part& part) { std::erase(parts, &part); }
-    /// The content wishes for another size.
+    /// The content looks different, and may wish for another size.
     void MarkResized();
     /// The children are to be arranged anew, though the size stays.
     void MarkUnarranged();
@@ -137,12 +137,33 @@ public:
     Affine ToParent() const;
     glm::vec2 SettledSize() const { return size; }
 
+    /// This element, and with it everything below, looks different.
+    void MarkChanged();
+    /// How it was drawn last. Kept by the Overlay, which draws only what has changed anew.
+    struct Drawn {
+        bool changed = true;
+        bool changedBelow = true;
+        bool holdsCanvas = false;
+        /// Left out, since all of it lay beyond what can be seen.
+        bool unseen = false;
+        /// Its shapes and those of everything below, counted from the parent's first one.
+        std::uint32_t first = 0;
+        std::uint32_t count = 0;
+        /// What they cover at the most, in this rectangle.
+        Bounds reach;
+    };
+    Drawn drawn;
+
     /// Works out everything that changed.
     static void Settle();
-    /// Goes up with everything that may look different on the screen.
+    /// Goes up with everything that looks different on the screen, once the sizes are worked out.
     static std::uint64_t& Changes();
 
 private:
+    /// Changes what is seen, not where it lies. What stays the same costs nothing.
+    template <typename T>
+    void Change(T& field, const T& to);
+    void MarkChangedAbove() const;
     void MarkMoved();
     void Remeasure();
     void MarkAbove();
@@ -184,8 +205,8 @@ public:
         }
     }
     void OnAttach() override;
-    void OnEnable() override { ++Rect::Changes(); }
-    void OnDisable() override { ++Rect::Changes(); }
+    void OnEnable() override { MarkChanged(); }
+    void OnDisable() override { MarkChanged(); }
 
     Rect& Area() const { return *rect; }
 
@@ -201,7 +222,7 @@ public:
 
 protected:
     /// Something looks different, in the same place.
-    static void MarkChanged() { ++Rect::Changes(); }
+    void MarkChanged() const { Area().MarkChanged(); }
 
 private:
     Ref<Rect> rect;

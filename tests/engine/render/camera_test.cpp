@@ -160,6 +160,7 @@ TEST_CASE("a panel in the world costs nothing where nobody sees it")
     board.Add<ui::Box>().look.face.top = {};
     const auto calls = [&] {
         studio.device.BeginFrame();
+        overlay.Begin(1);
         overlay.DrawPanels();
         return studio.device.DrawCalls();
     };

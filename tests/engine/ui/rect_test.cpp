@@ -67,8 +67,10 @@ TEST_CASE("Anchors, pivots, scale and rotation place an element")
     int moves = 0;
     for (float at = -6000; at < 6000; at += 97.3f) {
         inner.SetCanvasPosition({at, -at});
+        Rect::Settle();
         const std::uint64_t before = Rect::Changes();
         inner.SetCanvasPosition({at, -at});
+        Rect::Settle();
         moves += before != Rect::Changes();
     }
     CHECK(moves == 0); // what follows something at rest rests too
