@@ -18,10 +18,13 @@ async function copy(folder) {
   fs.mkdirSync(folder, { recursive: true, mode: 0o700 });
   const file = path.join(folder, `${new Date().toISOString().slice(0, 10)}.dump`);
   const output = fs.openSync(`${file}.part`, 'w', 0o600);
-  const dump = spawn('pg_dump', ['-Fc', '-U', 'game', 'game'], { stdio: ['ignore', output, 'inherit'] });
-  const code = await new Promise((done, fail) => dump.on('close', done).on('error', fail));
-  fs.closeSync(output);
-  if (code !== 0) throw new Error(`pg_dump ended with ${code}`);
+  try {
+    const dump = spawn('pg_dump', ['-Fc', '-U', 'game', 'game'], { stdio: ['ignore', output, 'inherit'] });
+    const code = await new Promise((done, fail) => dump.on('close', done).on('error', fail));
+    if (code !== 0) throw new Error(`pg_dump ended with ${code}`);
+  } finally {
+    fs.closeSync(output);
+  }
   fs.renameSync(`${file}.part`, file);
   const copies = fs.readdirSync(folder).filter(name => name.endsWith('.dump')).sort();
   for (const old of copies.slice(0, -KeptCopies)) fs.rmSync(path.join(folder, old));

@@ -36,8 +36,7 @@ def play_and_close(binary, way):
         players = set()
         for run in (1, 2):
             with Game(binary, folder) as game:
-                while not game.has("PersistentUI"):
-                    game.advance(0.1)
+                game.enter()
                 game.advance(PLAYED)
                 WAYS[way](game)
                 assert game.process.wait(60) == 0, f"{way}: the game ended with {game.process.returncode}"

@@ -1,4 +1,5 @@
 """Plays the real game in control mode, for the scripts beside this file."""
+import contextlib
 import json
 import subprocess
 
@@ -20,7 +21,8 @@ class Game:
     def __exit__(self, *error):
         self.process.kill()
         self.process.wait()
-        self.process.stdin.close()
+        with contextlib.suppress(BrokenPipeError):  # a command that nobody reads any more
+            self.process.stdin.close()
         self.process.stdout.close()
 
     def command(self, *words):
@@ -53,10 +55,14 @@ class Game:
     def can_use(self, path):
         return self.has(path) and self.get(path)["usable"]
 
-    def skip_guide(self):
-        """Plays on as somebody who knows the game; for a new one."""
+    def enter(self):
+        """Waits for the end of the logos."""
         while not self.has("PersistentUI"):
             self.advance(0.25)
+
+    def skip_guide(self):
+        """Plays on as somebody who knows the game; for a new one."""
+        self.enter()
         self.option("SkipTutorial")
         self.advance(0.3)  # until the hangar has come out of the dark
 

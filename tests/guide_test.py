@@ -36,8 +36,7 @@ class Newcomer:
 
     def start(self):
         self.game = Game(self.binary, self.folder, "--seed", str(self.random.randrange(1000)))
-        while not self.game.has("PersistentUI"):
-            self.game.advance(0.25)
+        self.game.enter()
 
     def lose_game(self):
         if self.random.random() < 0.5:

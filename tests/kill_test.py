@@ -8,16 +8,17 @@ import argparse
 import json
 import random
 import shutil
-import subprocess
 import sys
 import tempfile
 import threading
 import time
 from pathlib import Path
 
+from game_client import Game, Refused
 
-class Game:
-    """One player whose game keeps being killed."""
+
+class Player:
+    """One whose game keeps being killed."""
 
     def __init__(self, binary, folder, seed):
         self.binary = binary
@@ -26,10 +27,6 @@ class Game:
         self.random = random.Random(seed)
         self.player = None  # the save's id, once one has been reported as saved
         self.played = 0     # seconds, at least
-
-    def start(self):
-        return subprocess.Popen([self.binary, "--control", "--headless", "--data", self.folder], text=True,
-                                stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
 
     def check(self, moment):
         damaged = list(self.save.parent.glob("*.damaged*"))
@@ -55,37 +52,34 @@ class Game:
         self.played = max(self.played, model["AnalyticsModel"]["TotalTimePlayed"])
 
     def play_and_kill(self):
-        process = self.start()
-        killer = threading.Timer(self.random.uniform(0, 0.8), process.kill)
-        killer.start()
-        try:
-            # Loading takes some seconds of the game's own time.
-            commands = ["advance 8"] + [f"advance {self.random.uniform(0, 3):.2f}", "save", "save", "save"] * 200
-            for command in commands:
-                if self.random.random() < 0.1:
-                    self.fill_disk()
-                process.stdin.write(command + "\n")
-                process.stdin.flush()
-                answer = process.stdout.readline()
-                if not answer.endswith("\n"):
-                    break
-                answer = json.loads(answer)
-                if command == "save" and answer["ok"]:
-                    self.note_saved()
-                else:
-                    assert answer["ok"] or "No space left" in answer["error"], f"{command}: {answer}"
-        except BrokenPipeError:
-            pass
-        finally:
-            process.kill()
-            process.wait()
-            killer.cancel()
+        with Game(self.binary, self.folder) as game:
+            killer = threading.Timer(self.random.uniform(0, 0.8), game.process.kill)
+            killer.start()
+            try:
+                self.play(game)
+            except (RuntimeError, BrokenPipeError):
+                pass  # it has been killed
+            finally:
+                killer.cancel()
         self.check("after the kill")
 
+    def play(self, game):
+        game.advance(8)  # loading takes some seconds of the game's own time
+        for _ in range(200):
+            game.advance(round(self.random.uniform(0, 3), 2))
+            for _ in range(3):
+                if self.random.random() < 0.1:
+                    self.fill_disk()
+                try:
+                    game.save()
+                    self.note_saved()
+                except Refused as refusal:
+                    assert "No space left" in str(refusal), refusal
+
     def play_and_close(self):
-        process = self.start()
-        process.communicate("advance 8\nadvance 1\nquit\n")
-        assert process.returncode == 0, f"the game ended with {process.returncode}"
+        with Game(self.binary, self.folder) as game:
+            game.advance(9)
+            game.close()
         self.check("after the next start")
         self.note_saved()
 
@@ -105,24 +99,24 @@ def main():
 
     def run(number):
         folder = Path(tempfile.mkdtemp(prefix="cobaltline-kill-"))
-        game = Game(options.binary, folder, options.seed + number)
+        player = Player(options.binary, folder, options.seed + number)
         try:
             while not failures:
                 with lock:
                     if next(kills, None) is None:
                         break
-                game.play_and_kill()
-                if game.random.random() < 0.3:
-                    game.play_and_close()
+                player.play_and_kill()
+                if player.random.random() < 0.3:
+                    player.play_and_close()
             shutil.rmtree(folder)
         except Exception as error:  # every game reports its own, the folder stays for a look
             failures.append(f"{folder}: {type(error).__name__}: {error}")
 
-    players = [threading.Thread(target=run, args=[number]) for number in range(options.games)]
-    for player in players:
-        player.start()
-    for player in players:
-        player.join()
+    games = [threading.Thread(target=run, args=[number]) for number in range(options.games)]
+    for game in games:
+        game.start()
+    for game in games:
+        game.join()
     print("\n".join(failures) or f"{options.kills} kills, nothing lost")
     sys.exit(bool(failures))
 

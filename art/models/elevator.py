@@ -7,15 +7,15 @@ from mesh import Model
 def shaft():
     """One storey of the elevator shaft, two wide, open to the viewer."""
     m = Model('shaft')
-    m.box('panel/violet', 0, 0, 1.1, 1.9, 4, .12, 0)
+    m.box('under', 0, 0, 1.1, 1.9, 4, .12, 0)
     for side in (-1, 1):
         m.box('lift', side * .95, 0, -.85, .2, 4, .2, .05)
-        m.box('steel', side * .93, 0, 1, .16, 4, .16, 0)
-        m.box('steel', side * .5, 0, 1, .1, 4, .08, 0)
+        m.box('deck', side * .93, 0, 1, .16, 4, .16, 0)
+        m.box('deck', side * .5, 0, 1, .1, 4, .08, 0)
         m.box('hull', side * .95, 3.62, -.85, .28, .3, .28, .05)
-        m.tube('steel', (side * .93, .2, -.8), (side * .93, 3.6, 1), .05, seg=5, round=False)
+        m.tube('deck', (side * .93, .2, -.8), (side * .93, 3.6, 1), .05, seg=5, round=False)
     for y in (.9, 1.9, 2.9, 3.8):
-        m.box('steel', 0, y, 1, 1.8, .12, .1, 0)
+        m.box('deck', 0, y, 1, 1.8, .12, .1, 0)
     m.box('teal*', 0, 3.55, 1, .7, .14, .12, 0)
     return m
 

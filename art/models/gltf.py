@@ -9,6 +9,7 @@ import struct
 import numpy as np
 
 import bake
+import coarser
 import palette
 from mesh import Model, rotation
 
@@ -122,6 +123,12 @@ def primitives(model, here, light):
     return out
 
 
+def packed(rows, kind):
+    """Amounts from -1 to 1 as whole numbers; three bytes get a fourth."""
+    rows = np.round(rows * np.iinfo(kind).max).astype(kind)
+    return np.pad(rows, ((0, 0), (0, rows.dtype.itemsize % 2)))
+
+
 class File:
     """A glTF file in the making."""
 
@@ -132,7 +139,7 @@ class File:
             self.head[part] = []
 
     def put(self, array, kind, target=None, limits=False):
-        """Stores an array, once however often it comes, and returns its accessor."""
+        """Stores an array, once however often it comes, and returns its accessor. Bytes come in fours."""
         array = np.ascontiguousarray(array)
         key = (array.tobytes(), kind, array.dtype.str, target)
         if key in self.known:
@@ -141,15 +148,15 @@ class File:
         view = {'buffer': 0, 'byteOffset': len(self.data), 'byteLength': array.nbytes}
         if target:
             view['target'] = target
+        if array.dtype.itemsize == 1:
+            view['byteStride'] = 4
         self.head['bufferViews'].append(view)
         self.data += array.tobytes()
-        code = {'<f4': 5126, '<u2': 5123, '<u4': 5125}[array.dtype.str]
-        item = {
-    'bufferView': len(
-        self.head['bufferViews']) - 1,
-        'componentType': code,
-        'count': len(array),
-         'type': kind}
+        code = {'|i1': 5120, '|u1': 5121, '<u2': 5123, '<u4': 5125, '<f4': 5126}[array.dtype.str]
+        item = {'bufferView': len(self.head['bufferViews']) - 1, 'componentType': code, 'count': len(array),
+                'type': kind}
+        if code < 5125 and kind != 'SCALAR':
+            item['normalized'] = True
         if limits:
             flat = array.reshape(len(array), -1)
             item['min'], item['max'] = ([float(v) for v in f(flat, axis=0)] for f in (np.min, np.max))
@@ -169,13 +176,22 @@ class File:
         for kind in sorted(parts, key=('palette', 'glow', 'screen', 'sprite_add').index):
             _, rows, triangles = parts[kind]
             rows = np.array(rows, '<f4') * np.array([1, 1, -1, 1, 1, -1, 1, 1, 1, 1, 1], '<f4') + np.float32(0)
-            fields = {'POSITION': self.put(rows[:, :3], 'VEC3', 34962, True), 'NORMAL': self.put(
-                rows[:, 3:6], 'VEC3', 34962), 'TEXCOORD_0': self.put(rows[:, 6:8], 'VEC2', 34962)}
+            shapes = ()
+            if kind in ('palette', 'glow'):
+                rows, shapes = coarser.shapes(rows.tolist(), triangles)
+                rows = np.array(rows, '<f4')
+            light = np.sqrt(np.clip(rows[:, 8:] / 4, 0, 1))     # near lamps there is more than one
+            fields = {'POSITION': self.put(rows[:, :3], 'VEC3', 34962, True),
+                      'NORMAL': self.put(packed(rows[:, 3:6], '|i1'), 'VEC3', 34962),
+                      'TEXCOORD_0': self.put(packed(rows[:, 6:8], '<u2'), 'VEC2', 34962)}
             if kind in ('palette', 'sprite_add'):
-                fields['COLOR_0'] = self.put(rows[:, 8:], 'VEC3', 34962)
+                fields['COLOR_0'] = self.put(packed(light, '|u1'), 'VEC3', 34962)
             wide = '<u2' if len(rows) < 65536 else '<u4'
-            items.append({'attributes': fields, 'material': self.material(kind),
-                          'indices': self.put(np.array(triangles, wide).ravel(), 'SCALAR', 34963)})
+            indices = [self.put(np.array(shape, wide).ravel(), 'SCALAR', 34963) for shape in (triangles, *shapes)]
+            items.append({'attributes': fields, 'material': self.material(kind), 'indices': indices[0]})
+            if shapes:
+                items[-1]['extras'] = {'coarser': [{'off': off, 'indices': number}
+                                                   for off, number in zip(coarser.OFFS, indices[1:])]}
         if items:
             self.head['meshes'].append({'name': name, 'primitives': items})
             return len(self.head['meshes']) - 1

@@ -113,6 +113,18 @@ def milkshake(m):
         m.ball('yellow*', 1.2 * math.cos(t), 6.15, 1.2 * math.sin(t), .12, 1, 6, 4)
 
 
+def arrow(m):
+    """This way, and park where you like."""
+    m.tube('steel', (0, 0, 0), (0, 6.6, 0), .16, seg=6, round=False)
+    points = [(-1.5, -.1), (.9, -.1), (.9, -.8), (2.0, .6), (.9, 2.0), (.9, 1.3), (-1.5, 1.3)]
+    m.plate('red', points, -.3, 6.4, -.2, .4, .08, (0, 180, 0))
+    for k in range(5):
+        m.ball('yellow*', 1.3 - .56 * k, 7.0, -.5, .17, 1, 6, 4)
+    for y, w, hue in ((5.0, 2.6, 'trim*'), (4.0, 2.0, 'teal*'), (3.2, 2.4, 'yellow*')):
+        m.box('dark', 0, y - .1, -.1, w + .3, .66, .2, .06)
+        m.box(hue, 0, y, -.24, w, .42, .06, 0)
+
+
 def balloon(m):
     """Moored over the clouds: the only ground there is."""
     m.lathe(['steel', (.8, -.4), (.34, .3), 'hull', (.2, .4), (.16, 1.6), 'orange', (.4, 1.7), (0, 1.9)], seg=8)

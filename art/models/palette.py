@@ -22,7 +22,8 @@ ROLES = dict(
     soil='edge/violet', soil2='violet', rim='edge', apron='edge',           # the landscape
     house='hull', house2='orange', leaf='green', leaf2='green/teal',
     near='edge/violet', near2='violet', mid='edge', mid2='edge/violet', far='purple/edge', far2='edge',
-    lift='teal', charge='green')
+    lift='teal', charge='green',
+    view='indigo/violet', cloth='orange', cloth2='hull', bulb='yellow')                # what people have made of it
 
 # In the order of the columns. Files that were made keep pointing at theirs: add at the end, never between.
 COLUMNS = '''night indigo violet panel edge hull shade steel dark orange yellow red green teal sky purple white dim glass
@@ -32,7 +33,8 @@ COLUMNS = '''night indigo violet panel edge hull shade steel dark orange yellow 
     edge/violet steel/edge dim/edge edge/dim panel/violet indigo/violet purple/orange dim/purple teal/white
     sky/white green/teal teal/dark yellow/dim purple/white night/indigo violet/sky sky/sky/white red/dark
     orange/dark yellow/dark green/dark sky/dark purple/dark steel/dark hull/orange hull/yellow dim/white
-    steel/white green/white red/white green/yellow dim/purple/violet red/violet yellow/dim/violet'''.split()
+    steel/white green/white red/white green/yellow dim/purple/violet red/violet yellow/dim/violet
+    view cloth cloth2 bulb'''.split()
 GLOSS = dict(glass=.9, helmet=.2, hull=.12, white=.12, suit=.08, nose=.2, fin=.2, body=.12)   # all others are matt
 DARKER = .4
 WIDTH, HEIGHT = 128, 256

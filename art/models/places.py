@@ -4,11 +4,13 @@ import math
 import random
 
 import landmarks
+import verges
 from gltf import Node
 from mesh import Model, halos
 from palette import srgb
 from planets import ceres, earth, jupiter, large, mars, moon, neptune, saturn, triton
-from scenery import craters, dome, hills
+from scenery import craters, dome, hills, lay, parted
+from verges import along
 
 
 # ---------------------------------------------------------------- far away: unlit silhouettes
@@ -85,6 +87,7 @@ def clouds(m):
 # ---------------------------------------------------------------- near: lit things on the ground
 
 MARK = -10.2, 15     # where the landmark stands: left of the shaft
+TWIN = 9.9, 14       # and its smaller sister: right of the rocket
 
 
 def spots(seed, count, near=5.5, far=17, before=4):
@@ -93,10 +96,10 @@ def spots(seed, count, near=5.5, far=17, before=4):
     for k in range(count):
         x = -24 + 82 * (k + rng.random()) / count
         z = rng.uniform(near, far) if not before or k % before else rng.uniform(-8, -4.6)
-        if z > 4.5 and abs(x - MARK[0]) < 2.6:      # that is the landmark's
+        if z > 4.5 and (abs(x - MARK[0]) < 2.6 or abs(x - TWIN[0]) < 1.4):      # that is the landmarks'
             continue
-        # Before the tower nothing peeps over the command table.
-        yield rng, x, min(z, -7.4) if z < 0 and abs(x) < 10 else z
+        if z > 0 or abs(x) > 10:        # before the tower is the verge
+            yield rng, x, z
 
 
 def scatter(draw, seed, count, **area):
@@ -150,6 +153,25 @@ def cactus(m, rng, x, z):
         m.tube('leaf', (x + side * .48 * h, y * h, z), (x + side * .48 * h, (y + .5) * h, z), .13 * h, seg=6)
 
 
+def tall_cactus(m):
+    cactus(m, random.Random(1), 0, 0)
+    m.verts = [3 * v for v in m.verts]
+
+
+def palm(m):
+    """Somebody has brought it from the south."""
+    ends = [(.05 * k * k - .3, 1.25 * k, 0) for k in range(6)]
+    for k, (a, b) in enumerate(zip(ends, ends[1:])):
+        m.tube('orange/hull', a, b, .38 - .03 * k, .3 - .03 * k, 6, False)
+    x, y, _ = ends[-1]
+    for k in range(7):
+        a = 360 / 7 * k + 12
+        t = math.radians(a)
+        m.ball(('leaf', 'leaf2')[k % 2], x + 1.2 * math.sin(t), y, -1.2 * math.cos(t), 1.5, (.34, .1, 1), 6, 4, (-24, a + 180, 0))
+    for side in (-.3, .3):
+        m.ball('orange/dark', x + side, y - .3, -.4, .3, 1, 6, 4)
+
+
 def lamp(m, rng, x, z):
     m.tube('steel', (x, 0, z), (x, 2.2, z), .07, seg=5, round=False)
     m.ball('trim*', x, 2.4, z, .24, 1, 8, 5)
@@ -196,7 +218,7 @@ def diner(m):
 
 def sea(m):
     """A bay with islands and boats."""
-    m.box('sky/dark', 20, -1, 16.6, 150, 1.03, 15.4, 0)
+    lay(m, 'sky/dark', -55, 95, -1, 16.6, 1.03, 15.4)
     rng = random.Random(22)
     for k in range(60):
         x, z = -26 + 84 * (k + rng.random()) / 60, rng.uniform(9.4, 24)
@@ -220,105 +242,149 @@ def all_of(*props):
 
 # Colours repaint the strip's roles; sky from the lower to the upper edge of the picture.
 PLACES = {
-    'P0H0': dict(name='earth', mark=landmarks.lighthouse, sky=('#FF9E8A', '#C96BD0', '#6A4BC8', '#2B2380', '#160F45'), back=ridges,
+    'P0H0': dict(name='earth', mark=landmarks.lighthouse, twin=palm, eaves='vines', room=1,
+                 sky=('#FF9E8A', '#C96BD0', '#6A4BC8', '#2B2380', '#160F45'),
+                 back=ridges, verge=along(verges.bush, 51),
                  near=all_of(sea, houses, scatter(tree, 3, 34, far=8.6)), orb=(moon, 8), stars=True,
-                 colours=dict(frame='#FFF4E0', beam='#8CD0C8', deck='#4A7CC0', under='#1C3C78', sill='#5C9CC4', rib='#3C84C8',
+                 colours=dict(cloth='red', cloth2='yellow',
+                              frame='#FFF4E0', beam='#8CD0C8', deck='#4A7CC0', under='#1C3C78', sill='#5C9CC4', rib='#3C84C8',
                               soil='#2E9E78', soil2='#23806E', rim='#3DB583', apron='#5A5FB0', near='#2A8C7C', near2='#237470',
                               mid='#3C7A98', mid2='#356A8E', far='#7A62B8', far2='#6C58B0', leaf='#4CD787', leaf2='#2FB286')),
-    'P0H1': dict(name='moon', mark=landmarks.great_dish, sky=('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night'), back=ridges,
+    'P0H1': dict(name='moon', mark=landmarks.great_dish, eaves='flags', room=13,
+                 sky=('purple', 'purple/edge', 'edge/violet', 'violet/indigo', 'night'),
+                 back=ridges, verge=verges.golf,
                  near=all_of(craters, houses), orb=(earth, 12), stars=True, colours={}),
-    'P0H2': dict(name='station', mark=landmarks.dock, sky=('#3E7BFF', '#2A3FA8', '#1B2168', '#120F3A', '#0B0820'), back=towers,
+    'P0H2': dict(name='station', mark=landmarks.dock, eaves='bulbs', room=6,
+                 sky=('#6CA8FF', '#3860D0', '#202E84', '#120F3A', '#0B0820'),
+                 back=towers, verge=along(verges.hatch, 53, 16, verges.PAD),
                  near=scatter(panel, 4, 16, before=0), orb=(earth, 24), stars=True,
                  light='#E8F4FF', shade='#D8E8FF', edge='#3CA0FF', helmet='#BFE0FF',
-                 colours=dict(frame='#D8F0FF', beam='#5C8CE0', deck='#34549C', under='#101C4C', sill='#3CA0C8', rib='#3C6CD8',
-                              soil='#3B4E8C', soil2='#2C3560', rim='#5C6FA8', apron='#4A5F9C', near='#3A53A6', near2='#2F4590',
-                              mid='#2F4392', mid2='#293A82', far='#2C3F96', far2='#273888', trim='teal', wall='#4B62B8',
+                 colours=dict(bulb='teal/white',
+                              frame='#D8F0FF', beam='#5C8CE0', deck='#34549C', under='#101C4C', sill='#3CA0C8', rib='#3C6CD8',
+                              soil='#5068AC', soil2='#3A4C88', rim='#7C98D4', apron='#5874BC', near='#4062BC', near2='#3654A4',
+                              mid='#3850A4', mid2='#304692', far='#3450AC', far2='#2C469C', trim='teal', wall='#4B62B8',
                               wallb='#3F55A8', wallc='#5470C0')),
-    'P1H0': dict(name='mars', mark=landmarks.drill, sky=('#FFB37A', '#F0785E', '#A8406E', '#5A2462', '#241040'), back=mesas,
-                 near=all_of(houses, scatter(boulder, 5, 26), scatter(cactus, 20, 9, before=0)), orb=(moon, 5), stars=True,
+    'P1H0': dict(name='mars', mark=landmarks.drill, twin=tall_cactus, eaves='awning', room=3,
+                 sky=('#FFB37A', '#F0785E', '#A8406E', '#5A2462', '#241040'),
+                 back=mesas, verge=along(verges.sprout, 54),
+                 near=all_of(houses, scatter(boulder, 5, 26), scatter(cactus, 20, 9, before=0)), orb=(moon, 7), stars=True,
                  light='#FFE4CC', shade='#FFDCDC', edge='#E0607C', helmet='#FFDC78',
-                 colours=dict(frame='#FFD9B0', beam='#E89A6C', deck='#8E4658', under='#4A1C34', sill='#FFC48C', rib='#8E4658',
+                 colours=dict(cloth='orange', cloth2='hull/yellow',
+                              frame='#FFD9B0', beam='#E89A6C', deck='#8E4658', under='#4A1C34', sill='#FFC48C', rib='#8E4658',
                               soil='#C4553C', soil2='#9C3D3A', rim='#E0704A', apron='#9A4A5C', near='#B84A40', near2='#983A40',
                               mid='#C45C4C', mid2='#A84A48', far='#D87A62', far2='#C06858', house2='teal', wall='#A8506A',
                               wallb='#8E4468', wallc='#B06064', trim='yellow', band1='orange', band2='hull/yellow', band3='red',
                               band4='teal')),
-    'P1H1': dict(name='ceres', mark=landmarks.quarry, sky=('#E4E088', '#8CB488', '#3C7484', '#1E3C60', '#0C1434'), back=mesas,
-                 near=all_of(craters, scatter(boulder, 6, 30)), orb=(mars, 4), stars=True,
+    'P1H1': dict(name='ceres', mark=landmarks.quarry, eaves='lanterns', room=5,
+                 sky=('#F4EC8C', '#84C890', '#2E8090', '#1C4468', '#0C1434'),
+                 back=mesas, verge=verges.carts,
+                 near=all_of(craters, scatter(boulder, 6, 30)), orb=(mars, 8), stars=True,
                  light='#FFFBEC', shade='#E4F4F0', edge='#8CC46C', helmet='#E8E89C',
-                 colours=dict(frame='#F4F0C8', beam='#A8B870', deck='#54746C', under='#1C3840', sill='#D0D080', rib='#5C8C74',
-                              soil='#9C9470', soil2='#7C7458', rim='#C4BC8C', apron='#5C8484', near='#7C8470', near2='#6C7460',
-                              mid='#8C9878', mid2='#7C8870', far='#A4AC80', far2='#949C78', wall='#548088', wallb='#4C747C',
+                 colours=dict(cloth='green/dark', bulb='yellow',
+                              frame='#F4F0C8', beam='#A8B870', deck='#54746C', under='#1C3840', sill='#D0D080', rib='#5C8C74',
+                              soil='#B8A45C', soil2='#94804C', rim='#DCC878', apron='#4C8C88', near='#7CA468', near2='#6C945C',
+                              mid='#74B080', mid2='#64A074', far='#88C890', far2='#78B884', wall='#548088', wallb='#4C747C',
                               wallc='#64908C', nose='green', fin='green', band1='yellow', band3='green')),
-    'P2H0': dict(name='alpha', mark=landmarks.neon, sky=('#FF5FC8', '#A83FD8', '#5A2BB4', '#2A1670', '#100A30'), back=towers,
+    'P2H0': dict(name='alpha', mark=landmarks.neon, eaves='tubes', room=9,
+                 sky=('#FF5FC8', '#A83FD8', '#5A2BB4', '#2A1670', '#100A30'),
+                 back=towers, verge=verges.arrows,
                  near=scatter(lamp, 7, 24, before=0), orb=(saturn, 12), stars=True,
                  light='#FFE4F8', shade='#F0D0FF', edge='#FF4CC8', helmet='#FF9CE0',
-                 colours=dict(frame='#3A2080', beam='#5A34B0', deck='#3A2272', under='#170A3C', sill='#FF5FC8', rib='#5A2BB4',
+                 colours=dict(bulb='teal',
+                              frame='#3A2080', beam='#5A34B0', deck='#3A2272', under='#170A3C', sill='#FF5FC8', rib='#5A2BB4',
                               soil='#4A2C8C', soil2='#38206E', rim='#6E42B8', apron='#553A9E', near='#5A34A8', near2='#4A2A90',
                               mid='#6C38B4', mid2='#5A2EA0', far='#8A44C4', far2='#7638B0', trim='#FF5FC8', wall='#7A3CB8',
                               wallb='#6A34A8', wallc='#8A48C0', pipe='teal', nose='purple', fin='purple', band2='#FF5FC8')),
-    'P2H1': dict(name='europa', mark=landmarks.needle, sky=('#BDF0FF', '#6CC4F0', '#3C7CD0', '#243C90', '#101848'), back=shards,
+    'P2H1': dict(name='europa', mark=landmarks.needle, eaves='icicles', room=11,
+                 sky=('#BDF0FF', '#6CC4F0', '#3C7CD0', '#243C90', '#101848'),
+                 back=shards, verge=along(verges.shard, 57),
                  near=all_of(houses, scatter(crystal, 8, 24)), orb=(jupiter, 20), stars=True,
                  light='#ECFAFF', shade='#D4F0FF', edge='#7CDCFF', helmet='#A8ECFF',
-                 colours=dict(frame='#EAFBFF', beam='#A6D8F4', deck='#4A90CC', under='#1C4480', sill='#C8F2FF', rib='#4A90CC',
+                 colours=dict(cloth='white', cloth2='sky/white',
+                              frame='#EAFBFF', beam='#A6D8F4', deck='#4A90CC', under='#1C4480', sill='#C8F2FF', rib='#4A90CC',
                               soil='#A8DCF0', soil2='#C08878', rim='#D8F4FF', apron='#6C9CD0', near='#8CCCEC', near2='#70B4E0',
                               mid='#78B8E4', mid2='#64A4D8', far='#8CC8F0', far2='#78B4E4', leaf='sky/white', leaf2='white',
                               house2='sky', wall='#4C86C8', wallb='#447ABC', wallc='#5C94D0', trim='orange', band1='sky',
                               band3='teal')),
-    'P3H0': dict(name='ganymede', mark=landmarks.gate, sky=('#FFC880', '#D08C74', '#54808C', '#1C4C6C', '#0A1C3C'), back=shards,
+    'P3H0': dict(name='ganymede', mark=landmarks.gate, eaves='flags', room=7,
+                 sky=('#FFD4A0', '#78C4B4', '#2E8098', '#1A4870', '#0A1C3C'),
+                 back=shards, verge=along(verges.shard, 58, 7),
                  near=all_of(craters, scatter(crystal, 9, 18)), orb=(jupiter, 14), stars=True,
                  light='#FFECCC', shade='#D4F0F0', edge='#2EB4B4', helmet='#8CE0D4',
-                 colours=dict(frame='#FFE4BC', beam='#C09878', deck='#3C6478', under='#16344C', sill='#5CB4AC', rib='#4C8C94',
-                              soil='#A87C58', soil2='#84604C', rim='#CC9C6C', apron='#54788C', near='#8C6C5C', near2='#785C54',
-                              mid='#A07C68', mid2='#8C6C60', far='#C0947C', far2='#AC8470', leaf='teal', leaf2='teal/white',
+                 colours=dict(cloth='orange/red', cloth2='hull/yellow',
+                              frame='#FFE4BC', beam='#C09878', deck='#3C6478', under='#16344C', sill='#5CB4AC', rib='#4C8C94',
+                              soil='#C47C50', soil2='#A06044', rim='#ECA878', apron='#4C8494', near='#B87454', near2='#A0644C',
+                              mid='#A8887C', mid2='#947870', far='#74ACA4', far2='#649C98', leaf='teal', leaf2='teal/white',
                               wall='#447890', wallb='#3C6C84', wallc='#54889C', trim='teal', nose='orange/red', fin='orange/red',
                               band1='hull/orange', band4='teal')),
-    'P4H0': dict(name='diner', mark=landmarks.milkshake, sky=('#FF8AA8', '#E0489C', '#7A2C9C', '#34186C', '#140A34'), back=towers,
+    'P4H0': dict(name='diner', mark=landmarks.milkshake, twin=landmarks.arrow, eaves='awning', room=2,
+                 sky=('#FF8AA8', '#E0489C', '#7A2C9C', '#34186C', '#140A34'),
+                 back=towers, verge=verges.tables,
                  near=all_of(diner, scatter(lamp, 10, 18, before=0)), orb=(jupiter, 9), stars=True,
                  light='#FFE8E4', shade='#FFD4EC', edge='#FF5C94', helmet='#FF8CA8',
-                 colours=dict(frame='#FFF3DC', beam='#FF9DB8', deck='#D8406C', under='#5A1448', sill='#FFE08C', rib='#E0489C',
+                 colours=dict(cloth='red', cloth2='hull',
+                              frame='#FFF3DC', beam='#FF9DB8', deck='#D8406C', under='#5A1448', sill='#FFE08C', rib='#E0489C',
                               soil='#37307A', soil2='#2A2460', rim='#FF6FA0', apron='#4A4498', near='#8A2E88', near2='#742678',
                               mid='#A03890', mid2='#882E80', far='#C04898', far2='#A83C8A', trim='#FF6FA0', wall='#2FA0A0',
                               wallb='#2A8E98', wallc='#36B0A4', pipe='red', band1='red', band2='hull/yellow', band3='#FF6FA0',
                               band4='teal')),
-    'P5H0': dict(name='saturn', mark=landmarks.balloon, sky=('#FFE0A0', '#F4B468', '#C87C5C', '#6A4478', '#2A1C50'), back=clouds,
-                 near=scatter(puff, 11, 34), orb=(moon, 5), stars=False,
+    'P5H0': dict(name='saturn', mark=landmarks.balloon, eaves='streamers', room=14,
+                 sky=('#FFE0A0', '#F4B468', '#C87C5C', '#6A4478', '#2A1C50'),
+                 back=clouds, verge=along(verges.tuft, 60),
+                 near=scatter(puff, 11, 34), orb=(moon, 7), stars=False,
                  light='#FFF0CC', shade='#FFE8D8', edge='#E88C5C', helmet='#D8A8FF',
-                 colours=dict(frame='#FFF0C8', beam='#E8B070', deck='#9C6488', under='#4C2858', sill='#FFD890', rib='#B870A0',
+                 colours=dict(cloth='purple', cloth2='yellow',
+                              frame='#FFF0C8', beam='#E8B070', deck='#9C6488', under='#4C2858', sill='#FFD890', rib='#B870A0',
                               soil='#E0A860', soil2='#C48C54', rim='#F8CC88', apron='#A07C88', near='#ECB874', near2='#F8D098',
                               mid='#E0A46C', mid2='#ECB880', far='#E8B078', far2='#F0C08C', wall='#A8708C', wallb='#986484',
                               wallc='#B87C90', trim='purple', nose='yellow', fin='orange', band1='purple', band3='orange')),
-    'P6H0': dict(name='titan', mark=landmarks.derrick, sky=('#FFC860', '#E08C38', '#9C5638', '#4C2C44', '#20142C'), back=ridges,
+    'P6H0': dict(name='titan', mark=landmarks.derrick, eaves='lanterns', room=4,
+                 sky=('#FFD478', '#F49C44', '#B85C50', '#5A3060', '#22142E'),
+                 back=ridges, verge=along(verges.lake, 61, 8),
                  near=all_of(scatter(pool, 12, 16), scatter(boulder, 13, 14)), orb=(saturn, 9), stars=False,
                  light='#FFE4B4', shade='#FFE0C4', edge='#E08C38', helmet='#A8E08C',
-                 colours=dict(frame='#F4D68C', beam='#C88C48', deck='#7E4E34', under='#38201C', sill='#FFC860', rib='#9C5638',
-                              soil='#A06A34', soil2='#7E5030', rim='#C48844', apron='#7A5C5C', near='#8E5C34', near2='#784C30',
-                              mid='#B07438', mid2='#986434', far='#D09044', far2='#BC8040', leaf='#3E4C8C', wall='#8C5C50',
+                 colours=dict(cloth='teal', bulb='yellow/orange',
+                              frame='#F4D68C', beam='#C88C48', deck='#7E4E34', under='#38201C', sill='#FFC860', rib='#9C5638',
+                              soil='#B8743C', soil2='#8C5434', rim='#E09C54', apron='#7A5C5C', near='#8C4C44', near2='#7C423E',
+                              mid='#B46444', mid2='#A05840', far='#DC8C48', far2='#CC7E44', leaf='#1FA0A0', wall='#8C5C50',
                               wallb='#7C504C', wallc='#9C6C54', trim='green', nose='teal', fin='teal', band1='yellow')),
-    'P7H0': dict(name='enceladus', mark=landmarks.fountain, sky=('#D0F4FF', '#84B8F0', '#4C68C8', '#2A2C84', '#100E3C'), back=ridges,
+    'P7H0': dict(name='enceladus', mark=landmarks.fountain, eaves='icicles', room=12,
+                 sky=('#D0F4FF', '#84B8F0', '#4C68C8', '#2A2C84', '#100E3C'),
+                 back=ridges, verge=along(verges.snowman, 62),
                  near=all_of(scatter(geyser, 14, 15, before=0), craters), orb=(saturn, 15), stars=True,
                  light='#F0F8FF', shade='#DCE8FF', edge='#8CB4FF', helmet='#B0C4FF',
-                 colours=dict(frame='#F4FCFF', beam='#A4B8F4', deck='#5C6CC4', under='#242C78', sill='#A4B8E8', rib='#7C8CE0',
+                 colours=dict(cloth='white', cloth2='sky/white',
+                              frame='#F4FCFF', beam='#A4B8F4', deck='#5C6CC4', under='#242C78', sill='#A4B8E8', rib='#7C8CE0',
                               soil='#C8DCF0', soil2='#9CB8DC', rim='#F0F8FF', apron='#7C94CC', near='#A8C4E8', near2='#90B0DC',
                               mid='#98B4E4', mid2='#84A0D8', far='#A8C8F4', far2='#94B4E8', wall='#5C78C0', wallb='#526CB4',
                               wallc='#6C88CC', nose='sky', fin='sky', band1='violet', band2='teal', band4='purple')),
-    'P8H0': dict(name='triton', mark=landmarks.rose, sky=('#FFC4D4', '#D48CC8', '#7868C0', '#383880', '#141438'), back=shards,
+    'P8H0': dict(name='triton', mark=landmarks.rose, eaves='vines', room=3,
+                 sky=('#FFC4D4', '#D48CC8', '#7868C0', '#383880', '#141438'),
+                 back=shards, verge=along(verges.blossom, 63),
                  near=all_of(craters, scatter(geyser, 16, 8, before=0), scatter(boulder, 17, 12)), orb=(neptune, 16), stars=True,
                  light='#FFECF4', shade='#F4DCFC', edge='#F08CC8', helmet='#F4B0DC',
-                 colours=dict(frame='#FFE4EC', beam='#E0A0CC', deck='#8C5CA0', under='#3C2464', sill='#FFC4D8', rib='#B878C0',
+                 colours=dict(cloth='red/white', cloth2='white', leaf='teal', leaf2='teal/white',
+                              frame='#FFE4EC', beam='#E0A0CC', deck='#8C5CA0', under='#3C2464', sill='#FFC4D8', rib='#B878C0',
                               soil='#D8A0B4', soil2='#B88098', rim='#F4C4D0', apron='#9080B8', near='#C08CB4', near2='#A87CA8',
                               mid='#B08CC4', mid2='#9C7CB4', far='#C09CD0', far2='#AC8CC4', wall='#8C68A8', wallb='#7E5C9C',
                               wallc='#9C78B4', trim='teal', nose='teal', fin='purple', band1='red/white')),
-    'P9H0': dict(name='neptune', mark=landmarks.windmills, sky=('#5CE0F4', '#2C8CE8', '#2450C0', '#1C2884', '#0C0E40'), back=clouds,
-                 near=scatter(puff, 18, 34), orb=(triton, 5), stars=True,
+    'P9H0': dict(name='neptune', mark=landmarks.windmills, eaves='streamers', room=6,
+                 sky=('#5CE0F4', '#2C8CE8', '#2450C0', '#1C2884', '#0C0E40'),
+                 back=clouds, verge=along(verges.pinwheel, 64),
+                 near=scatter(puff, 18, 34), orb=(triton, 8), stars=True,
                  light='#E0F4FF', shade='#CCE4FF', edge='#30B4FF', helmet='#6CC8FF',
-                 colours=dict(frame='#D4F4FF', beam='#48A0F0', deck='#2450B4', under='#0C1C5C', sill='#3C9CD8', rib='#2C70D8',
+                 colours=dict(cloth='yellow', cloth2='white',
+                              frame='#D4F4FF', beam='#48A0F0', deck='#2450B4', under='#0C1C5C', sill='#3C9CD8', rib='#2C70D8',
                               soil='#2C6CD0', soil2='#2458B4', rim='#4C98EC', apron='#4468C0', near='#3C84E0', near2='#5CA4F0',
                               mid='#3070D0', mid2='#4890E4', far='#3C80DC', far2='#54A0EC', wall='#3458B8', wallb='#2C4CA8',
                               wallc='#3C68C4', trim='yellow', nose='orange', fin='orange', band3='violet')),
-    'P10H0': dict(name='haumea', mark=landmarks.prism, sky=('#C4FFDC', '#5CD8B8', '#3C7CA8', '#3C3488', '#180E40'), back=shards,
-                  near=all_of(scatter(crystal, 19, 30), houses), orb=(ceres, 6), stars=True,
+    'P10H0': dict(name='haumea', mark=landmarks.prism, eaves='icicles', room=13,
+                  sky=('#C4FFDC', '#5CD8B8', '#3C7CA8', '#3C3488', '#180E40'),
+                  back=shards, verge=along(verges.shard, 65),
+                 near=all_of(scatter(crystal, 19, 30), houses), orb=(ceres, 8), stars=True,
                   light='#ECFFF0', shade='#DCF8EC', edge='#5CF0B4', helmet='#9CF0C4',
-                  colours=dict(frame='#D8FFE8', beam='#7ED8B8', deck='#3C7C88', under='#14384C', sill='#A8FFD8', rib='#3C7C88',
+                  colours=dict(cloth='purple', cloth2='purple/white',
+                              frame='#D8FFE8', beam='#7ED8B8', deck='#3C7C88', under='#14384C', sill='#A8FFD8', rib='#3C7C88',
                                soil='#7C6CC0', soil2='#6454A8', rim='#A090DC', apron='#5C64B0', near='#5C8CB8', near2='#4C78A8',
                                mid='#54A0B4', mid2='#488CA4', far='#68C4BC', far2='#58B0AC', leaf='purple', leaf2='purple/white',
                                wall='#4C8C9C', wallb='#447C90', wallc='#589CA8', trim='purple', nose='green', fin='purple',
@@ -331,21 +397,26 @@ def site(place):
     back, near, orb = Model('Backdrop'), Model('Near'), Model('Orb')
     place['back'](back)
     place['near'](near)
-    mark = Model('mark')
-    place['mark'](mark)
-    near.join(mark, (MARK[0], 0, MARK[1]))
+    place['verge'](near)
+    for draw, (x, z), size in ((place['mark'], MARK, 1), (place.get('twin', place['mark']), TWIN, .6)):
+        if draw:
+            mark = Model('mark')
+            draw(mark)
+            near.join(mark, (x, 0, z), (0, 0, 0), size)
     landmarks.stores(near, random.Random(place['name']))
     world, size = place['orb']
     look = 'trim' if place['name'] in ('alpha', 'diner') else 'far'
     orb.join(large(world) if size > 9 else world(), size=size)
     shine = Node('Halo', halos((look, 0, 0, size, size * 2.1, .36, 1), seg=24))
-    root = Node('site_' + place['name'], None, parts=[Node('Backdrop', back), Node('Near', near), Node('Orb', orb, (-34, 74, 190), parts=[shine]),
-                                                      Node('Horizon', halos(('far', 2, 8, 112, 75, .3, .55), seg=20)), *place.get('more', list)()])
+    root = Node('site_' + place['name'], None, parts=[
+        Node('Backdrop', back), *parted(near), Node('Orb', orb, (.6 * size - 25, 78, 190), parts=[shine]),
+        Node('Horizon', halos(('far', 2, 8, 112, 75, .3, .55), seg=20)), *place.get('more', list)()])
     return root, dict(reach=1.2, front=.3)
 
 
 def rows(places):
-    return {key: place['colours'] for key, place in places.items()}
+    """The windows show the sky over the place."""
+    return {key: {'view': f"{place['sky'][2]}/{place['sky'][3]}"} | place['colours'] for key, place in places.items()}
 
 
 def code(hue):
@@ -354,7 +425,8 @@ def code(hue):
 
 def table(places):
     """What the game reads about the places."""
-    out = {key: {'name': place['name'], 'row': key, 'site': place.get('site', f'site_{key}'), 'sky': [code(hue) for hue in place['sky']],
+    out = {key: {'name': place['name'], 'row': key, 'site': place.get('site', f'site_{key}'), 'eaves': f"eaves_{place['eaves']}", 'firstRoom': place['room'],
+                 'sky': [code(hue) for hue in place['sky']],
                  'fogColour': code(place['sky'][1]), 'fogStart': 50, 'fogEnd': 420, 'stars': place['stars']}
                  | {part: place[part] for part in ('light', 'shade', 'edge') if part in place}
                  | ({'crew': key} if 'helmet' in place else {})

@@ -6,22 +6,53 @@ from gltf import Node
 from mesh import Model, halos
 
 
+BESIDE = 14       # farther right is only the launch pad's neighbourhood
+BEHIND = 5.05     # the tower's shadow is drawn as far as there
+
+
+def parted(m):
+    """The game draws only the parts that are in the picture, and with less effort those that lie in no shadow."""
+    things, end = [], -1
+    for face, hue in zip(m.faces, m.hues):
+        if min(face) > end:
+            things.append(([], []))
+        end = max(end, *face)
+        things[-1][0].append(face)
+        things[-1][1].append(hue)
+    front, near, pad = Model('Front'), Model('Near'), Model('Pad')
+    for faces, hues in things:
+        used = sorted({v for face in faces for v in face})
+        number = {v: k for k, v in enumerate(used)}
+        verts = [m.verts[v] for v in used]
+        part = pad if sum(v[0] for v in verts) > BESIDE * len(verts) else near if min(v[2] for v in verts) > BEHIND - .01 else front
+        part.add(verts, [[number[v] for v in face] for face in faces], hues)
+    return [Node(part.name, part) for part in (front, near, pad)]
+
+
+def lay(m, hue, left, right, y, z, high, deep, r=0, size=0):
+    """Something long from left to right, in two pieces that meet where the parts do; size cuts its faces."""
+    for a, b in ((left, BESIDE), (BESIDE, right)):
+        piece = Model(hue).box(hue, (a + b) / 2, y, z, b - a, high, deep, r)
+        m.join(piece.cut(size) if size else piece)
+
+
 def ground():
     """From left of the hangar to beyond the launch pad: apron, rails, the soil around them."""
-    m = Model('ground')
-    m.join(Model('soil').box('soil', 20, -1, 10, 150, .98, 38, 0).cut(5))
-    m.join(Model('soil').box('soil', 20, -1, -39, 190, .98, 60, 0).cut(20))    # where the launch is watched from
-    m.join(Model('apron').box('apron', 28, -.3, .4, 132, .32, 7.2, .08).cut(3))
+    m, back, front = Model('ground'), 29, -9
+    lay(m, 'soil', -55, 95, -1, (back + BEHIND) / 2, .98, back - BEHIND, size=5)
+    lay(m, 'soil', -55, 95, -1, (BEHIND + front) / 2, .98, BEHIND - front, size=5)
+    lay(m, 'soil', -75, 115, -1, front - 30, .98, 60, size=20)      # where the launch is watched from
+    lay(m, 'apron', -38, 94, -.3, .4, .32, 7.2, .03, 3)
     m.join(Model('deck').box('deck', 0, -.2, -.4, 17.5, .24, 5.6, .08).cut(1.5))
     for z in (-.15, 2.15):
-        m.box('dark', 28, .02, z, 130, .05, .34, 0)
-        m.box('shade', 28, .05, z, 130, .12, .12, 0)
+        lay(m, 'dark', -37, 93, .02, z, .05, .34)
+        lay(m, 'shade', -37, 93, .05, z, .12, .12)
     for k in range(98):
         m.box('indigo', -30.5 + 1.25 * k, .02, 1, .3, .04, 3.1, 0)
     for k in range(37):
         m.box('dark', -19.5 + 3 * k, 0, -2.95, .3, .14, .3, .03)
         m.box('yellow*', -19.5 + 3 * k, .14, -2.95, .18, .08, .18, 0)
-    return m
+    return Node('ground', None, parts=parted(m))
 
 
 def craters(m):
@@ -167,7 +198,7 @@ def piece(draw, **options):
 
 
 MODELS = {
-    'ground': piece(ground, reach=2),
+    'ground': lambda name: (ground(), dict(reach=2, front=.3)),
     'pad': lambda name: (Node(name, pad(), parts=[Node('Halos', halos(*FLOODS))]), dict(reach=1.5, front=.3)),
     'spectators': lambda name: (spectators(), dict(reach=.8, front=.3, clips={'Cheer': (.9, 12, cheer)})),
     'stars': piece(lambda: stars(420, 190, 300), front=2),

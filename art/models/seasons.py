@@ -2,11 +2,12 @@
 import math
 import random
 
+import verges
 from gltf import Node
 from mesh import Model
 from places import all_of, crystal, outline, scatter, shards, site
 from planets import CLIPS, globe, in_light, land, neptune, spot, stand, titan, tree, upright, wheel
-from scenery import hills
+from scenery import hills, lay
 
 # ---------------------------------------------------------------- frost
 
@@ -38,7 +39,7 @@ def aurora():
 
 def harbour(m):
     """Ice as far as one sees, a ship that waits in it, huts on the shore."""
-    m.box('near2', 20, -1, 17.5, 150, 1.03, 17, 0)
+    lay(m, 'near2', -55, 95, -1, 17.5, 1.03, 17)
     rng = random.Random(31)
     for k in range(34):
         x, z, r = -24 + 82 * (k + rng.random()) / 34, rng.uniform(9.5, 25), rng.uniform(.5, 1.5)
@@ -171,16 +172,20 @@ def pond(m):
 FROST = dict(soil='#93B8E4', soil2='#7AA0D4', rim='#E2F2FF', apron='#4E6CAC', near='#4C7CC0', near2='#3F6CB2', mid='#3A62A8', mid2='#315698',
              far='#34589C', far2='#2C4C8C', leaf='#2C7C8C', leaf2='#EAF6FF', house='#E4604C', house2='#F4FAFF', wall='#8C5A5C', wallb='#7A4C56',
              wallc='#9C6A62', frame='#EAF6FF', beam='#9CC4E8', deck='#46649C', under='#1C2C60', sill='#A87860', rib='#7CA8DC', trim='#4CF0C0',
-             pipe='red', nose='#3C7CF0', fin='red', band1='#4CF0C0', band2='sky/white', band3='red', band4='#3C7CF0')
+             pipe='red', cloth='white', cloth2='sky/white', nose='#3C7CF0', fin='red', band1='#4CF0C0', band2='sky/white', band3='red',
+             band4='#3C7CF0')
 GROVE = dict(soil='#2F7C50', soil2='#256844', rim='#63BC6A', apron='#7C6A56', near='#1E6656', near2='#185848', mid='#2B8470', mid2='#247462',
              far='#4BA888', far2='#409878', leaf='#58C860', leaf2='#3CA468', wall='#5E8C54', wallb='#4E7C50', wallc='#74985A', frame='#F0DCA4',
-             beam='#C09A5C', deck='#8C6644', under='#3E2C28', sill='#9CB068', rib='#A87C4C', trim='#C4FF5A', pipe='orange/yellow',
+             beam='#C09A5C', deck='#8C6644', under='#3E2C28', sill='#9CB068', rib='#A87C4C', trim='#C4FF5A',
+             pipe='orange/yellow', cloth='purple/white', cloth2='red/white',
              nose='#E8508C', fin='#7C54D8', band1='#C4FF5A', band2='#FFB8D0', band3='#7C54D8', band4='orange')
 
 SITES = {
     'frost': dict(name='frost', back=shards, near=all_of(harbour, scatter(pine, 33, 26, far=9), scatter(crystal, 34, 7, before=0, far=9)),
-                  orb=(neptune, 9), mark=relay, more=aurora),
-    'grove': dict(name='grove', back=trunks, near=all_of(pond, giants, scatter(shroom, 35, 18), scatter(fern, 36, 16)), orb=(titan, 8), mark=tree_station,
+                  orb=(neptune, 9), mark=relay, twin=None, verge=verges.along(verges.pine, 66), more=aurora),
+    'grove': dict(name='grove', back=trunks, near=all_of(pond, giants, scatter(shroom, 35, 18), scatter(fern, 36, 16)), orb=(titan, 8),
+                  mark=tree_station, twin=None,
+                  verge=verges.along(lambda m, rng, x, z, k: (shroom, fern)[k % 2](m, rng, x, z), 67),
                   more=lambda: []),
 }
 SKIES = {
@@ -203,7 +208,9 @@ SKIES = {
                      mid2='#224680', far='#3C6CA8', far2='#34609C',
                      trim='#FF8CF0', band1='#FF8CF0', nose='teal', wall='#5C6CA4', wallb='#506094', wallc='#6C7CB0')),
 }
-PLACES = {key: dict(name=key, sky=sky, stars=True, site='site_' + key[:5], colours=dict(FROST if key < 'g' else GROVE) | other)
+PLACES = {key: dict(name=key, sky=sky, stars=True, site='site_' + key[:5], eaves='icicles' if key < 'g' else 'vines',
+                    room=4 * int(key[-1]),
+                    colours=dict(FROST if key < 'g' else GROVE) | other)
           for key, (sky, other) in SKIES.items()}
 
 

@@ -35,7 +35,6 @@ def stack(row=0):
         show(f'section_{k % 3 + 1}', y=4 * k, row=row)
         show('floor_goods', y=4 * k, hide=('Barrels', 'EmptySign') if k else ('Boxes', 'EmptySign'), row=row)
         show(f'room_{k + 1:02}', y=4 * k, row=row)
-        show('bridge', y=4 * k)
     show('top', y=4 * unlocked, row=row)
     show('wall', y=4 * unlocked, row=row)
     show('payload_floor', y=4 * floors)

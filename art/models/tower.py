@@ -12,7 +12,7 @@ MID, WIDE = (LEFT + RIGHT) / 2, RIGHT - LEFT
 def window(m, x, y, z, w=1.4, h=1.0, moon=None):
     """A porthole into space."""
     m.box('hull', x, y, z, w + .28, h + .28, .2, .09)
-    m.box('indigo/violet*', x, y + .14, z - .08, w, h, .06, 0)
+    m.box('view*', x, y + .14, z - .08, w, h, .06, 0)
     for dx, dy, s in ((-.3, .7, .055), (.12, .3, .04), (.34, .72, .05), (-.08, .84, .035), (-.4, .28, .04)):
         m.box('white*', x + dx * w, y + .14 + dy * h, z - .12, s, s, .01, 0, (0, 0, 45))
     if moon:
@@ -95,6 +95,7 @@ def section(wall, moon, piece):
     for k, w in enumerate((.35, .7, .5)):
         m.box('white*', 1.62 + w / 2, 2.2 + .17 * k, .83 - .02 * k, w, .07, .02, 0, (-8, -16, 0))
     m.disc('hull', 2.42, .74, -.4, .28, .1, 12)
+    m.box('orange', RIGHT + .15, -.3, .9, .6, .26, .9, .05)     # the way over to the rocket
     piece(m)
     return m
 
@@ -184,13 +185,6 @@ def top():
                                     Node('Display', None, (-.6, 1.3, -1))])
 
 
-def bridge():
-    """Joins a floor to the rocket."""
-    m = Model('bridge')
-    m.box('orange', RIGHT + .15, -.3, .9, .6, .26, .9, .05)
-    return m
-
-
 def wall():
     """Bare frame of a floor that is still locked; it carries what stands above, and hides behind a room's rear wall."""
     m = Model('wall')
@@ -247,6 +241,5 @@ MODELS = {
     'goods_store': single(goods_store),
     'top': lambda name: (top(), dict(reach=2.6, front=.3)),
     'wall': single(wall),
-    'bridge': single(bridge),
     'payload_floor': single(payload_floor),
 }

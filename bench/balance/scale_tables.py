@@ -13,7 +13,7 @@ PRICES = [0, 1.3, 1.4, 1.8, 2.5] + [3] * 10
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
 # flies within his first minutes, and sees something new with each flight.
-FIRST_GOALS = [0.25, 0.25, 0.6]
+FIRST_GOALS = [0.25, 0.25, 0.45]
 FIRST_PAYLOADS = [0.2, 0.15, 0.2]
 
 # Nobody moves on from the last hangar: its goals grow by this at most, so that rockets go on leaving it.

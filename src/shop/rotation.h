@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "foundation/collection/sequences.h"
+#include "foundation/random/choice.h"
 
 #include <algorithm>
 #include <iterator>

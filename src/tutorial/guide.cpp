@@ -17,8 +17,17 @@ using engine::Routine;
 using engine::Until;
 
 namespace {
+
 constexpr double SecondsToRead = 9;
+
+/// The rocket is on its way, or the player looks at what it brought.
+bool HasLaunched()
+{
+    const auto* mission = core::Find<production::ObjectiveManager>();
+    return mission && mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
 }
+
+} // namespace
 
 Routine Guide::Say(std::string term, std::string portrait) const
 {
@@ -48,7 +57,9 @@ Routine Guide::Tell(std::string term, std::string portrait, std::string speaker,
 
 Routine Guide::Remark(std::string term, Condition needless, std::string portrait, bool overChest) const
 {
-    const auto isOver = [&needless] { return needless && needless(); };
+    const auto isOver = [&needless, overChest] {
+        return (needless && needless()) || (!overChest && HasLaunched());
+    };
     for (const std::string& page : PagesOf(step.id, term)) {
         const Turn turn(companion, IsMain());
         if (!turn.HasCome()) {
@@ -96,10 +107,9 @@ bool Guide::IsCalm()
 {
     const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
     const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
-    const auto* mission = core::Find<production::ObjectiveManager>();
     return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
-           !(feedback && feedback->ItemEarned().IsOpen()) && mission &&
-           !mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
+           !(feedback && feedback->ItemEarned().IsOpen()) && core::Find<production::ObjectiveManager>() &&
+           !HasLaunched();
 }
 
 Routine Guide::Calm()

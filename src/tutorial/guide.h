@@ -31,7 +31,8 @@ public:
     /// The same at once, over whatever is on the screen.
     engine::Routine SayHere(std::string term, std::string portrait = "pointing",
                             std::string speaker = Orrin) const;
-    /// In the bubble. It goes with a tap on it, after a while, or when there is no need for it any more.
+    /// In the bubble. It goes with a tap on it, after a while, with a launch, or when there is no need for it
+    /// any more.
     engine::Routine Remark(std::string term, Condition needless = {}, std::string portrait = "happy",
                            bool overChest = false) const;
 

@@ -124,6 +124,16 @@ bool TutorialManager::WasStepTriggered(TutorialStepId step) const
            RocketsLaunched() >= known->rockets;
 }
 
+bool TutorialManager::IsIntroduced(TutorialStepId step) const
+{
+    if (!IsDynamic(step) || !WasStepTriggered(step) || IsStepComplete(step)) {
+        return WasStepTriggered(step);
+    }
+    // It waits for its moment in the mission; one mission later it has come anyway.
+    const auto known = std::ranges::find(DynamicSteps(), step, &Step::id);
+    return RecordOf(step)->substep > 0 || RocketsLaunched() > known->rockets;
+}
+
 // Playing
 
 void TutorialManager::CallOrrin()
@@ -185,6 +195,7 @@ Routine TutorialManager::PlayDynamic(const Step& step, core::DynamicSequenceStep
 {
     co_await Play(step, step.play, record.substep);
     record.completed = true;
+    ArrangeHud();
     OnSequenceAdvance();
 }
 
@@ -229,7 +240,7 @@ void TutorialManager::ArrangeHud()
     }
     const auto* table = hud->Find<ui::CommandTableUI>();
     for (const auto& [tab, step] : Introductions) {
-        (table->*tab)().SetLocked(!WasStepTriggered(step));
+        (table->*tab)().SetLocked(!IsIntroduced(step));
     }
     if (WasStepTriggered(TutorialStepId::FirstPlanetProgress)) {
         footer.End();

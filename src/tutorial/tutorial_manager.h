@@ -44,6 +44,8 @@ private:
     void EndMain();
     void LeaveFirstMap() const;
     void ArrangeHud();
+    /// Whether a page can be entered that this step brings.
+    bool IsIntroduced(core::TutorialStepId step) const;
     core::DynamicSequenceStepModel* RecordOf(core::TutorialStepId step) const;
 
     core::TutorialModel* model = nullptr;

@@ -6,6 +6,7 @@
 #include "game/running_game.h"
 #include "production/mission/hangar_manager.h"
 #include "screens/instant_boost/instant_boost_popup_ui.h"
+#include "services/remote_config/remote_config_object.h"
 #include "ui/ads/ad_offer_ui.h"
 
 #include <doctest/doctest.h>
@@ -89,6 +90,22 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK(popup.IsOpen());
     popup.Close();
     waitForDog(30, 40);
+}
+
+TEST_CASE("Visitors keep a pause, however small the remote values are")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    game.Command("advance 30"); // the first pause was the usual one
+    services::RemoteConfigObjectBase::RefreshAll([](std::string_view key) {
+        return key.starts_with("instantBoost") ? std::optional<std::string>("0") : std::nullopt;
+    });
+    int arrivals = 0;
+    Visits().OnArrive.Always([&](boosts::Actor&) { ++arrivals; });
+    game.Command("advance 60");
+    CHECK(arrivals > 0);
+    CHECK(arrivals <= 12);
 }
 
 TEST_CASE("An offer is taken once for each opening, whatever the ads do")

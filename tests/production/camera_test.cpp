@@ -4,7 +4,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "progression/map/galaxy_region.h"
+#include "progression/spare/galaxy_region.h"
 
 #include <doctest/doctest.h>
 

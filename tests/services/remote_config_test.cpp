@@ -5,8 +5,8 @@
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "services/remote_config/remote_config_manager.h"
-#include "services/remote_config/remote_game_object.h"
 #include "services/remote_config/server_remote_config.h"
+#include "services/spare/remote_game_object.h"
 
 #include <doctest/doctest.h>
 

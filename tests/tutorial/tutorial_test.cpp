@@ -1,9 +1,11 @@
+#include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
+#include "production/research/research_set.h"
 #include "services/remote_value.h"
 #include "tutorial/remote_settings.h"
 #include "tutorial/tutorial_manager.h"
@@ -96,6 +98,38 @@ TEST_CASE("Orrin tells of new research only where a place brings some")
         game.Command("advance 2");
         CHECK(engine::ui::FindAll("Guide/Bubble").empty() != hasNews);
     }
+}
+
+TEST_CASE("The lab opens in the midst of a mission, with the first research on the house")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 2;
+    auto& tutorial = core::Get<tutorial::TutorialManager>();
+    tutorial.Skip();
+    tutorial.SkipTo(TutorialStepId::ResearchCenter);
+    const auto& mission = core::Get<production::Mission>();
+    const auto canEnter = [&game] {
+        game.Command("advance 2");
+        return !engine::ui::FindAll("Footer/Research/Tab").empty() &&
+               engine::ui::Describe(*engine::ui::FindAll("Footer/Research/Tab").front()).usable;
+    };
+    CHECK_FALSE(canEnter());
+    mission.wallet->Earn(mission.objectives->RocketBuild().goal * 0.4, economy::CurrencyEarnSource::Other);
+    REQUIRE(canEnter());
+
+    const foundation::Number saved = mission.wallet->Current();
+    const auto visit = [&game] {
+        game.Command("tap Footer/Research/Tab");
+        game.Command("advance 1");
+    };
+    visit();
+    const foundation::Number price = mission.info->researches->Researches().front().Price().value;
+    CHECK(mission.wallet->Current() == saved + price);
+    game.Command("tap Footer/Research/Return");
+    visit();
+    CHECK(mission.wallet->Current() == saved + price); // once
 }
 
 TEST_CASE("Remote values leave out steps and pages")

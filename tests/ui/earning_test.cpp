@@ -114,7 +114,7 @@ TEST_CASE_FIXTURE(Earning, "A marker stands at the edge of the free screen while
     const engine::ui::Bounds header = ui::PersistentUI::Current()->Header().rect->CanvasBounds();
     const engine::ui::Bounds footer = ui::PersistentUI::Current()->Footer().rect->CanvasBounds();
     CHECK(place(0.5f).x < 0);
-    CHECK(place(1.5f).x == doctest::Approx(540).epsilon(0.01));
+    CHECK(place(1.5f).x < 300); // over the elevator's shaft, where it covers no button
     CHECK(place(1.5f).y < header.min.y);
     CHECK(place(1.5f).y > header.min.y - 300); // room for the launch button
     CHECK(place(-1).y > footer.max.y);

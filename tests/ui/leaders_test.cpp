@@ -141,6 +141,14 @@ TEST_CASE_FIXTURE(Playing,
     CHECK(isBack());
 }
 
+TEST_CASE("A bonus that isn't there yet has no sign")
+{
+    for (const ui::LeaderPassive& passive : ui::LeaderPassives) {
+        CHECK(passive.format(0.001f) == "0%");
+        CHECK(passive.format(0.25f).substr(1) == "25%");
+    }
+}
+
 TEST_CASE_FIXTURE(Playing, "A price that can't be paid leads to where its currency comes from")
 {
     Do({"option AddItem super_worker_01 30"});

@@ -10,6 +10,7 @@
 #include "services/ads/ad_manager.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/hud/shop.h"
+#include "ui/popups/popup_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -142,6 +143,14 @@ TEST_CASE_FIXTURE(Regular, "A sponsor's card pays who stays, and a player withou
     CHECK(rewards == 1);
     CHECK_FALSE(Sees("SponsorCard"));
 
+    // An alert that waits for its button keeps nothing back.
+    ask();
+    ui::PopupManager::DisplayAlert("Title", "Body", {}, "Fine", ui::PopupManager::AboveMap);
+    game.Command("advance 9");
+    CHECK(rewards == 2);
+    CHECK_FALSE(Sees("SponsorCard"));
+    Tap("ConfirmationPopup/Confirm");
+
     // Who leaves the game in the middle of it is welcomed when it is over.
     core::GameSession::Current()->Model().totalRocketsLaunched = 3;
     game.Command("option OpenAllFloors");
@@ -154,6 +163,6 @@ TEST_CASE_FIXTURE(Regular, "A sponsor's card pays who stays, and a player withou
 
     core::Get<services::AdManager>().SetDummyProvider();
     ask();
-    CHECK(rewards == 3);
+    CHECK(rewards == 4);
     CHECK_FALSE(Sees("SponsorCard"));
 }

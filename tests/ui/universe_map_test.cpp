@@ -212,7 +212,7 @@ TEST_CASE("Planets and cards can be made deaf")
         const engine::Lock deaf = home.locks.Hold();
         const engine::Lock deafCard = map.Screen().GetCard(HangarId::FirstHangar)->Owner().rect->locks.Hold();
         home.OnTap(touch);
-        player.game.Command("tap P0H0/Unlocked");
+        player.game.Command("tap P0H0/Enter");
         CHECK(map.IsOpen());
     }
     home.OnTap(touch);

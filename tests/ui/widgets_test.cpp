@@ -111,4 +111,11 @@ TEST_CASE("A tooltip stays until the next touch, and its button opens it again a
     CHECK_FALSE(bubble.IsActive());
     tap(onButton);
     CHECK(bubble.IsActive());
+
+    // Several things may share it.
+    engine::Object& other = engine::ui::Rect::Create("Other", &root.Owner()).Owner();
+    tooltip.OpenFor(other);
+    CHECK(bubble.IsActive());
+    tooltip.OpenFor(other);
+    CHECK_FALSE(bubble.IsActive());
 }

@@ -10,11 +10,16 @@
 #include "production/mission/mission.h"
 #include "services/ads/ad_manager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace boosts {
 
 namespace RemoteSettings = economy::RemoteSettings;
+
+namespace {
+constexpr double LeastPause = 5; // whatever the remote values say
+}
 
 // Nobody looks at the tower from the launch on until the next mission stands there.
 bool ActorVisits::IsWelcome() const
@@ -92,6 +97,7 @@ void ActorVisits::BeginPauseAfter(bool claimed)
     if (economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds)) {
         left *= RemoteSettings::Offers::NoAdsOffer::CooldownMultiplier.Value();
     }
+    left = std::max(left, LeastPause);
 }
 
 } // namespace boosts

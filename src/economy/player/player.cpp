@@ -6,8 +6,6 @@
 #include "economy/tables/database_assets.h"
 #include "foundation/data/enum.h"
 
-#include <stdexcept>
-
 namespace economy {
 
 using core::CurrencyType;
@@ -42,11 +40,7 @@ Player::Player(core::PlayerModel& model, services::PlayStatistics& statistics)
 
 Player& Player::Current()
 {
-    core::GameSession* session = core::GameSession::Current();
-    if (!session || !session->Find<Player>()) {
-        throw std::logic_error("there is no player yet");
-    }
-    return session->Get<Player>();
+    return core::Get<Player>();
 }
 
 void Player::EarnAdCurrency(int value, AdSource source, const SourcePosition& position)

@@ -15,7 +15,7 @@ class Player {
 public:
     Player(core::PlayerModel& model, services::PlayStatistics& statistics);
 
-    /// The running session's. There must be one.
+    /// core::Get<Player>(), for the many who need him.
     static Player& Current();
 
     IntWallet adCurrencyWallet;

@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include "engine/app/control_eyes.h"
 #include "engine/app/control_fingers.h"
 #include "engine/app/device.h"
 #include "engine/app/frame_loop.h"
@@ -323,13 +324,10 @@ void Application::AddCommands()
         Step(FrameLength);
     });
     AddFingerCommands(control, [this] { Step(FrameLength); });
+    AddEyeCommands(control);
     control.Add("shot", "FILE", [this](const Arguments& words, JsonWriter& answer) {
-        const std::filesystem::path file = words.Rest(0);
         const GraphicsDevice& picture = Draw();
-        if (file.has_parent_path()) {
-            std::filesystem::create_directories(file.parent_path());
-        }
-        SavePng(picture.Read(), file);
+        SavePng(picture.Read(), words.Rest(0));
         answer.Key("drawCalls");
         answer.Int(picture.DrawCalls());
     });

@@ -14,24 +14,6 @@ namespace {
 
 constexpr int Finger = 0;
 
-void Write(JsonWriter& answer, const ui::ObjectInfo& info)
-{
-    answer.BeginObject();
-    answer.Key("name");
-    answer.Text(info.object->Name());
-    answer.Key("depth");
-    answer.Int(info.depth);
-    if (!info.text.empty()) {
-        answer.Key("text");
-        answer.Text(info.text);
-    }
-    if (info.touchable) {
-        answer.Key("usable");
-        answer.Bool(info.usable);
-    }
-    answer.EndObject();
-}
-
 /// A path, or two numbers that say where on the canvas.
 glm::vec2 FindPlace(const Arguments& words, std::size_t count)
 {
@@ -106,51 +88,6 @@ void AddFingerCommands(Control& control, std::function<void()> step)
         }
         ui::TextField::Focused()->Type(words.Rest(0));
         step();
-    });
-    control.Add("tree", "[PATH]", [=](const Arguments& words, JsonWriter& answer) {
-        settle();
-        Object* below = words.Count() > 0 ? &ui::FindActive(words.Rest(0)) : nullptr;
-        answer.Key("objects");
-        answer.BeginList();
-        for (const ui::ObjectInfo& info : ui::List(below)) {
-            Write(answer, info);
-        }
-        answer.EndList();
-    });
-    control.Add("get", "PATH", [=](const Arguments& words, JsonWriter& answer) {
-        settle();
-        Object& object = ui::FindActive(words.Rest(0));
-        const ui::ObjectInfo info = ui::Describe(object);
-        answer.Key("path");
-        answer.Text(object.Path());
-        answer.Key("text");
-        answer.Text(ui::TextOn(object));
-        answer.Key("touchable");
-        answer.Bool(info.touchable);
-        answer.Key("usable");
-        answer.Bool(info.usable);
-        const std::pair<const char*, float> place[] = {{"left", info.place.min.x},
-                                                       {"bottom", info.place.min.y},
-                                                       {"right", info.place.max.x},
-                                                       {"top", info.place.max.y}};
-        for (const auto& [name, value] : place) {
-            answer.Key(name);
-            answer.Float(std::round(value));
-        }
-        if (info.touchable) {
-            const ui::Reach reach = ui::HowToTouch(object);
-            answer.Key("reachable");
-            answer.Bool(reach.point.has_value());
-            if (reach.point) {
-                answer.Key("x");
-                answer.Float(reach.point->x);
-                answer.Key("y");
-                answer.Float(reach.point->y);
-            } else {
-                answer.Key("obstacle");
-                answer.Text(reach.obstacle);
-            }
-        }
     });
 }
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// The commands that act as fingers and eyes: tap, hold, drag, back, tree, get. `step` runs one frame.
+/// The commands that act as fingers and keys: tap, hold, drag, back, type. `step` runs one frame.
 void AddFingerCommands(Control& control, std::function<void()> step);
 
 } // namespace engine

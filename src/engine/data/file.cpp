@@ -22,7 +22,11 @@ namespace {
 
 class Descriptor {
 public:
-    Descriptor(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    /// The mode is that of a file which the call makes.
+    Descriptor(const fs::path& path, int flags, mode_t mode = 0)
+        : number(open(path.c_str(), flags | O_CLOEXEC, mode))
+    {
+    }
     ~Descriptor()
     {
         if (number >= 0) {
@@ -86,12 +90,15 @@ std::optional<std::string> ReadFile(const fs::path& path)
     return content;
 }
 
-void WriteFile(const fs::path& path, std::string_view content)
+void WriteFile(const fs::path& path, std::string_view content, Readers readers)
 {
     const fs::path temporary = TemporaryPath(path);
-    fs::create_directories(path.parent_path());
+    if (path.has_parent_path()) {
+        fs::create_directories(path.parent_path());
+    }
     {
-        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC,
+                              readers == Readers::OwnerAlone ? 0600 : 0644);
         if (!file) {
             Throw(errno, temporary);
         }

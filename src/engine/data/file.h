@@ -12,10 +12,14 @@ namespace engine {
 /// The whole file, or nothing when there is none. Throws std::system_error when it exists but can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& path);
 
+/// Who on this machine may read a file.
+enum class Readers { Everybody, OwnerAlone };
+
 /// Replaces the file in one step: whatever happens on the way, the path holds the old content or the new one,
 /// whole and on disk. Makes missing folders. Throws std::system_error; on a full disk with
 /// std::errc::no_space_on_device or the quota's error (see IsDiskFull).
-void WriteFile(const std::filesystem::path& path, std::string_view content);
+void WriteFile(const std::filesystem::path& path, std::string_view content,
+               Readers readers = Readers::Everybody);
 
 bool IsDiskFull(const std::error_code& error);
 

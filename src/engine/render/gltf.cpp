@@ -1,10 +1,14 @@
 #include "engine/data/json.h"
 #include "engine/render/model.h"
 
+#include <glm/gtc/type_precision.hpp>
+
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstring>
 #include <map>
+#include <span>
 #include <stdexcept>
 
 namespace engine {
@@ -31,15 +35,32 @@ struct GltfNode {
     }
 };
 
+struct GltfCoarser {
+    float off = 0;
+    std::size_t indices = 0;
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("off", self.off);
+        fields("indices", self.indices);
+    }
+};
+
+struct GltfExtras {
+    std::vector<GltfCoarser> coarser;
+    static void Describe(auto& self, auto& fields) { fields("coarser", self.coarser); }
+};
+
 struct GltfPrimitive {
     std::map<std::string, std::size_t> attributes;
     std::size_t indices = 0;
     std::size_t material = 0;
+    GltfExtras extras;
     static void Describe(auto& self, auto& fields)
     {
         fields("attributes", self.attributes);
         fields("indices", self.indices);
         fields("material", self.material);
+        fields("extras", self.extras);
     }
 };
 
@@ -169,44 +190,47 @@ public:
 
 private:
     template <typename T>
-    T Read(const GltfAccessor& accessor, std::size_t element, std::size_t size) const
+    std::vector<T> Read(const GltfAccessor& accessor) const
     {
         const GltfView& view = file.bufferViews.at(accessor.bufferView);
-        const std::size_t stride = view.byteStride ? view.byteStride : size;
-        const std::size_t at = view.byteOffset + accessor.byteOffset + element * stride;
-        if (at + sizeof(T) > data.size()) {
+        const std::size_t stride = view.byteStride ? view.byteStride : sizeof(T);
+        const std::size_t from = view.byteOffset + accessor.byteOffset;
+        if (stride < sizeof(T) || from > data.size() || accessor.count > (data.size() - from) / stride) {
             throw std::runtime_error("its data ends too early");
         }
-        T value;
-        std::memcpy(&value, data.data() + at, sizeof(T));
-        return value;
-    }
-
-    template <typename T>
-    std::vector<T> Floats(std::size_t index) const
-    {
-        const GltfAccessor& accessor = file.accessors.at(index);
-        constexpr int floatType = 5126;
-        if (accessor.componentType != floatType) {
-            throw std::runtime_error("its attributes aren't 32-bit floats");
-        }
         std::vector<T> values(accessor.count);
-        for (std::size_t i = 0; i < accessor.count; ++i) {
-            values[i] = Read<T>(accessor, i, sizeof(T));
+        for (std::size_t i = 0; i < values.size(); ++i) {
+            std::memcpy(&values[i], data.data() + from + i * stride, sizeof(T));
         }
         return values;
+    }
+
+    enum class Kind {
+        Byte = 5120,
+        UnsignedByte = 5121,
+        UnsignedShort = 5123,
+        UnsignedInt = 5125,
+        Float = 5126
+    };
+
+    template <typename T>
+    std::vector<T> Read(std::size_t index, Kind kind = Kind::Float) const
+    {
+        const GltfAccessor& accessor = file.accessors.at(index);
+        if (accessor.componentType != static_cast<int>(kind)) {
+            throw std::runtime_error("its numbers are of another kind");
+        }
+        return Read<T>(accessor);
     }
 
     std::vector<std::uint32_t> Indices(std::size_t index) const
     {
         const GltfAccessor& accessor = file.accessors.at(index);
-        constexpr int shortType = 5123;
-        std::vector<std::uint32_t> values(accessor.count);
-        for (std::size_t i = 0; i < accessor.count; ++i) {
-            values[i] = accessor.componentType == shortType ? Read<std::uint16_t>(accessor, i, 2)
-                                                            : Read<std::uint32_t>(accessor, i, 4);
+        if (accessor.componentType == static_cast<int>(Kind::UnsignedInt)) {
+            return Read<std::uint32_t>(accessor);
         }
-        return values;
+        const auto values = Read<std::uint16_t>(index, Kind::UnsignedShort);
+        return {values.begin(), values.end()};
     }
 
     static glm::vec3 Turned(const glm::vec3& v) { return {v.x, v.y, -v.z}; }
@@ -230,51 +254,71 @@ private:
         places[static_cast<int>(index)] = here;
         model.nodes.push_back(std::move(made));
         if (node.mesh >= 0) {
-            for (const GltfPrimitive& primitive :
-                 file.meshes.at(static_cast<std::size_t>(node.mesh)).primitives) {
-                AddPart(model, primitive, here);
-            }
+            AddMesh(model, file.meshes.at(static_cast<std::size_t>(node.mesh)), here);
         }
         for (const int child : node.children) {
             AddNode(model, static_cast<std::size_t>(child), here);
         }
     }
 
-    void AddPart(Model& model, const GltfPrimitive& primitive, int node)
+    /// One part for each surface, though several materials may share it.
+    void AddMesh(Model& model, const GltfMesh& mesh, int node)
     {
-        const auto places3 = Floats<glm::vec3>(primitive.attributes.at("POSITION"));
-        const auto normals = Floats<glm::vec3>(primitive.attributes.at("NORMAL"));
-        const auto textures = Floats<glm::vec2>(primitive.attributes.at("TEXCOORD_0"));
-        std::vector<glm::vec3> shades(places3.size(), glm::vec3(1));
-        if (const auto colour = primitive.attributes.find("COLOR_0"); colour != primitive.attributes.end()) {
-            shades = Floats<glm::vec3>(colour->second);
-        }
-
-        const std::string& material = file.materials.at(primitive.material).name;
-        const std::uint8_t glow = material == "palette" ? 0 : 255;
-        const auto firstVertex = static_cast<std::uint32_t>(model.vertices.size());
-        for (std::size_t i = 0; i < places3.size(); ++i) {
-            Model::Vertex vertex{Turned(places3[i]), {}, textures.at(i), {0, 0, 0, glow}};
-            const glm::vec3 normal = Turned(normals.at(i));
-            for (int k = 0; k < 3; ++k) {
-                const auto slot = static_cast<std::size_t>(k);
-                vertex.normal[slot] = static_cast<std::int8_t>(std::lround(normal[k] * 127));
-                const float shade = std::sqrt(std::clamp(shades.at(i)[k] / 4, 0.0f, 1.0f));
-                vertex.shade[slot] = static_cast<std::uint8_t>(std::lround(shade * 255));
+        for (auto from = mesh.primitives.begin(); from != mesh.primitives.end();) {
+            const Surface surface = SurfaceOf(MaterialOf(*from));
+            const auto to = std::find_if(from, mesh.primitives.end(), [&](const GltfPrimitive& other) {
+                return SurfaceOf(MaterialOf(other)) != surface;
+            });
+            std::vector<std::uint32_t> firstVertices;
+            for (const GltfPrimitive& primitive : std::span(from, to)) {
+                firstVertices.push_back(static_cast<std::uint32_t>(model.vertices.size()));
+                AddVertices(model, primitive);
             }
-            model.vertices.push_back(vertex);
+            const auto add = [&](auto indicesOf) {
+                Model::Section section{static_cast<std::uint32_t>(model.indices.size()), 0};
+                for (std::size_t i = 0; i < firstVertices.size(); ++i) {
+                    for (const std::uint32_t index : Indices(indicesOf(from[static_cast<int>(i)]))) {
+                        model.indices.push_back(firstVertices[i] + index);
+                    }
+                }
+                section.count = static_cast<std::uint32_t>(model.indices.size()) - section.first;
+                return section;
+            };
+            Model::Part part{node, surface,
+                             add([](const GltfPrimitive& primitive) { return primitive.indices; })};
+            for (std::size_t i = 0; i < from->extras.coarser.size(); ++i) {
+                part.coarser.push_back({from->extras.coarser[i].off, add([i](const GltfPrimitive& primitive) {
+                                            return primitive.extras.coarser.at(i).indices;
+                                        })});
+            }
+            model.parts.push_back(std::move(part));
+            from = to;
         }
-        const auto firstIndex = static_cast<std::uint32_t>(model.indices.size());
-        for (const std::uint32_t index : Indices(primitive.indices)) {
-            model.indices.push_back(firstVertex + index);
+    }
+
+    const std::string& MaterialOf(const GltfPrimitive& primitive) const
+    {
+        return file.materials.at(primitive.material).name;
+    }
+
+    void AddVertices(Model& model, const GltfPrimitive& primitive) const
+    {
+        using Bytes = std::array<std::uint8_t, 4>;
+        const auto points = Read<glm::vec3>(primitive.attributes.at("POSITION"));
+        const auto normals = Read<std::array<std::int8_t, 4>>(primitive.attributes.at("NORMAL"), Kind::Byte);
+        const auto textures = Read<glm::u16vec2>(primitive.attributes.at("TEXCOORD_0"), Kind::UnsignedShort);
+        std::vector<Bytes> shades(points.size(), Bytes{128, 128, 128, 0}); // as it is
+        if (const auto colour = primitive.attributes.find("COLOR_0"); colour != primitive.attributes.end()) {
+            shades = Read<Bytes>(colour->second, Kind::UnsignedByte);
         }
-        const std::uint32_t count = static_cast<std::uint32_t>(model.indices.size()) - firstIndex;
-        const Surface surface = SurfaceOf(material);
-        if (!model.parts.empty() && model.parts.back().node == node &&
-            model.parts.back().surface == surface) {
-            model.parts.back().indices.count += count;
-        } else {
-            model.parts.push_back({node, surface, {firstIndex, count}, 0, glm::mat4(1), {}, false});
+        const std::uint8_t glow = MaterialOf(primitive) == "palette" ? 0 : 255;
+        for (std::size_t i = 0; i < points.size(); ++i) {
+            auto normal = normals.at(i);
+            normal[2] = static_cast<std::int8_t>(-normal[2]);
+            auto shade = shades.at(i);
+            shade[3] = glow;
+            model.vertices.push_back(
+                {Turned(points[i]), normal, glm::vec2(textures.at(i)) / 65535.0f, shade});
         }
     }
 
@@ -285,19 +329,19 @@ private:
         for (const GltfChannel& channel : animation.channels) {
             const GltfSampler& sampler = animation.samplers.at(channel.sampler);
             const int node = places.at(channel.target.node);
-            const auto times = Floats<float>(sampler.input);
+            const auto times = Read<float>(sampler.input);
             if (times.empty()) {
                 continue;
             }
             clip.length = std::max(clip.length, times.back());
             if (channel.target.path == "rotation") {
                 Clip::Track<glm::quat> track{node, times, {}};
-                for (const glm::vec4& value : Floats<glm::vec4>(sampler.output)) {
+                for (const glm::vec4& value : Read<glm::vec4>(sampler.output)) {
                     track.values.push_back(Turned(value));
                 }
                 clip.rotations.push_back(std::move(track));
             } else {
-                Clip::Track<glm::vec3> track{node, times, Floats<glm::vec3>(sampler.output)};
+                Clip::Track<glm::vec3> track{node, times, Read<glm::vec3>(sampler.output)};
                 if (channel.target.path == "translation") {
                     std::ranges::transform(track.values, track.values.begin(),
                                            [](const glm::vec3& value) { return Turned(value); });

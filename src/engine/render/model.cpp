@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <exception>
+#include <iterator>
 #include <memory>
 #include <unordered_map>
 
@@ -64,6 +65,12 @@ const Model& Model::Get(const std::string& name)
         found = std::move(model);
     }
     return *found;
+}
+
+const Model::Section& Model::Part::Shape(float off) const
+{
+    const auto tooCoarse = std::ranges::upper_bound(coarser, off, {}, &Coarser::off);
+    return tooCoarse == coarser.begin() ? indices : std::prev(tooCoarse)->indices;
 }
 
 int Model::NodeIndex(std::string_view node) const

@@ -39,14 +39,23 @@ struct Model {
         std::uint32_t first = 0;
         std::uint32_t count = 0;
     };
+    /// Fewer triangles for where a model is small in the picture.
+    struct Coarser {
+        float off; ///< how far they lie from the full shape
+        Section indices;
+    };
     struct Part {
         int node;
         Surface surface;
-        Section indices;
-        std::uint32_t id;     ///< counts the parts of all models
-        glm::mat4 place;      ///< in the model, at rest
-        Box bounds;           ///< in its node
-        bool isSmall = false; ///< one could carry it: a shadow covers it or doesn't
+        Section indices{};
+        std::vector<Coarser> coarser{}; ///< from the finest on
+        std::uint32_t id = 0;           ///< counts the parts of all models
+        glm::mat4 place{1};             ///< in the model, at rest
+        Box bounds{};                   ///< in its node
+        bool isSmall = false;           ///< one could carry it: a shadow covers it or doesn't
+
+        /// The fewest triangles that lie no further off than this.
+        const Section& Shape(float off) const;
     };
 
     std::string name;

@@ -23,22 +23,33 @@ namespace engine {
 
 namespace {
 
+/// That every chip takes in one call.
+constexpr std::size_t MostInstances = 40;
+
 constexpr const char* Inputs = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 texturePlace;
 layout(location = 3) in vec4 shade;
-layout(location = 4) in vec4 right;
-layout(location = 5) in vec4 up;
-layout(location = 6) in vec4 ahead;
-layout(location = 7) in vec4 tint;
-layout(location = 8) in vec4 section;
+uniform vec4 instances[40 * 5];
 uniform mat4 viewProjection;
 uniform vec2 fogRange;
 out float fog;
 
+vec4 right;
+vec4 up;
+vec4 ahead;
+vec4 tint;
+vec4 section;
+
 vec3 Placed()
 {
+    int first = gl_InstanceID * 5;
+    right = instances[first];
+    up = instances[first + 1];
+    ahead = instances[first + 2];
+    tint = instances[first + 3];
+    section = instances[first + 4];
     vec4 point = vec4(place, 1.0);
     return vec3(dot(right, point), dot(up, point), dot(ahead, point));
 }
@@ -214,12 +225,10 @@ ModelPainter::ModelPainter(GraphicsDevice& owner)
       caster("caster", std::string(Inputs) + CasterCode, CasterPixelCode),
       palette(PaletteImage(), Texture::Filter::Colours)
 {
-    glGenBuffers(1, &instanceBuffer);
 }
 
 ModelPainter::~ModelPainter()
 {
-    glDeleteBuffers(1, &instanceBuffer);
     for (const auto& [model, mesh] : meshes) {
         glDeleteVertexArrays(1, &mesh.vertexArray);
         glDeleteBuffers(1, &mesh.vertices);
@@ -234,19 +243,17 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     if (!isNew) {
         return mesh;
     }
-    const Shapes shapes(model);
-    mesh.parts = shapes.parts;
     glGenVertexArrays(1, &mesh.vertexArray);
     glBindVertexArray(mesh.vertexArray);
     glGenBuffers(1, &mesh.vertices);
     glBindBuffer(GL_ARRAY_BUFFER, mesh.vertices);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(shapes.vertices.size() * sizeof(Model::Vertex)),
-                 shapes.vertices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(model.vertices.size() * sizeof(Model::Vertex)),
+                 model.vertices.data(), GL_STATIC_DRAW);
     glGenBuffers(1, &mesh.indices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER,
-                 static_cast<GLsizeiptr>(shapes.indices.size() * sizeof(std::uint32_t)),
-                 shapes.indices.data(), GL_STATIC_DRAW);
+                 static_cast<GLsizeiptr>(model.indices.size() * sizeof(std::uint32_t)), model.indices.data(),
+                 GL_STATIC_DRAW);
 
     const auto attribute = [](GLuint place, GLint size, GLenum type, std::size_t offset) {
         glEnableVertexAttribArray(place);
@@ -257,10 +264,6 @@ const ModelPainter::Mesh& ModelPainter::MeshOf(const Model& model)
     attribute(1, 3, GL_BYTE, offsetof(Model::Vertex, normal));
     attribute(2, 2, GL_FLOAT, offsetof(Model::Vertex, texture));
     attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Model::Vertex, shade));
-    for (GLuint place = 4; place < 9; ++place) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribDivisor(place, 1);
-    }
     return mesh;
 }
 
@@ -417,7 +420,7 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
     for (const ModelRenderer* renderer : casters) {
         Collect(*renderer, view, true);
     }
-    Upload();
+    Sort();
 
     glEnable(GL_CULL_FACE);
     glEnable(GL_DEPTH_TEST);
@@ -429,7 +432,7 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
         caster.Use();
         glUniformMatrix4fv(caster.Uniform("viewProjection"), 1, GL_FALSE,
                            glm::value_ptr(shadows.ViewProjection()));
-        DrawBatches(Pass::Shadows);
+        DrawBatches(Pass::Shadows, caster);
         if (smallShadows.Draw(shadows.ViewProjection())) {
             device.CountDraw();
         }
@@ -445,10 +448,10 @@ void ModelPainter::Draw(const Camera& camera, const Environment& environment)
         glUniform1i(shader->Uniform("shadowMap"), 1);
         glUniformMatrix4fv(shader->Uniform("toShadowMap"), 1, GL_FALSE,
                            glm::value_ptr(shadows.ViewProjection()));
-        DrawBatches(pass);
+        DrawBatches(pass, *shader);
     }
     Prepare(plain, camera, environment);
-    DrawBatches(Pass::Screens);
+    DrawBatches(Pass::Screens, plain);
     glFrontFace(GL_CCW);
 }
 
@@ -460,26 +463,18 @@ void ModelPainter::DrawLights(const Camera& camera, const Environment& environme
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
     glDepthMask(GL_FALSE);
-    DrawBatches(Pass::Lights);
+    DrawBatches(Pass::Lights, soft);
     glFrontFace(GL_CCW);
 }
 
-void ModelPainter::Upload()
+void ModelPainter::Sort()
 {
-    sorted.clear();
     nearestFirst.clear();
-    for (Batch& batch : batches) {
-        if (batch.instances.empty()) {
-            continue;
+    for (const Batch& batch : batches) {
+        if (!batch.instances.empty()) {
+            nearestFirst.push_back(&batch);
         }
-        nearestFirst.push_back(&batch);
-        batch.start = sorted.size() * sizeof(Instance);
-        sorted.insert(sorted.end(), batch.instances.begin(), batch.instances.end());
-        MeshOf(*batch.model);
     }
-    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(sorted.size() * sizeof(Instance)), sorted.data(),
-                 GL_STREAM_DRAW);
     // What is behind something else then needn't be filled.
     std::ranges::sort(nearestFirst, {}, &Batch::distance);
 }
@@ -503,38 +498,41 @@ bool ModelPainter::Takes(Pass pass, const Batch& batch)
     return false;
 }
 
-void ModelPainter::DrawBatches(Pass pass)
+void ModelPainter::DrawBatches(Pass pass, const Shader& shader)
 {
     const bool asCasters = pass == Pass::Shadows;
-    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer); // others have left theirs there
+    const int instances = shader.Uniform("instances");
+    bool mirrored = false;
+    glFrontFace(GL_CCW);
     for (const Batch* drawn : nearestFirst) {
         const Batch& batch = *drawn;
         const std::size_t count = asCasters ? batch.instances.size() : batch.seen;
         if (count == 0 || !Takes(pass, batch)) {
             continue;
         }
+        // So many pixels off, and nobody sees it; shadows are soft.
+        const float off = asCasters ? 2 * shadows.Pixel() : 1.7f * batch.pixel;
+        const Model::Section& indices = batch.part->Shape(off);
+        if (indices.count == 0) {
+            continue;
+        }
         if (batch.picture) {
             batch.picture->Bind();
         }
-        const Mesh& mesh = MeshOf(*batch.model);
-        glBindVertexArray(mesh.vertexArray);
-        for (GLuint i = 0; i < 5; ++i) {
-            glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                                  BufferOffset(batch.start + i * sizeof(glm::vec4)));
+        if (batch.mirrored != mirrored) {
+            mirrored = batch.mirrored;
+            glFrontFace(mirrored ? GL_CW : GL_CCW);
         }
-        glFrontFace(batch.mirrored ? GL_CW : GL_CCW);
-        // Bevels that nobody sees needn't be drawn, and shadows are soft. Almost three pixels are too little
-        // to notice on what has many; a figure that has few would lose its arms.
-        const auto part = static_cast<std::size_t>(batch.part - batch.model->parts.data());
-        const float width = asCasters
-                                ? 3.5f * shadows.Pixel()
-                                : std::clamp(Shapes::Reaches[2], 1.8f * batch.pixel, 2.8f * batch.pixel);
-        const std::size_t level = Shapes::LevelFor(width);
-        const Model::Section& indices = mesh.parts[part][level];
-        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
-                                BufferOffset(indices.first * sizeof(std::uint32_t)),
-                                static_cast<GLsizei>(count));
-        device.CountDraw();
+        glBindVertexArray(MeshOf(*batch.model).vertexArray);
+        for (std::size_t first = 0; first < count; first += MostInstances) {
+            const std::size_t some = std::min(count - first, MostInstances);
+            glUniform4fv(instances, static_cast<GLsizei>(some * sizeof(Instance) / sizeof(glm::vec4)),
+                         glm::value_ptr(batch.instances[first].place[0]));
+            glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices.count), GL_UNSIGNED_INT,
+                                    BufferOffset(indices.first * sizeof(std::uint32_t)),
+                                    static_cast<GLsizei>(some));
+            device.CountDraw();
+        }
     }
 }
 

@@ -4,7 +4,6 @@
 #include "engine/render/model_renderer.h"
 #include "engine/render/shader.h"
 #include "engine/render/shadow_map.h"
-#include "engine/render/shapes.h"
 #include "engine/render/small_shadows.h"
 #include "engine/render/texture.h"
 
@@ -46,16 +45,14 @@ private:
         bool casts;   // a shadow of its own, not with all the small ones
         bool distant; // no shadow reaches it
         std::vector<Instance> instances;
-        std::size_t start = 0; // in the buffer of all instances
-        std::size_t seen = 0;  // the first ones; the others only cast shadows into the picture
-        float distance = 0;    // of the nearest instance
-        float pixel = 0;       // its size there, in the part's own units
+        std::size_t seen = 0; // the first ones; the others only cast shadows into the picture
+        float distance = 0;   // of the nearest instance
+        float pixel = 0;      // its size there, in the part's own units
     };
     struct Mesh {
         unsigned vertexArray = 0;
         unsigned vertices = 0;
         unsigned indices = 0;
-        std::vector<Shapes::Levels> parts{};
     };
 
     /// Where a frame's parts must lie to be of any use to it.
@@ -65,9 +62,9 @@ private:
     const Mesh& MeshOf(const Model& model);
     void Prepare(const Shader& shader, const Camera& camera, const Environment& environment) const;
 
-    void Upload();
+    void Sort();
     static bool Takes(Pass pass, const Batch& batch);
-    void DrawBatches(Pass pass);
+    void DrawBatches(Pass pass, const Shader& shader);
 
     GraphicsDevice& device;
     Shader lit;
@@ -84,8 +81,6 @@ private:
     std::vector<Batch> batches;
     std::vector<const Batch*> nearestFirst;
     std::vector<const ModelRenderer*> casters;
-    std::vector<Instance> sorted;
-    unsigned instanceBuffer = 0;
 };
 
 } // namespace engine

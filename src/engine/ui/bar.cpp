@@ -76,9 +76,12 @@ void Bar::Draw(Painter& painter) const
     painter.Box(around, {0, 0}, size);
     const glm::vec2 corner(well.border + inset);
     const glm::vec2 whole = size - 2.0f * corner;
+    // The least of it is round: anything narrower would stick out of the well's round end.
+    const float least = std::min({2 * fill.radius, whole.x, whole.y});
+    constexpr float seen = 0.01f; // less counts as nothing, as "0%" does
     const auto draw = [&](const BoxLook& look, float share) {
-        if (share > 0) {
-            painter.Box(look, corner, {whole.x * share, whole.y});
+        if (share >= seen) {
+            painter.Box(look, corner, {std::max(whole.x * share, least), whole.y});
         }
     };
     BoxLook behind = preview;

@@ -1,21 +1,21 @@
 #include "foundation/net/connection_verifier.h"
 
 #include "engine/net/reachability.h"
-#include "foundation/routine/yielder.h"
 
 #include <utility>
 
 namespace foundation {
 
-ConnectionVerifier::ConnectionVerifier(engine::Component& host, MetadataWriter writer)
-    : writeMetadata(std::move(writer)), connectionVerifierRoutine(host)
+ConnectionVerifier::ConnectionVerifier(engine::Component& itsHost, MetadataWriter writer)
+    : host(itsHost), writeMetadata(std::move(writer))
 {
 }
 
 void ConnectionVerifier::Initialize()
 {
     Update(engine::IsInternetReachable());
-    connectionVerifierRoutine.Start(Watch());
+    watching.Stop();
+    watching = host.Start(Watch());
 }
 
 engine::Routine ConnectionVerifier::Watch()
@@ -25,7 +25,7 @@ engine::Routine ConnectionVerifier::Watch()
             Update(reachable);
             OnConnectionStatusChanged.Raise(reachable);
         }
-        co_await Yielder::WaitOneSecond;
+        co_await engine::Seconds{1};
     }
 }
 

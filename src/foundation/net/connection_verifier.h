@@ -1,6 +1,7 @@
 #pragma once
 
-#include "foundation/routine/unique_coroutine.h"
+#include "engine/event/event.h"
+#include "engine/scene/component.h"
 #include "foundation/text/localized_text.h"
 
 #include <functional>
@@ -14,7 +15,8 @@ public:
     using MetadataWriter = std::function<void(std::string_view key, std::string_view value)>;
 
     /// The routine runs on the given component. The writer notes the state for crash reports.
-    explicit ConnectionVerifier(engine::Component& host, MetadataWriter writeMetadata = {});
+    explicit ConnectionVerifier(engine::Component& itsHost, MetadataWriter writer = {});
+    ~ConnectionVerifier() { watching.Stop(); }
 
     void Initialize();
     bool HasConnection() const { return hasConnection; }
@@ -29,9 +31,10 @@ private:
     engine::Routine Watch();
     void Update(bool reachable);
 
+    engine::Component& host;
     MetadataWriter writeMetadata;
     bool hasConnection = false;
-    UniqueCoroutine connectionVerifierRoutine;
+    engine::RoutineHandle watching;
 };
 
 } // namespace foundation

@@ -1,7 +1,7 @@
 #include "foundation/spare/scene_utils.h"
 
 #include "engine/base/log.h"
-#include "foundation/routine/yielder.h"
+#include "foundation/spare/yielder.h"
 
 #include <utility>
 

@@ -3,7 +3,7 @@
 #include "economy/items/inventory.h"
 #include "economy/items/item_ids.h"
 #include "economy/tables/database_assets.h"
-#include "foundation/collection/sequences.h"
+#include "foundation/random/choice.h"
 #include "game/migration/letters.h"
 #include "game/migration/steps.h"
 #include "services/play_statistics.h"

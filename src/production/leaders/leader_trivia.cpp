@@ -2,7 +2,7 @@
 
 #include "core/tutorial_progress.h"
 #include "economy/tables/database_assets.h"
-#include "foundation/collection/lists.h"
+#include "foundation/random/choice.h"
 #include "foundation/random/random_provider.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"

@@ -52,7 +52,12 @@ economy::Currency Research::Price() const
 
 std::string Research::BonusText() const
 {
-    return Format(Id(), Level() > 0 ? Bonus() : row.bonusIncreasePerLevel);
+    return Format(Id(), Bonus());
+}
+
+std::string Research::NextBonusText() const
+{
+    return Format(Id(), Bonus() + row.bonusIncreasePerLevel);
 }
 
 } // namespace production

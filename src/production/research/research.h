@@ -30,8 +30,10 @@ public:
     /// Of the next level.
     economy::Currency Price() const;
 
-    /// What it gives now, or would give first: "4%".
+    /// What it gives now: "8%".
     std::string BonusText() const;
+    /// What the next level makes of that.
+    std::string NextBonusText() const;
 
 private:
     friend class ResearchSet;

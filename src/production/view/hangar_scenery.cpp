@@ -32,6 +32,7 @@ float Storey(int floor)
 }
 
 constexpr double SpringSeconds = 0.6;
+constexpr int RoomCount = 14; // that are furnished differently
 
 void SetHeight(Object& object, float height)
 {
@@ -54,14 +55,17 @@ void HangarScenery::Setup(Mission& itsMission)
     const engine::Ref<BaseWorkArea> deliverer(itsMission.deliverer.Get());
     const engine::Ref<BaseWorkArea> elevator(itsMission.elevator.Get());
 
-    Put("ground", {0, Storey(-1), 0}, always);
-    Put(place->site, {0, Storey(-1), 0}, always)
-        .Get<engine::ModelRenderer>()
-        ->SetTrait("Orb", engine::ModelRenderer::Trait::Clear);
+    using enum engine::ModelRenderer::Trait;
+    Put("ground", {0, Storey(-1), 0}, always).Get<engine::ModelRenderer>()->SetTrait("ground", Shadowless);
+    auto& site = *Put(place->site, {0, Storey(-1), 0}, always).Get<engine::ModelRenderer>();
+    site.SetTrait("Orb", Clear);
+    site.SetTrait("Pad", Shadowless); // seen from afar, or as the rocket rolls by
     Put("pad", {RocketTransport::PadX, Storey(-1), 1}, always);
     Put("launch_desk", {RocketTransport::PadX + 7, Storey(-1), 3}, always);
     Put(
         "base", {0, Storey(-1), 0}, [=] { return hasTower() || hasDeliverer(); }, deliverer);
+    AddEaves(
+        -1, [=] { return hasTower() || hasDeliverer(); }, deliverer);
     Put("deliverer_bench", {0, Storey(-1), 0}, hasDeliverer, deliverer);
     Put("goods_store", {1.6f, Storey(-1), 1.55f}, hasDeliverer, deliverer);
     for (int floor = 0; floor < floors; ++floor) {
@@ -71,8 +75,9 @@ void HangarScenery::Setup(Mission& itsMission)
         };
         const engine::Ref<BaseWorkArea> area(itsMission.engineers[floor].Get());
         Put(fmt::format("section_{}", floor % 3 + 1), {0, Storey(floor), 0}, isOpen, area);
-        Put(fmt::format("room_{:02}", floor % 14 + 1), {0, Storey(floor), 0}, isOpen, area);
-        Put("bridge", {0, Storey(floor), 0}, isOpen);
+        const int room = (place->firstRoom - 1 + floor) % RoomCount + 1;
+        Put(fmt::format("room_{:02}", room), {0, Storey(floor), 0}, isOpen, area);
+        AddEaves(floor, isOpen, area);
     }
     for (int floor = -1; floor <= floors; ++floor) {
         Put("wall", {0, Storey(floor), 0},
@@ -112,6 +117,12 @@ Object& HangarScenery::Put(const std::string& model, const glm::vec3& at, std::f
     object.Add<engine::ModelRenderer>(model, place->row);
     pieces.push_back({object, std::move(isSeen), area});
     return object;
+}
+
+void HangarScenery::AddEaves(int floor, std::function<bool()> isSeen, const engine::Ref<BaseWorkArea>& area)
+{
+    Object& eaves = Put(place->eaves, {0, Storey(floor), 0}, std::move(isSeen), area);
+    eaves.Get<engine::ModelRenderer>()->SetTrait(place->eaves, engine::ModelRenderer::Trait::Shadowless);
 }
 
 // On the crane's deck, from where he sees everybody, and waves now and then.

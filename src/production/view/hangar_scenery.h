@@ -43,6 +43,7 @@ private:
 
     engine::Object& Put(const std::string& model, const glm::vec3& at, std::function<bool()> isSeen,
                         const engine::Ref<BaseWorkArea>& area = {});
+    void AddEaves(int floor, std::function<bool()> isSeen, const engine::Ref<BaseWorkArea>& area);
     void Celebrate(const BaseWorkArea& area);
     void AddCraneDriver(engine::Object& deck);
     engine::Routine SpringUp(engine::Ref<engine::Object> object);

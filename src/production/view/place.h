@@ -17,6 +17,8 @@ struct Place {
     std::string row;                 // the colours of all its models
     std::string crew;                // how crews without a leader dress there; empty for the usual way
     std::string site;                // the model of its surroundings
+    std::string eaves;               // and of what hangs under each storey's edge
+    int firstRoom = 1;               // which furniture its lowest floor has; the others follow
     std::vector<engine::Colour> sky; // from the horizon up
     engine::Colour fogColour;
     float fogStart = 50;
@@ -36,6 +38,8 @@ struct Place {
         fields("row", self.row);
         fields("crew", self.crew);
         fields("site", self.site);
+        fields("eaves", self.eaves);
+        fields("firstRoom", self.firstRoom);
         fields("sky", self.sky);
         fields("fogColour", self.fogColour);
         fields("fogStart", self.fogStart);

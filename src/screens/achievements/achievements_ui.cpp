@@ -35,14 +35,15 @@ void AchievementsUI::Appear()
     }
     const auto& reached = core::Get<progression::AchievementManager>().Reached();
     const auto isReached = [&](const Achievement& each) { return std::ranges::count(reached, &each) > 0; };
-    for (const Achievement& each : progression::Achievements()) {
-        if (isReached(each)) {
-            ShowRow(each, true);
-        }
-    }
+    // What is still to be done comes first: after some weeks it would be far down.
     for (const Achievement& each : progression::Achievements()) {
         if (!each.isSecret && !isReached(each)) {
             ShowRow(each, false);
+        }
+    }
+    for (const Achievement& each : progression::Achievements()) {
+        if (isReached(each)) {
+            ShowRow(each, true);
         }
     }
     count->SetText(fmt::format("{} / {}", reached.size(), progression::Achievements().size()));

@@ -6,6 +6,7 @@
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "ui/looks/battery_strength.h"
 
 #include <fmt/format.h>
 
@@ -39,8 +40,10 @@ void DailyRewardCard::Setup(const economy::DailyReward& reward)
         items.empty() ? nullptr : economy::CatalogDatabase::Instance().FindItem(items.front());
     if (item) {
         icon->ShowItem(item->ItemId());
-        // A battery's name is how long it lasts.
-        name->SetText(item->LocalizedName() + (items.size() > 1 ? fmt::format(" x{}", items.size()) : ""));
+        // A battery's name is how long it lasts. Its picture tells the rest, unless there is room for words.
+        const bool hasWords = isWeek && item->Class() == economy::ItemClass::IncomeBoost;
+        name->SetText((hasWords ? BatteryStrength(item->ItemId()) : item->LocalizedName()) +
+                      (items.size() > 1 ? fmt::format(" x{}", items.size()) : ""));
     }
 }
 

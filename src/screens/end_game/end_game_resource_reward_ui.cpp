@@ -3,6 +3,7 @@
 #include "core/session.h"
 #include "economy/rewards/reward.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "ui/looks/item_picture.h"
 
@@ -39,12 +40,17 @@ void EndGameResourceRewardUI::Setup(const production::MissionPay& pay)
     gain->SetText(fmt::format("+{}", pay.resourceAmount));
     goalReward->Show(economy::Reward(next.reward));
     bar->SetValue(static_cast<float>(before) / static_cast<float>(goal), true);
+    engine::ui::ApplyStyle(bar->Owner(), "blueFace");
     ShowProgress(static_cast<float>(before));
 }
 
 void EndGameResourceRewardUI::ShowProgress(float amount)
 {
-    amountText->SetText(fmt::format("{} / {}", std::min(static_cast<int>(amount), goal), goal));
+    const int shown = std::min(static_cast<int>(amount), goal);
+    amountText->SetText(fmt::format("{} / {}", shown, goal));
+    if (shown == goal) {
+        engine::ui::ApplyStyle(bar->Owner(), "greenFace"); // as among the supplies, where the reward waits
+    }
 }
 
 engine::Routine EndGameResourceRewardUI::Animate()

@@ -2,6 +2,7 @@
 
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
+#include "foundation/format/value_format.h"
 #include "foundation/text/localization.h"
 #include "screens/friends/friends_ui.h"
 
@@ -39,7 +40,7 @@ void LadderPlace::Show(const Ranking& ranking, const Ranking::Place& who, int pl
     person = who.person;
     face->Show(person);
     name->SetText(person.isMe ? foundation::Translate("Main/friends_you") : person.name);
-    score->SetText(fmt::format("{}", who.score));
+    score->SetText(foundation::NumberFormatter::ToSpacedThousandString(who.score));
     scored->SetSource(ranking.picture);
     if (medal) {
         medal->Owner().SetActive(hasMedal);

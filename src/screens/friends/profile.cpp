@@ -2,6 +2,7 @@
 
 #include "core/session.h"
 #include "engine/ui/registry.h"
+#include "foundation/format/value_format.h"
 #include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
@@ -14,8 +15,6 @@
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
 
-#include <fmt/format.h>
-
 #include <array>
 
 namespace ui {
@@ -23,6 +22,7 @@ namespace ui {
 REGISTER_COMPONENT(Profile);
 
 using foundation::Translate;
+using foundation::NumberFormatter::ToSpacedThousandString;
 using services::PlayerProgress;
 
 namespace {
@@ -81,7 +81,7 @@ void Profile::Show(const services::Person& whom)
     changePortrait->Owner().SetActive(person.isMe);
     back->Owner().SetActive(!person.isMe);
     name->SetText(person.name.empty() ? Translate("Main/friends_you") : person.name);
-    rockets->SetText(fmt::format("{}", progress.rocketsLaunched));
+    rockets->SetText(ToSpacedThousandString(progress.rocketsLaunched));
     income->SetText(progress.production.ToNiceString(false) + "/" + Translate("Main/time_format_second"));
     planet->SetSource(
         PlanetPicture(IsKnown(progress.hangarMax) ? progress.hangarMax : core::HangarId::Invalid));
@@ -92,7 +92,7 @@ void Profile::Show(const services::Person& whom)
     };
     tell("Coins", progress.lifetimeSoftCurrency.ToNiceString(false));
     for (const Deed& deed : Deeds) {
-        tell(deed.name, fmt::format("{}", progress.*deed.count));
+        tell(deed.name, ToSpacedThousandString(progress.*deed.count));
     }
     leave->Owner().SetActive(person.isMe && core::Get<services::People>().HasJoined());
 }

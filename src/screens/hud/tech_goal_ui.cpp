@@ -19,6 +19,13 @@ using foundation::Translate;
 namespace {
 /// Later on everybody knows that a payload has to be bought.
 constexpr int RocketsWithHint = 15;
+
+/// The bar's beginning lies under the rocket's picture, and the first coins shall be seen in it.
+float BesidePicture(float share)
+{
+    constexpr float covered = 0.12f;
+    return share > 0 ? covered + (1 - covered) * share : 0;
+}
 } // namespace
 
 void TechGoalUI::Bind(engine::ui::Parts& parts)
@@ -72,14 +79,14 @@ void TechGoalUI::UpdateGoal(const Number& current, const Number& goal)
         const float floors = current.ToSingle();
         const float all = goal.ToSingle() + 1; // the payload is one more step
         hint->SetActive(false);
-        bar->SetValue(floors / all);
+        bar->SetValue(BesidePicture(floors / all));
         progress->SetText(foundation::FormatText(Translate("Main/liveops_floor_count"), floors, all));
         return;
     }
     const bool full = current >= goal;
     hint->SetActive(full && core::GameSession::Current()->Model().totalRocketsLaunched < RocketsWithHint);
     tip->SetText(Translate(full ? "Main/objective_tooltip_payload" : "Main/objective_tooltip"));
-    bar->SetValue(full ? 1 : (current / goal).ToSingle());
+    bar->SetValue(full ? 1 : BesidePicture((current / goal).ToSingle()));
     progress->SetText(full ? Translate("Main/main_ui_buy_payload_info")
                            : current.ToNiceString(true, "0") + "<size=32><color=#BDB6E8> / " +
                                  goal.ToNiceString(true, "0.00"));

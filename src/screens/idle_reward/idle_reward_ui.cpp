@@ -144,11 +144,12 @@ bool IdleRewardUI::IsWelcome() const
 engine::Routine IdleRewardUI::ShowInTime()
 {
     const engine::Ref<IdleRewardUI> self = this;
-    co_await engine::Until{[self] { return !self || self->IsWelcome(); }};
     if (IsWorthWaitingForAd()) {
         const double latest = engine::Now() + WaitAdSeconds;
         co_await engine::Until{[latest] { return IsAdReady() || engine::Now() >= latest; }};
     }
+    // Last, since the player may have launched his rocket meanwhile.
+    co_await engine::Until{[self] { return !self || self->IsWelcome(); }};
     if (self) {
         self->Show();
     }

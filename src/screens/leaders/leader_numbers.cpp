@@ -12,13 +12,19 @@ using economy::PassiveAbilityId;
 
 namespace {
 
+/// Nothing has no sign.
+std::string Signed(const char* sign, float bonus)
+{
+    const std::string percent = foundation::NumberFormatter::ToPercentString(bonus);
+    return percent == foundation::NumberFormatter::ToPercentString(0) ? percent : sign + percent;
+}
 std::string More(float bonus)
 {
-    return foundation::NumberFormatter::ToPositivePercentString(bonus);
+    return Signed("+", bonus);
 }
 std::string Less(float bonus)
 {
-    return foundation::NumberFormatter::ToNegativePercentString(bonus);
+    return Signed("-", bonus);
 }
 
 } // namespace

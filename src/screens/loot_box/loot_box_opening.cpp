@@ -48,6 +48,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     Start(Land(box->Owner()));
     std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.first); });
     RewardCard::Sort(rewards);
+    const bool isAlone = rewards.size() == 1; // and needs neither a count nor an overview
     std::size_t shown = 0;
     for (const auto& [item, count] : rewards) {
         remaining->SetText(fmt::format("{}/{}", ++shown, rewards.size()));
@@ -59,14 +60,21 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
             cards->Children().front()->Destroy();
         }
         RewardCard& card = RewardCard::Make(item, count, *cards, false);
-        counter->SetActive(true);
+        counter->SetActive(!isAlone);
         PlaySound(Sound::LootBoxOpen);
         Start(GrowOutOf(box, card.Owner().rect));
         card.AnimateProgress();
         co_await engine::Seconds{0.05};
         tapToContinue->SetActive(true);
+        if (isAlone) {
+            LootBoxManager::OnPrizeOverview()();
+        }
         co_await tapped;
         tapToContinue->SetActive(false);
+    }
+    if (isAlone) {
+        OnEnd();
+        co_return;
     }
     cards->SetActive(false);
     counter->SetActive(false);

@@ -12,7 +12,7 @@ class Animator;
 
 namespace ui {
 
-/// Shows one card a tap, then all of them together.
+/// Shows one card a tap, then all of them together if there is more than one.
 class LootBoxOpening : public engine::Component {
 public:
     engine::Event<> OnEnd;

@@ -1,10 +1,13 @@
 #include "screens/loot_box/reward_card.h"
 
+#include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "engine/scene/object.h"
 #include "engine/ui/box.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
@@ -46,6 +49,14 @@ bool IsLeader(const economy::CatalogItem& item)
 SuperWorkerView View(const economy::CatalogItem& item)
 {
     return {core::Get<production::SuperWorkerManager>(), item.ItemId()};
+}
+
+/// For a leader with all the cards he needs. The first launch brings some before there is a page for leaders.
+std::string JoiningNote()
+{
+    const bool isFirstLaunch = core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
+                               core::Tutorial().InProgress(core::TutorialSequenceId::Main);
+    return Translate(isFirstLaunch ? "Main/crates_joins_soon" : "Main/crates_ready_unlock");
 }
 
 } // namespace
@@ -97,7 +108,7 @@ void RewardCard::Setup(const economy::CatalogItem& shown, int count)
     if (note) {
         const bool wasComplete = view.CurrentCardAmount() - earned >= view.CurrentBalance().cardUpgradeCost;
         note->SetText(view.IsUnlocked() ? FormatText(Translate("Main/collection_card_level"), view.Level())
-                      : wasComplete     ? Translate("Main/crates_ready_unlock")
+                      : wasComplete     ? JoiningNote()
                                         : Translate("Main/collection_locked"));
     }
     ShowCards(static_cast<float>(view.CurrentCardAmountCapped()));
@@ -107,8 +118,13 @@ void RewardCard::ShowCards(float amount)
 {
     const SuperWorkerView view = View(*item);
     const int goal = std::max(1, view.CurrentBalance().cardUpgradeCost);
-    progress->SetValue(view.IsMaxLevel() ? 1 : std::min(1.0f, amount / static_cast<float>(goal)), true);
-    progressText->SetText(view.IsMaxLevel() ? "MAX" : fmt::format("{}/{}", static_cast<int>(amount), goal));
+    const float share = view.IsMaxLevel() ? 1 : std::min(1.0f, amount / static_cast<float>(goal));
+    progress->SetValue(share, true);
+    progressText->SetText(view.IsMaxLevel() ? "MAX" : fmt::format("{} / {}", static_cast<int>(amount), goal));
+    if (isFull != (share >= 1)) {
+        isFull = !isFull;
+        engine::ui::ApplyStyle(progress->Owner(), isFull ? "barFull" : "barFilling");
+    }
 }
 
 void RewardCard::AnimateProgress()
@@ -132,8 +148,7 @@ engine::Routine RewardCard::CountUp()
     if (surplus > 0) {
         note->SetText(FormatText(Translate("Main/crates_extra_cash"), surplus));
     } else if (view.IsComplete() && !view.IsMaxLevel()) {
-        note->SetText(
-            Translate(view.IsUnlocked() ? "Main/crates_upgrade_available" : "Main/crates_ready_unlock"));
+        note->SetText(view.IsUnlocked() ? Translate("Main/crates_upgrade_available") : JoiningNote());
     }
 }
 

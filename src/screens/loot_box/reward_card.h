@@ -41,6 +41,7 @@ private:
 
     const economy::CatalogItem* item = nullptr;
     int earned = 0;
+    bool isFull = false; ///< enough cards for the next level
 };
 
 } // namespace ui

@@ -167,7 +167,7 @@ void ItemOfferUI::Buy()
     const shop::Sale sale = Offers().deal.Item().sale;
     const economy::SourcePosition from = PositionOf(*price->Owner().rect);
     PersistentUI::Current()->Find<CurrencyConfirmationUI>()->ShowConfirmation(
-        Translate("Main/generic_confirm"), words->Shown(), [sale] { return sale.price; },
+        name->Shown(), words->Shown(), [sale] { return sale.price; },
         [this, sale, from] {
             if (shop::Purchase(sale, from)) {
                 Close();

@@ -23,6 +23,8 @@ void ResearchElementUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Title", title);
     parts.Bind("Effect", effect);
     parts.Bind("Levels", levels);
+    parts.Bind("Next", next);
+    parts.Bind("NextEffect", nextEffect);
     parts.Bind("Buy", buy);
     parts.Bind("Complete", complete);
 }
@@ -50,10 +52,14 @@ const production::Research& ResearchElementUI::Research() const
 void ResearchElementUI::Refresh()
 {
     const production::Research& research = Research();
-    const std::string bonus = research.BonusText();
-    effect->SetText(
-        foundation::FormatText(Translate(research.row.effectDescription),
-                               research.Level() > 0 ? "<color=#7FFF5D>" + bonus + "</color>" : bonus));
+    // Green is what the next level would bring.
+    const bool isStarted = research.Level() > 0;
+    effect->SetText(foundation::FormatText(Translate(research.row.effectDescription),
+                                           isStarted
+                                               ? "<color=#FFFFFF>" + research.BonusText() + "</color>"
+                                               : "<color=#7FFF5D>" + research.NextBonusText() + "</color>"));
+    next->SetActive(isStarted && !research.IsComplete());
+    nextEffect->SetText(research.NextBonusText());
     ShowLevels(research.Level(), research.row.maximumResearchAmount);
     complete->SetActive(research.IsComplete());
     buy->Owner().SetActive(!research.IsComplete());
@@ -97,7 +103,8 @@ void ResearchElementUI::PromptUpgrade()
                 self->Upgrade();
             }
         },
-        price);
+        price,
+        foundation::FormatText(Translate(Research().row.effectDescription), Research().NextBonusText()));
 }
 
 void ResearchElementUI::Upgrade()

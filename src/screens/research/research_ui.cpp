@@ -1,6 +1,5 @@
 #include "screens/research/research_ui.h"
 
-#include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/session.h"
 #include "economy/balance/hangar_name.h"
@@ -9,6 +8,7 @@
 #include "foundation/text/localization.h"
 #include "production/research/research_center.h"
 #include "production/view/place.h"
+#include "progression/map/hangar_preview.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
 
@@ -134,8 +134,9 @@ void ResearchUI::ShowLocked() const
 void ResearchUI::ShowProduction() const
 {
     const core::GameInfo& info = *core::GameSession::Current()->Hangar(hangar);
-    production->SetText(boosts::GetProductionPerSecond(info).ToNiceString(false, "0.00") + "/" +
-                        foundation::Translate("Main/time_format_second"));
+    // The same as on the map.
+    production->SetText(progression::HangarPreview::Of(info).incomePerSecond.ToNiceString(false, "0.00") +
+                        "/" + foundation::Translate("Main/time_format_second"));
 }
 
 } // namespace ui

@@ -269,6 +269,7 @@ void BoostRouletteUI::ShowWon()
 {
     spinsLeft->Owner().SetActive(Roulette().AvailableSpins() > 0);
     spinsLeft->SetText(SpinsLeft());
+    won->SetActive(!Roulette().Won().empty());
     const std::size_t before =
         std::ranges::count_if(won->Children(), [](const auto& card) { return card->IsActiveSelf(); });
     ShowRows(*won, "ui/roulette/won", Roulette().Won(),

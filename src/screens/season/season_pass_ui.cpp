@@ -7,7 +7,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "progression/seasons/season_manager.h"
-#include "screens/season/season_step.h"
+#include "screens/season/prize_tip.h"
+#include "screens/season/season_prize.h"
 #include "shop/iap_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
@@ -79,8 +80,10 @@ void SeasonPassUI::Appear()
         places[i]->SetActive(i < prizes.size());
         if (i < prizes.size()) {
             auto* made = places[i]->Find<SeasonPrize>();
-            made = made ? made
-                        : engine::ui::Templates::Make("ui/season/prize", places[i].get()).Get<SeasonPrize>();
+            if (!made) {
+                made = engine::ui::Templates::Make("ui/season/prize", places[i].get()).Get<SeasonPrize>();
+                Owner().Get<PrizeTip>()->Serve(*made);
+            }
             made->Setup(prizes[i]);
             made->Show({});
         }

@@ -1,33 +1,11 @@
 #pragma once
 
-#include "core/save/reward_models.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
-#include "ui/feedback/item_icon.h"
+#include "screens/season/season_prize.h"
 
 namespace ui {
-
-/// One prize of a season's two tracks.
-class SeasonPrize : public engine::Component {
-public:
-    void Setup(const core::GenericRewardModel& prize);
-
-    struct Look {
-        bool isNow = false;
-        bool isCollected = false;
-        bool isLocked = false; ///< for want of the pass
-    };
-    void Show(const Look& look);
-
-    void Bind(engine::ui::Parts& parts);
-
-private:
-    engine::Ref<ItemIcon> item;
-    engine::Ref<engine::ui::Text> amount;
-    engine::Ref<engine::Object> tick;
-    engine::Ref<engine::Object> padlock;
-};
 
 /// A storey of a season's rocket, with what it brings on both sides.
 class SeasonStep : public engine::Component {

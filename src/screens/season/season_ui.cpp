@@ -82,6 +82,7 @@ void SeasonUI::Bind(engine::ui::Parts& parts)
     parts.Bind("FloorsText", progress);
     parts.Bind("Rocket", rocket);
     parts.Bind("Steps", steps);
+    parts.Bind("Track", tip);
     parts.Bind("Pass", pass);
     parts.Bind("PassOwned", passOwned);
     parts.Bind("EnterText", enterText);
@@ -139,6 +140,9 @@ void SeasonUI::Build()
                        paid.empty() ? core::GenericRewardModel() : paid.front());
             rows.push_back({hangar->hangarId, row});
         }
+    }
+    for (const SeasonPrize* prize : steps->FindAll<SeasonPrize>()) {
+        tip->Serve(*prize);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
+#include "screens/season/prize_tip.h"
 #include "ui/framework/full_page.h"
 #include "ui/widgets/timer_text.h"
 
@@ -39,6 +40,7 @@ private:
     engine::Ref<engine::ui::Text> progress;
     engine::Ref<engine::ui::Text> rocket;
     engine::Ref<engine::Object> steps;
+    engine::Ref<PrizeTip> tip;
     engine::Ref<engine::ui::Button> pass;
     engine::Ref<engine::Object> passOwned;
     engine::Ref<engine::ui::Text> enterText;

@@ -36,6 +36,8 @@ void SponsorCardUI::Bind(engine::ui::Parts& parts)
 
 void SponsorCardUI::Connect(PersistentUI&)
 {
+    // An alert on top that waits for its button would else keep the card open, and the reward back.
+    closeEverythingOnTop = false;
     leave->OnClick.Always([this] { Close(); });
     network = core::Find<services::SponsorNetwork>();
     if (network) {

@@ -107,18 +107,24 @@ void HangarCard::OnEnable()
     }
 }
 
+HangarState HangarCard::State() const
+{
+    // A hangar that nobody works in yet has nothing to tell.
+    const core::GameInfo* info = core::GameSession::Current()->Hangar(planet->hangar);
+    return planet->State() == HangarState::Unlocked && info && info->Deliverer()->locked ? HangarState::New
+                                                                                         : planet->State();
+}
+
 engine::ui::Button& HangarCard::MainButton() const
 {
-    return planet->State() == HangarState::Locked ? *buy
-           : planet->State() == HangarState::New  ? *enter
-                                                  : *open;
+    return State() == HangarState::Locked ? *buy : State() == HangarState::New ? *enter : *open;
 }
 
 void HangarCard::Evaluate()
 {
     following.Stop();
     core::GameSession& session = *core::GameSession::Current();
-    const HangarState state = planet->State();
+    const HangarState state = State();
     const int missing = place->rocketsToUnlock - session.Model().totalRocketsLaunched;
     waiting->SetActive(state == HangarState::Locked && missing > 0);
     forSale->SetActive(state == HangarState::Locked && missing <= 0);

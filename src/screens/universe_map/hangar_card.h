@@ -33,6 +33,7 @@ public:
     void OnPresent() override;
 
 private:
+    progression::HangarState State() const;
     engine::Routine BounceIn();
     void Evaluate();
     void ShowUnlocked(const core::GameInfo& info);

@@ -73,6 +73,9 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     workLoad->Setup("crate", foundation::Translate("Main/label_load"), Short(capacity),
                     Gain(next.GetTotalCapacity(workers) - capacity));
     workLoad->SetLook(Look::Default);
+    for (Statistic* growing : {productionPerSecond.Get(), workLoad.Get()}) {
+        growing->SetValueIncreaseActive(!area.IsMaxLevel());
+    }
 
     const production::WorkAreaFactors& factors = area.Factors();
     const float cycle = now.roundTripTime * factors.tripTime + now.loadTime * factors.loadTime +

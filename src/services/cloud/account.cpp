@@ -25,12 +25,6 @@ bool IsSecret(std::string_view text)
            text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
 }
 
-void WriteSecret(const fs::path& file, const std::string& secret)
-{
-    engine::WriteFile(file, secret);
-    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
-}
-
 /// A key that can't be used is kept: it may be the only one to an account.
 std::string ReadSecret(const fs::path& file)
 {
@@ -42,7 +36,7 @@ std::string ReadSecret(const fs::path& file)
         fs::rename(file, file.string() + ".damaged");
     }
     std::string fresh = engine::ToHex(engine::RandomBytes(SecretSize));
-    WriteSecret(file, fresh);
+    engine::WriteFile(file, fresh, engine::Readers::OwnerAlone);
     return fresh;
 }
 
@@ -154,7 +148,7 @@ engine::Routine Account::TakeWord(std::string word, Backend::Outcome& outcome)
     }
     auto writing = foundation::InBackground([file = file, taken] {
         fs::copy_file(file, file.string() + ".before", fs::copy_options::overwrite_existing);
-        WriteSecret(file, taken);
+        engine::WriteFile(file, taken, engine::Readers::OwnerAlone);
     });
     co_await foundation::Completion(writing);
     try {

@@ -10,16 +10,20 @@
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
+#include "services/people/friend_messages.h"
 #include "services/people/from_others.h"
 
 #include <algorithm>
 #include <array>
+#include <exception>
 #include <utility>
 
 namespace Settings = foundation::Settings::CloudSettings;
 using Outcome = services::Backend::Outcome;
 
 namespace services {
+
+using namespace FriendMessages;
 
 namespace {
 
@@ -34,52 +38,6 @@ std::string PathFor(const std::string& player)
     return "socialUser/" + player + ".json.gzip";
 }
 
-// What the functions of the server take.
-
-struct JoinRequest {
-    std::string firstName;
-    std::string word;
-
-    static void Describe(auto& self, auto& fields)
-    {
-        fields("firstName", self.firstName);
-        fields("word", self.word);
-    }
-};
-
-struct ScoreReport {
-    std::string board;
-    int score = 0;
-
-    static void Describe(auto& self, auto& fields)
-    {
-        fields("board", self.board);
-        fields("score", self.score);
-    }
-};
-
-struct AchievementReport {
-    std::vector<int> ids;
-
-    static void Describe(auto& self, auto& fields) { fields("ids", self.ids); }
-};
-
-struct AchievementAnswer {
-    struct Player {
-        std::string id;
-        std::vector<int> ids;
-
-        static void Describe(auto& self, auto& fields)
-        {
-            fields("id", self.id);
-            fields("ids", self.ids);
-        }
-    };
-    std::vector<Player> result;
-
-    static void Describe(auto& self, auto& fields) { fields("result", self.result); }
-};
-
 /// An answer that is too long to be read within a frame isn't one.
 template <class T>
 bool ReadAnswer(const Backend::Answer& answer, T& result)
@@ -93,40 +51,6 @@ bool ReadAnswer(const Backend::Answer& answer, T& result)
 }
 
 } // namespace
-
-/// What the server says about the player; nothing but `joined` when he hasn't.
-struct Circle::Profile {
-    struct Other {
-        std::string id;
-        std::string firstName;
-        std::int64_t version = 0;
-
-        static void Describe(auto& self, auto& fields)
-        {
-            fields("id", self.id);
-            fields("firstName", self.firstName);
-            fields("version", self.version);
-        }
-    };
-    bool joined = false;
-    std::string firstName;
-    std::vector<Other> friends;
-
-    static void Describe(auto& self, auto& fields)
-    {
-        fields("joined", self.joined);
-        fields("firstName", self.firstName);
-        fields("friends", self.friends);
-    }
-
-    struct Answer;
-};
-
-struct Circle::Profile::Answer {
-    Profile result;
-
-    static void Describe(auto& self, auto& fields) { fields("result", self.result); }
-};
 
 Circle::Circle(Surroundings itsSurroundings, std::filesystem::path itsFile, Backend* itsServer,
                Account* itsAccount)
@@ -195,19 +119,29 @@ engine::Routine Circle::Run()
                    (greeted != account->Id() || IsUploadDue());
         }};
         Outcome outcome = Outcome::Failed;
-        if (greeted == account->Id()) {
-            co_await Upload(outcome);
-        } else if (record.player != account->Id()) {
-            record = {.player = account->Id()}; // those were another player's friends
-            reported = {};
-            Keep();
-        }
-        if (greeted != account->Id() || outcome == Outcome::Done) {
-            co_await Refresh(outcome);
+        try {
+            co_await TellAndHear(outcome);
+        } catch (const std::exception& error) {
+            engine::Log::Error("[Friends] {}", error.what());
+            isTelling = false;
         }
         if (outcome != Outcome::Done) {
             co_await engine::RealSeconds{SecondsBetweenTries};
         }
+    }
+}
+
+engine::Routine Circle::TellAndHear(Outcome& outcome)
+{
+    if (greeted == account->Id()) {
+        co_await Upload(outcome);
+    } else if (record.player != account->Id()) {
+        record = {.player = account->Id()}; // those were another player's friends
+        reported = {};
+        Keep();
+    }
+    if (greeted != account->Id() || outcome == Outcome::Done) {
+        co_await Refresh(outcome);
     }
 }
 
@@ -235,7 +169,7 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
         *result = answer.outcome == Outcome::Missing ? Outcome::Missing : Outcome::Failed;
         co_return;
     }
-    Profile::Answer read;
+    ProfileAnswer read;
     if (!ReadAnswer(answer, read) || account->Id() != player) {
         co_return;
     }

@@ -12,6 +12,10 @@
 
 namespace services {
 
+namespace FriendMessages {
+struct Profile;
+}
+
 /// The friends who gave the same word. What is known of them stays on this device, so that they are there
 /// before the server has answered.
 class Circle final : public People {
@@ -86,11 +90,11 @@ private:
             fields("friends", self.friends);
         }
     };
-    struct Profile;
     using Result = std::shared_ptr<Backend::Outcome>;
 
     engine::RoutineHandle Start(engine::Routine routine) const;
     engine::Routine Run();
+    engine::Routine TellAndHear(Backend::Outcome& outcome);
     /// Calls a function that answers with the player's profile. One after the other.
     engine::Routine Ask(std::string function, std::string parameters, Backend::Outcome& outcome);
     engine::Routine Work(std::string function, std::string parameters, Result result,
@@ -103,7 +107,7 @@ private:
     bool IsUploadDue() const;
 
     void Load();
-    void Take(const Profile& profile, const std::string& player);
+    void Take(const FriendMessages::Profile& profile, const std::string& player);
     /// Writes the record, and tells what has changed.
     void Keep();
     void Prune();

@@ -8,7 +8,7 @@
 #include "economy/rewards/reward.h"
 #include "economy/tables/database_assets.h"
 #include "engine/base/now.h"
-#include "foundation/collection/sequences.h"
+#include "foundation/random/choice.h"
 #include "production/leaders/super_worker.h"
 #include "production/leaders/super_worker_manager.h"
 #include "shop/analytics.h"

@@ -210,6 +210,9 @@ Routine LaunchFirstRocket(Guide& guide)
 
 Routine ShowProgress(Guide& guide)
 {
+    if (RocketsLaunched() > 1) {
+        co_return; // he had other plans, and there is more to show him
+    }
     auto& map = core::Get<ui::UniverseMap>();
     const auto isOpen = [&map] { return map.IsOpen(); };
     if (!isOpen()) {

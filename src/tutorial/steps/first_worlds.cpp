@@ -81,8 +81,8 @@ Routine MarvelAtChest(Guide& guide)
 
 Routine MeetLeader(Guide& guide)
 {
-    if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab)) {
-        co_return;
+    if (!LeadsSomewhere(&ui::CommandTableUI::CollectionCenterTab) || RocketsLaunched() > 2) {
+        co_return; // his leaders can wait, what the next rockets bring can't
     }
     const auto hasLeader =
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
@@ -114,10 +114,19 @@ Routine MeetLeader(Guide& guide)
 
 Routine PromiseMore(Guide& guide)
 {
-    if (RocketsLaunched() == 2) {
-        co_await Guide::Calm();
-        co_await guide.Remark("Main/tutorial_one_more_launch_01");
+    if (RocketsLaunched() != 2) {
+        co_return;
     }
+    co_await Guide::Calm();
+    // The shop has just opened, and nobody would look for presents there.
+    constexpr double patience = 20;
+    const double end = engine::Now() + patience;
+    co_await guide.Lead(
+        {.targets = {"Calendar/Days/Day1", "ShopUI/DailyRewardsTab", "Footer/Shop/Tab"},
+         .term = "Main/tutorial_daily_present_01"},
+        [end] { return !economy::Player::Current().rewards.IsRewardAvailable() || engine::Now() > end; });
+    co_await Guide::Calm();
+    co_await guide.Remark("Main/tutorial_one_more_launch_01");
 }
 
 Routine MarvelAtBattery(Guide& guide)
@@ -136,10 +145,10 @@ Routine UseBattery(Guide& guide)
     // The display on the tower comes with this step.
     const Mission& mission = core::Get<Mission>();
     mission.Owner().Find<ui::IncomeBoostFloor>()->Setup();
-    if (isDone()) {
+    co_await Guide::Calm(); // a game that was left over the chest has yet to open it
+    if (isDone() || RocketsLaunched() > 3) {
         co_return;
     }
-    co_await Guide::Calm();
     const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();
     co_await guide.Lead({.targets = {"boost_hub/Batteries/battery", "boost_panel"},
                          .term = "Main/tutorial_use_battery_02",
@@ -159,7 +168,9 @@ Routine OpenSecondHangar(Guide& guide)
     }
     co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
     if (!isOpen()) {
-        TopUp(guide, economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost);
+        // What he has saved is for the crews there.
+        const auto* place = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon);
+        TopUp(guide, core::Get<Mission>().wallet->Current() + place->unlockCost);
     }
     co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
                          .term = "Main/tutorial_new_planet_unlock_03"},

@@ -8,6 +8,8 @@
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "screens/hangar/rocket_ui.h"
+#include "ui/feedback/ui_fake_particles.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <utility>
 
@@ -101,15 +103,17 @@ void Stock(production::BaseWorkArea& area)
     }
 }
 
-void TopUp(Guide& guide, const Number& amount)
+void TopUp(Guide& guide, const Number& amount, int substep)
 {
-    if (guide.Substep() > 0) {
+    if (guide.Substep() >= substep) {
         return;
     }
-    guide.Substep() = 1;
+    guide.Substep() = substep;
     economy::NumberWallet& wallet = *core::Get<production::Mission>().wallet;
     if (wallet.Current() < amount) {
-        wallet.Earn(amount - wallet.Current(), economy::CurrencyEarnSource::Tutorial);
+        // In sight, or he wonders where it came from.
+        wallet.Earn(amount - wallet.Current(), economy::CurrencyEarnSource::Tutorial,
+                    ui::PositionOf(*ui::PersistentUI::Current()->Owner().rect));
     }
 }
 

@@ -4,7 +4,9 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "economy/player/player.h"
+#include "engine/ui/inspect.h"
 #include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
@@ -170,13 +172,14 @@ Routine PointAtMostUseful(Guide& guide)
                         [=] { return Guide::IsCalm() || engine::Now() > end + patience; });
 }
 
-Routine ShowGems(Guide& guide, int ads, std::string term)
+bool IsVisitorHere()
 {
-    const auto watched = [] { return core::Get<services::PlayStatistics>().Model().totalAdsWatched; };
-    if (watched() >= ads) {
-        co_return; // an old acquaintance
-    }
-    while (watched() < ads) {
+    return !engine::ui::FindAll("PrizeCrane").empty();
+}
+
+Routine ShowGems(Guide& guide, Guide::Condition hasSome, std::string term)
+{
+    while (!hasSome() || !Guide::IsCalm()) {
         co_await Seconds{1};
     }
     const auto frame = guide.PointAt({.targets = {"Gems"}, .framed = true});
@@ -264,12 +267,29 @@ Routine HelpWithLaunch(Guide& guide)
 
 Routine ShowFirstGems(Guide& guide)
 {
-    co_await ShowGems(guide, 1, "Main/tutorial_first_ad_currency_01");
+    const auto hasSome = [] { return economy::Player::Current().adCurrencyWallet.TotalEarned() > 0; };
+    while (!hasSome()) {
+        co_await Seconds{1};
+        // The first gift is free, but who would think of tapping a drone?
+        if (Guide::IsCalm() && IsVisitorHere()) {
+            co_await guide.Lead({.targets = {"gift/Get", "PrizeCrane"},
+                                 .term = guide.Substep() == 0 ? "Main/tutorial_first_visitor_01" : ""},
+                                [=] { return hasSome() || !IsVisitorHere(); });
+            guide.Substep() = 1;
+        }
+    }
+    co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");
 }
 
 Routine ShowMoreGems(Guide& guide)
 {
-    co_await ShowGems(guide, 2, "Main/tutorial_second_ad_currency_01");
+    co_await ShowGems(
+        guide,
+        [] {
+            return core::Get<services::PlayStatistics>().Model().totalAdsWatched >= 2 &&
+                   core::Tutorial().WasStepTriggered(core::TutorialStepId::OneMoreLaunch); // the shop is open
+        },
+        "Main/tutorial_second_ad_currency_01");
 }
 
 Routine RemindOfBatteries(Guide& guide)
@@ -295,7 +315,8 @@ Routine RemindOfBatteries(Guide& guide)
     co_await Lasting(
         [&] {
             return RocketsLaunched() - guide.Substep() >= launchesWithout && Guide::IsCalm() && hasBegun() &&
-                   hasBattery();
+                   hasBattery() &&
+                   !core::Tutorial().InProgress(core::TutorialStepId::GearOfFortune); // one thing at a time
         },
         2);
     constexpr double patience = 20;

@@ -1,5 +1,6 @@
 #include "tutorial/steps/new_pages.h"
 
+#include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
@@ -8,6 +9,7 @@
 #include "foundation/data/enum.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
+#include "production/research/research_set.h"
 #include "production/research/research_table.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "tutorial/steps/hangar.h"
@@ -27,9 +29,14 @@ namespace {
 
 using ChooseTab = ui::CommandTableTab& (ui::CommandTableUI::*)() const;
 
+ui::CommandTableTab& Tab(ChooseTab choose)
+{
+    return (ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->*choose)();
+}
+
 Guide::Condition IsOpen(ChooseTab choose)
 {
-    return [choose] { return (ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->*choose)().IsOpen(); };
+    return [choose] { return Tab(choose).IsOpen(); };
 }
 
 /// Once a third of the rocket stands, there is time to look around.
@@ -48,22 +55,20 @@ struct NewPage {
     ChooseTab tab;
     std::string path; // of the tab's button
     std::string news;
-    std::string explanation;
 };
 
-/// Shows the way for a moment. What there is to say inside waits until the player goes there, whenever that
-/// is.
+/// Opens its tab, shows the way for a moment, and ends when the player goes there, whenever that is.
 Routine Introduce(Guide& guide, NewPage page)
 {
     const auto isOpen = IsOpen(page.tab);
     if (guide.Substep() == 0 && !isOpen()) {
         co_await Leisure();
+        guide.Substep() = 1;
+        Tab(page.tab).SetLocked(false);
         const auto aim = guide.PointAt({.targets = {page.path}});
         co_await guide.Remark(page.news, isOpen);
-        guide.Substep() = 1;
     }
     co_await Until{isOpen};
-    co_await guide.Remark(page.explanation, [isOpen] { return !isOpen(); });
 }
 
 bool IsSeen(std::string_view path)
@@ -92,14 +97,31 @@ Routine ShowWheel(Guide& guide)
 
 Routine ShowMissions(Guide& guide)
 {
+    const auto isOpen = IsOpen(&ui::CommandTableUI::ChallengeCenterTab);
     co_await Introduce(guide, {&ui::CommandTableUI::ChallengeCenterTab, "Footer/Missions/Tab",
-                               "Main/tutorial_missions_center_01", "Main/tutorial_missions_center_02"});
+                               "Main/tutorial_missions_center_01"});
+    co_await guide.Remark("Main/tutorial_missions_center_02", [isOpen] { return !isOpen(); });
 }
 
 Routine ShowResearch(Guide& guide)
 {
+    const auto isOpen = IsOpen(&ui::CommandTableUI::ResearchCenterTab);
     co_await Introduce(guide, {&ui::CommandTableUI::ResearchCenterTab, "Footer/Research/Tab",
-                               "Main/tutorial_research_center_01", "Main/tutorial_research_center_02"});
+                               "Main/tutorial_research_center_01"});
+    const auto hasTried = InMission([](const Mission& mission) {
+        return std::ranges::any_of(mission.info->researches->Researches(),
+                                   [](const production::Research& research) { return research.Level() > 0; });
+    });
+    const Mission& mission = core::Get<Mission>();
+    const auto& researches = mission.info->researches->Researches();
+    if (!researches.empty() && !hasTried()) {
+        // Nobody saves for something that he doesn't know.
+        constexpr int paid = 2;
+        TopUp(guide, mission.wallet->Current() + researches.front().Price().value, paid);
+    }
+    co_await guide.Lead(
+        {.targets = {"ResearchCenter/Local/Buy"}, .term = "Main/tutorial_research_center_02"},
+        [=] { return hasTried() || !isOpen(); });
 }
 
 Routine ShowNewResearches(Guide& guide)

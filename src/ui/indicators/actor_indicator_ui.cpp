@@ -7,6 +7,7 @@
 #include "production/camera/hangar_camera_manager.h"
 #include "ui/hud/persistent_ui.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -31,6 +32,8 @@ ActorIndicatorUI& ActorIndicatorUI::Make(NotifiableActor actor, engine::Camera& 
     engine::Object& made =
         engine::ui::Templates::Make("ui/actor_indicator", isInHangar ? &hud.Body() : &hud.Pages());
     auto& marker = *made.Get<ActorIndicatorUI>();
+    marker.isInHangar = isInHangar;
+    marker.launchRewards = hud.Owner().Child("LaunchRewards");
     marker.target = actor;
     marker.view = &camera;
     marker.picture->SetSource(portrait);
@@ -80,11 +83,17 @@ void ActorIndicatorUI::OnPresent()
     upperTail->SetActive(isAbove);
     lowerTail->SetActive(!isAbove);
     const bool isHidden = at.y > top || at.y < bottom;
+    const engine::ui::Bounds page = hud.Body().rect->CanvasBounds();
     const float side = BadgesWidth + Area().Size().x / 2;
-    const float highest = customScreenTop ? top : top - BelowHeader;
+    const float left = page.min.x + side;
+    // In the hangar the elevator's shaft is the one place without buttons.
+    const float right = isInHangar ? left : page.max.x - side;
+    float highest = isInHangar && !customScreenTop ? top - BelowHeader : top;
+    if (launchRewards && launchRewards->IsActive()) {
+        highest = std::min(highest, launchRewards->rect->CanvasBounds().min.y - half);
+    }
     Area().SetCanvasPosition(
-        isHidden ? glm::vec2(glm::clamp(at.x, side, ScreenSize.x - side), glm::clamp(at.y, bottom, highest))
-                 : OutOfSight);
+        isHidden ? glm::vec2(glm::clamp(at.x, left, right), glm::clamp(at.y, bottom, highest)) : OutOfSight);
 }
 
 } // namespace ui

@@ -39,6 +39,8 @@ private:
 
     NotifiableActor target;
     engine::Ref<engine::Camera> view;
+    bool isInHangar = false;
+    engine::Ref<engine::Object> launchRewards; // stay free as well
     engine::Ref<engine::ui::Picture> picture;
     engine::Ref<engine::ui::Button> button;
     engine::Ref<engine::Object> lowerTail;

@@ -17,14 +17,26 @@ engine::Ref<Tooltip> activeTooltip;
 
 void Tooltip::Bind(engine::ui::Parts& parts)
 {
-    parts.Bind("OpenButton", openButton);
+    opener = parts.Find<engine::Object>("OpenButton");
     parts.Bind("Bubble", container);
     container->SetActive(false);
 }
 
 void Tooltip::OnCreate()
 {
-    subscriptions += openButton->OnClick.Subscribe([this] { container->IsActiveSelf() ? Close() : Open(); });
+    if (opener) {
+        subscriptions += opener->Get<engine::ui::Button>()->OnClick.Subscribe([this] { OpenFor(*opener); });
+    }
+}
+
+void Tooltip::OpenFor(engine::Object& thing)
+{
+    if (container->IsActiveSelf() && opener.Get() == &thing) {
+        Close();
+    } else {
+        opener = &thing;
+        Open();
+    }
 }
 
 void Tooltip::Open()
@@ -59,8 +71,8 @@ bool Tooltip::CanShow() const
 engine::Routine Tooltip::CloseAtNextTouch()
 {
     const auto isElsewhere = [this](const engine::input::Touch& touch) {
-        // What its own button does is up to the click.
-        return touch.phase == engine::input::Phase::Began && touch.pressed.Get() != &openButton->Owner();
+        // What a touch of its own thing does is up to the click.
+        return touch.phase == engine::input::Phase::Began && touch.pressed.Get() != opener.Get();
     };
     do {
         co_await engine::NextFrame;

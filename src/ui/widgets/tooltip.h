@@ -7,10 +7,13 @@
 
 namespace ui {
 
-/// A bubble that its button opens, until the next touch anywhere. One at a time.
+/// A bubble that its button opens, until the next touch anywhere. One at a time. Things that share a bubble
+/// open it themselves.
 class Tooltip : public engine::Component {
 public:
     void Open();
+    /// For the thing that was touched; the next touch of the same one closes the bubble.
+    void OpenFor(engine::Object& thing);
     void Close();
 
     void Bind(engine::ui::Parts& parts);
@@ -24,7 +27,7 @@ protected:
 private:
     engine::Routine CloseAtNextTouch();
 
-    engine::Ref<engine::ui::Button> openButton;
+    engine::Ref<engine::Object> opener;
     engine::Ref<engine::Object> container;
     engine::RoutineHandle waiting;
 };

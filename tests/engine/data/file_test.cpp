@@ -51,6 +51,9 @@ TEST_CASE("a file is replaced whole or not at all")
     CHECK(ReadFile(file) == std::string("a\0b", 3));
     CHECK_FALSE(fs::exists(TemporaryPath(file)));
     CHECK_THROWS_AS(ReadFile(folder.path), std::system_error);
+
+    WriteFile(file, "secret", Readers::OwnerAlone);
+    CHECK(fs::status(file).permissions() == (fs::perms::owner_read | fs::perms::owner_write));
 }
 
 TEST_CASE("the queue works in order, reports what fails and goes on")

@@ -35,7 +35,7 @@ struct HangarScene {
         Place("goods_store", {1.6f, -4, 1.55f});
         for (int k = 0; k < unlocked; ++k) {
             Place(fmt::format("section_{}", k % 3 + 1), {0, storey(k), 0});
-            Place("bridge", {0, storey(k), 0});
+            Place(place.eaves, {0, storey(k), 0});
             Place("floor_goods", {0, storey(k), 0});
             AddSparks({2.3f, storey(k) + 1.1f, -.9f});
         }

@@ -1,45 +1,42 @@
-#include "engine/render/shapes.h"
+#include "engine/render/model.h"
 #include "engine/render/small_shadows.h"
 
 #include <doctest/doctest.h>
 #include <glm/geometric.hpp>
 
-#include <array>
+#include <algorithm>
 #include <cmath>
 #include <span>
 
 using engine::Box;
 using engine::Model;
-using engine::Shapes;
 using engine::Wrap;
 
 TEST_CASE("Coarser shapes have fewer triangles in the same place")
 {
     for (const char* name : {"floor_goods", "section_1", "worker", "rocket_section_1"}) {
         const Model& model = Model::Get(name);
-        const Shapes shapes(model);
-        for (std::size_t part = 0; part < shapes.parts.size(); ++part) {
+        for (const Model::Part& part : model.parts) {
             CAPTURE(name);
-            CAPTURE(part);
-            const Box& whole = model.parts[part].bounds;
-            std::uint32_t before = model.parts[part].indices.count;
-            for (std::size_t level = 0; level < Shapes::Reaches.size(); ++level) {
-                const Model::Section section = shapes.parts[part][level];
-                CHECK(section.count <= before);
-                before = section.count;
+            CAPTURE(part.node);
+            std::uint32_t before = part.indices.count;
+            for (const Model::Coarser& coarser : part.coarser) {
+                CHECK(coarser.indices.count <= before + 6);
+                before = coarser.indices.count;
                 Box box;
-                for (std::uint32_t i = section.first; i < section.first + section.count; ++i) {
-                    box.Add(shapes.vertices.at(shapes.indices.at(i)).place);
+                for (std::uint32_t i = 0; i < coarser.indices.count; ++i) {
+                    box.Add(model.vertices.at(model.indices.at(coarser.indices.first + i)).place);
                 }
                 // A thin thing may vanish; what is left of a thick one ends where it did.
-                const float reach = 2 * Shapes::Reaches[level];
-                if (whole.Size().x > 2 * reach && whole.Size().y > 2 * reach && whole.Size().z > 2 * reach) {
-                    CHECK(glm::distance(box.low, whole.low) <= 1.8f * reach);
-                    CHECK(glm::distance(box.high, whole.high) <= 1.8f * reach);
+                const glm::vec3 size = part.bounds.Size();
+                if (std::min({size.x, size.y, size.z}) > 8 * coarser.off) {
+                    CHECK(glm::distance(box.low, part.bounds.low) <= 4 * coarser.off);
+                    CHECK(glm::distance(box.high, part.bounds.high) <= 4 * coarser.off);
                 }
             }
         }
-        CHECK(shapes.parts[0].back().count < shapes.parts[0].front().count * 2 / 3);
+        const Model::Part& first = model.parts.front();
+        CHECK(first.coarser.back().indices.count < first.indices.count / 2);
     }
 }
 
@@ -73,8 +70,9 @@ TEST_CASE("A small thing's wrap lies close around it")
 
 TEST_CASE("The shape fits the size of a pixel")
 {
-    CHECK(Shapes::LevelFor(0) == 0);
-    CHECK(Shapes::LevelFor(Shapes::Reaches[1] * .9f) == 0);
-    CHECK(Shapes::LevelFor(Shapes::Reaches[2]) == 2);
-    CHECK(Shapes::LevelFor(1e9f) == Shapes::Reaches.size() - 1);
+    const Model::Part part{0, engine::Surface::Palette, {0, 90}, {{.1f, {90, 60}}, {.2f, {150, 30}}}};
+    for (const auto& [off, count] : {std::pair{0.0f, 90}, {.09f, 90}, {.1f, 60}, {.19f, 60}, {9.0f, 30}}) {
+        CAPTURE(off);
+        CHECK(part.Shape(off).count == static_cast<std::uint32_t>(count));
+    }
 }

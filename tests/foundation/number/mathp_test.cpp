@@ -1,6 +1,7 @@
 #include "foundation/number/mathp.h"
 
 #include <doctest/doctest.h>
+#include <glm/vec3.hpp>
 
 #include <vector>
 
@@ -27,35 +28,12 @@ TEST_CASE("prices are rounded up to multiples of 5")
     CHECK(Mathp::CeilToMultipleOf5((1 - 0.9f) * 50) == 5);
 }
 
-TEST_CASE("multiples, angles and digits")
-{
-    CHECK(Mathp::ToNearestMultiple(12, 5) == 10);
-    CHECK(Mathp::ToNearestMultiple(13, 5) == 15);
-    CHECK(Mathp::CeilToNearestMultiple(11, 5) == 15);
-    CHECK(Mathp::FloorToNearestMultiple(4, 5) == 0);
-    CHECK(Mathp::FloorToNearestMultiple(4, 0) == 4);
-    CHECK(Mathp::WrapAngle180(190) == -170);
-    CHECK(Mathp::WrapAngle180(-190) == 170);
-    CHECK(Mathp::WrapAngle180(180) == -180);
-    CHECK(Mathp::InverseLerp(3, 3, 7) == 0);
-    CHECK(Mathp::InverseLerp(0, 10, 15) == 1);
-    CHECK(Mathp::GetFirstDigits(-12345, 2) == 12);
-    CHECK(Mathp::GetFirstDigits(5, 3) == 5);
-}
-
 TEST_CASE("curves end at their target, also after a late frame")
 {
     for (const float t : {1.0f, 1.2f, 2.0f}) {
         CHECK(Mathfx::Hermite(0.0f, 10.0f, t) == doctest::Approx(10));
-        CHECK(Mathfx::Sinerp(0.0f, 10.0f, t) == doctest::Approx(10));
-        CHECK(Mathfx::Coserp(0.0f, 10.0f, t) == doctest::Approx(10));
         CHECK(Mathfx::Berp(0.0f, 10.0f, t) == doctest::Approx(10));
     }
     CHECK(Mathfx::Hermite(0.0f, 10.0f, 0.5f) == 5);
     CHECK(Mathfx::Hermite(glm::vec3(0), glm::vec3(10, 20, 30), 0.5f) == glm::vec3(5, 10, 15));
-    CHECK(Mathfx::SmoothStep(2.0f, 3, 3) == 0);
-    CHECK(Mathfx::SmoothStep(3.0f, 3, 3) == 1);
-    CHECK(Mathfx::Clerp(350, 10, 0.5f) == 360);
-    CHECK(Mathfx::NearestPoint({0, 0, 0}, {1, 0, 0}, {5, 2, 0}) == glm::vec3(5, 0, 0));
-    CHECK(Mathfx::NearestPointStrict({0, 0, 0}, {1, 0, 0}, {5, 2, 0}) == glm::vec3(1, 0, 0));
 }

@@ -1,4 +1,4 @@
-#include "foundation/random/random_provider.h"
+#include "foundation/random/choice.h"
 #include "foundation/test_providers.h"
 
 #include <doctest/doctest.h>
@@ -48,4 +48,20 @@ TEST_CASE("what has no weight never wins")
     const float sums[] = {0, 1, 1, 4};
     CHECK(RandomUtils::BinarySearch(std::span(sums).first(3), 2) == -4);
     CHECK(RandomUtils::BinarySearch(sums, 4) == 3);
+}
+
+TEST_CASE("one of several, and all of them in any order")
+{
+    TestRandomProvider random;
+    std::vector<int> items{1, 2, 3, 4};
+    Shuffle(items, random);
+    CHECK(items == std::vector{2, 3, 4, 1});
+    CHECK(random.draws == 3);
+    random.numbers = {2};
+    CHECK(Random(items, random) == 4);
+
+    random.draws = 0;
+    CHECK(Random(std::vector{5}, random) == 5);
+    CHECK(random.draws == 0);
+    CHECK_THROWS_AS(Random(std::vector<int>(), random), std::out_of_range);
 }

@@ -10,7 +10,7 @@
 
 using namespace foundation;
 
-TEST_CASE("texts are cut, split and marked up")
+TEST_CASE("texts are cut and compared")
 {
     CHECK(Truncate("abcdef", 3) == "abc");
     CHECK(Truncate("日本語", 2) == "日本");
@@ -18,14 +18,6 @@ TEST_CASE("texts are cut, split and marked up")
     CHECK(Truncate("abc", -1).empty());
     CHECK(StartsWithAnyCase("Super_Worker_07", "super_worker_"));
     CHECK_FALSE(StartsWithAnyCase("super", "super_worker_"));
-    CHECK(ToTitleCase("MaxLevelReached") == "Max Level Reached");
-    CHECK(ToTitleCase("aBcD") == "a Bc D");
-    CHECK(ToSentenceCase("MaxLevel") == "Max level");
-    CHECK(ToSignedNumber(4.6) == "+5");
-    CHECK(ToSignedNumber(-0.2) == "0");
-    CHECK(ToRelativeSize("x", 2) == "<size=200%>x</size>");
-    CHECK(ToColor("x", {1, 0.5f, 0, 2}) == "<color=#FF8000FF>x</color>");
-    CHECK(SanitizeQuotes("“It’s…”") == "\"It's.\"");
 }
 
 TEST_CASE("mails carry any text")

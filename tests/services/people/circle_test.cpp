@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <stdexcept>
 
 using foundation::Number;
 using services::PlayerProgress;
@@ -33,6 +34,7 @@ struct Device {
     std::optional<services::Circle> circle;
     bool isOnline = true;
     PlayerProgress progress;
+    bool hasProgress = true;
     std::vector<int> achievements;
     std::vector<std::string> reports;
     int mostCallsAtOnce = 0;
@@ -63,13 +65,15 @@ struct Device {
         world.emplace();
         world->Time().Simulate(now);
         account.emplace(server, folder.path / "account.key");
-        circle.emplace(services::Circle::Surroundings{
-                           .isReady = [this] { return isOnline; },
-                           .progress = [this] { return progress; },
-                           .achievements = [this] { return achievements; },
-                           .choosePortrait = [this](const std::string& id) { progress.portraitId = id; },
-                           .portraitFor = [](const std::string& id) { return id; }},
-                       folder.path / "socialCache.json", &server, &*account);
+        circle.emplace(
+            services::Circle::Surroundings{
+                .isReady = [this] { return isOnline; },
+                .progress =
+                    [this] { return hasProgress ? progress : throw std::runtime_error("no progress"); },
+                .achievements = [this] { return achievements; },
+                .choosePortrait = [this](const std::string& id) { progress.portraitId = id; },
+                .portraitFor = [](const std::string& id) { return id; }},
+            folder.path / "socialCache.json", &server, &*account);
     }
     void SignIn()
     {
@@ -222,6 +226,14 @@ TEST_CASE("the player's own progress is told every five minutes, and only to fri
     device.circle->Hurry();
     device.Run(1);
     CHECK(told() == 6);
+
+    device.hasProgress = false; // one failure doesn't end the telling
+    device.Run(310);
+    CHECK_FALSE(device.circle->IsTelling());
+    device.hasProgress = true;
+    device.progress.rocketsLaunched = 7;
+    device.Run(70);
+    CHECK(told() == 7);
 }
 
 TEST_CASE("whoever leaves, or signs in as somebody else, keeps nothing of his friends")

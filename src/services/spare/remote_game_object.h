@@ -13,7 +13,7 @@ class Object;
 
 namespace services {
 
-/// A spare part: a screen that comes in variants, of which a remote number chooses one. It lives below this
+/// A screen that comes in variants, of which a remote number chooses one. It lives below this
 /// component's object, switched off when it is new, and is never swapped before the player's eyes.
 class RemoteGameObject final : public engine::Component {
 public:

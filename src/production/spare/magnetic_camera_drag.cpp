@@ -1,4 +1,4 @@
-#include "production/camera/magnetic_camera_drag.h"
+#include "production/spare/magnetic_camera_drag.h"
 
 #include "engine/animation/easing.h"
 #include "engine/scene/world.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/number/mathp.h"
-#include "foundation/random/random_provider.h"
+#include "foundation/random/choice.h"
 
 #include <algorithm>
 #include <functional>
@@ -133,16 +133,6 @@ decltype(auto) ElementAtOrLast(Range&& source, int index)
     return *std::ranges::next(std::ranges::begin(source), std::min<std::ptrdiff_t>(index, size - 1));
 }
 
-/// A single element costs no draw. Throws std::out_of_range when there is none.
-template <std::ranges::forward_range Range>
-decltype(auto) Random(Range&& items, IRandomProvider& random = RandomProvider::Instance())
-{
-    const auto size = static_cast<int>(std::ranges::distance(items));
-    if (size == 0) {
-        throw std::out_of_range("Collection needs at least one entry to call Random()");
-    }
-    return *std::ranges::next(std::ranges::begin(items), size == 1 ? 0 : random.Range(0, size));
-}
 /// One of those for which the selector holds.
 template <std::ranges::forward_range Range, class Selector>
     requires std::predicate<Selector&, std::ranges::range_reference_t<Range>>

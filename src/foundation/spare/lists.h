@@ -62,14 +62,6 @@ auto RemoveRandomKeepOrder(List& list, IRandomProvider& random = RandomProvider:
     return removed;
 }
 
-template <class List>
-void Shuffle(List& list, IRandomProvider& random = RandomProvider::Instance())
-{
-    for (int rest = static_cast<int>(std::size(list)); rest > 1; --rest) {
-        std::swap(*(std::begin(list) + random.Range(0, rest)), *(std::begin(list) + rest - 1));
-    }
-}
-
 /// What the action adds isn't visited.
 template <class List, class Action>
 void ForEach(const List& items, Action action)

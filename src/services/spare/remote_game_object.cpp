@@ -1,4 +1,4 @@
-#include "services/remote_config/remote_game_object.h"
+#include "services/spare/remote_game_object.h"
 
 #include "engine/scene/object.h"
 #include "engine/ui/templates.h"

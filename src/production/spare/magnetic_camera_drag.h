@@ -18,7 +18,7 @@ public:
     virtual void OnInactive() {}
 };
 
-/// A spare part: moves the camera beside it from one magnet to the next. A swipe up goes to the one before, a
+/// Moves the camera beside it from one magnet to the next. A swipe up goes to the one before, a
 /// swipe down to the one after, and a tap near an end of the screen goes that way too.
 class MagneticCameraDrag : public engine::Component {
 public:

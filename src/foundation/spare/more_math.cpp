@@ -1,4 +1,4 @@
-#include "foundation/number/mathp.h"
+#include "foundation/spare/more_math.h"
 
 #include <limits>
 

@@ -2,11 +2,11 @@
 
 #include "engine/event/event.h"
 #include "engine/scene/object.h"
-#include "production/camera/magnetic_camera_drag.h"
+#include "production/spare/magnetic_camera_drag.h"
 
 namespace progression {
 
-/// A spare part: a region of the galaxy, for a camera that is drawn from one to the next.
+/// A region of the galaxy, for a camera that is drawn from one to the next.
 class GalaxyRegion : public engine::Component, public production::ICameraMagnet {
 public:
     engine::Event<GalaxyRegion&, bool> OnCameraOverRegionChange;

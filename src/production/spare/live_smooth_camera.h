@@ -9,7 +9,7 @@
 
 namespace production {
 
-/// A spare part: lets the camera beside it float between two places, for scenes that are filmed.
+/// Lets the camera beside it float between two places, for scenes that are filmed.
 class LiveSmoothCamera : public engine::Component {
 public:
     engine::Ref<engine::Object> targetA;

@@ -1,4 +1,4 @@
-#include "foundation/routine/yielder.h"
+#include "foundation/spare/yielder.h"
 
 namespace foundation {
 

@@ -1,0 +1,110 @@
+#include "screens/season/season_prize.h"
+
+#include "economy/currency/currency.h"
+#include "economy/items/catalog.h"
+#include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
+#include "foundation/format/time_format.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
+#include "shop/chest_shop.h"
+#include "ui/looks/battery_strength.h"
+#include "ui/looks/item_picture.h"
+
+#include <fmt/format.h>
+
+namespace ui {
+
+REGISTER_COMPONENT(SeasonPrize);
+
+using core::CurrencyType;
+using economy::CatalogDatabase;
+using economy::CatalogItem;
+using foundation::FormatText;
+using foundation::Translate;
+
+namespace {
+
+std::string Hours(int seconds)
+{
+    return foundation::TimeFormatter::FormatSingleUnit(static_cast<double>(seconds));
+}
+
+/// The cards of boxes that are opened as they are drawn.
+int CardsIn(const core::DropTableRewardModel& draws)
+{
+    const economy::DropTable* table = CatalogDatabase::Instance().FindDropTable(draws.tableId);
+    const CatalogItem* box = table && table->nodes.size() == 1
+                                 ? CatalogDatabase::Instance().FindItem(table->nodes.front().resultItem)
+                                 : nullptr;
+    return draws.amount *
+           (box && box->Class() == economy::ItemClass::LootBox ? shop::CardsIn(box->ItemId()) : 1);
+}
+
+} // namespace
+
+void SeasonPrize::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Item", item);
+    parts.Bind("Amount", amount);
+    parts.Bind("Tick", tick);
+    parts.Bind("Padlock", padlock);
+    parts.Bind("Area", area);
+}
+
+void SeasonPrize::Setup(const core::GenericRewardModel& prize)
+{
+    reward = prize;
+    int count = 0;
+    if (!prize.item.itemId.empty()) {
+        count = prize.item.amount;
+        item->ShowItem(prize.item.itemId);
+    } else if (prize.currency.amount != 0) {
+        count = prize.currency.amount;
+        item->ShowPicture(LargeCurrencyPicture(prize.currency.type));
+    } else {
+        // Nobody knows yet whose cards will be drawn.
+        count = CardsIn(prize.dropTable);
+        item->ShowPicture("3d/leader_cards");
+    }
+    amount->SetText(prize.currency.amount != 0 && prize.currency.type == CurrencyType::SeasonSoft
+                        ? Hours(count)
+                        : fmt::format("x{}", count));
+}
+
+void SeasonPrize::Show(const Look& look)
+{
+    engine::ui::ApplyStyle(Owner(), look.isNow         ? "seasonNow"
+                                    : look.isCollected ? "seasonDone"
+                                    : look.isForPass   ? "seasonForPass"
+                                                       : "seasonLater");
+    item->Owner().rect->SetAlpha(look.isCollected ? 0.45f : 1);
+    amount->Owner().SetActive(!look.isCollected);
+    tick->SetActive(look.isCollected);
+    padlock->SetActive(look.isLocked);
+}
+
+SeasonPrize::Words SeasonPrize::Explain() const
+{
+    if (reward.currency.amount != 0) {
+        const economy::Currency currency(reward.currency.amount, reward.currency.type);
+        return currency.type == CurrencyType::SeasonSoft
+                   ? Words{currency.LocalizedName(),
+                           FormatText(Translate("Main/season_prize_coins"), Hours(reward.currency.amount))}
+                   : Words{currency.ToString(), Translate("Main/season_prize_cash")};
+    }
+    const CatalogItem* thing = CatalogDatabase::Instance().FindItem(reward.item.itemId);
+    if (!thing) {
+        return {FormatText(Translate("Main/leader_cards_amount"), CardsIn(reward.dropTable)),
+                Translate("Main/season_prize_cards")};
+    }
+    if (thing->Class() == economy::ItemClass::IncomeBoost) {
+        return {BatteryStrength(thing->ItemId()), Translate("Main/shop_boost_popup_description_local_text")};
+    }
+    return {thing->LocalizedName(),
+            thing->Class() == economy::ItemClass::LootBox
+                ? FormatText(Translate("Main/leader_cards_amount"), shop::CardsIn(thing->ItemId()))
+                : std::string()};
+}
+
+} // namespace ui
