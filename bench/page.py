@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
-"""How fast the page is on a phone: from the tap on its link to the first crew, and the frames of some screens.
+"""How fast the page is on a phone: from the tap on its link to the first crew, the frames of some screens, and the longest
+one when a screen opens for the first time.
 
-usage: page.py FOLDER [start | frames]    (the folder that ./page --build makes)
+usage: page.py FOLDER [start | frames | openings]...    (the folder that ./page --build makes)
 
 The line has 50 Mbit/s and answers after 40 ms, the processor is up to 6 times slower. Starts are told by the clock, which
 only a quiet machine keeps right; frames by what the page's thread has worked."""
@@ -188,16 +189,61 @@ def measure_frames(address):
             print(f"{name}: {statistics.median(frames):.1f} ms a frame, 95 % under {frames[len(frames) * 95 // 100]:.1f} ms")
 
 
+OPENINGS = {name: f"Footer/{name}/Tab" for name in ("Shop", "Missions", "Leaders", "Research", "Map")}
+# A tap, and two seconds of what follows.
+OPENING = """new Promise((done) => {
+    const chip = new MessageChannel();
+    const touch = (name) => canvas.dispatchEvent(new TouchEvent(name, {cancelable: true,
+        changedTouches: [new Touch({identifier: 1, target: canvas, clientX: AT_X, clientY: AT_Y})]}));
+    const finger = ["touchstart", "touchend"];
+    const end = performance.now() + 2000;
+    const frame = () => { finger.length && touch(finger.shift()); call("FrameNow"); chip.port2.postMessage(null); };
+    chip.port1.onmessage = () => {
+        GLctx.readPixels(0, 0, 1, 1, GLctx.RGBA, GLctx.UNSIGNED_BYTE, new Uint8Array(4));
+        performance.now() < end ? setTimeout(frame, 8) : done();
+    };
+    frame();
+})"""
+
+
+def measure_openings(address):
+    """At once, and when the player has been in the hangar for a while."""
+    for wait in (0, 45):
+        with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
+                Traced(profile, Path(profile) / "failure.png") as browser:
+            game = PageGame(browser, address)
+            browser.call("Page.addScriptToEvaluateOnNewDocument", source=NO_DRAWING)
+            game.open()
+            game.skip_guide()
+            game.option("SkipMissions", 12)
+            game.advance(3)
+            time.sleep(5 + wait)  # the rest of the pictures comes
+            longest = []
+            for name, tab in OPENINGS.items():
+                place = game.get(tab)
+                browser.begin()
+                browser.evaluate(OPENING.replace("AT_X", str(place["x"] / 3)).replace("AT_Y", str((1920 - place["y"]) / 3)))
+                frames = [event["tdur"] / 1000 * SLOWER for event in browser.end()
+                          if event.get("name") in ("TimerFire", "FireAnimationFrame", "EvaluateScript") and "tdur" in event]
+                longest.append(f"{name} {max(frames):.0f}")
+                if name != "Map":
+                    game.tap(f"Footer/{name}/Return")
+                    game.advance(1)
+            print(f"longest frame of the first opening after {wait} s:", ", ".join(longest), "ms")
+
+
 def main(folder, *parts):
     server = http.server.ThreadingHTTPServer(("127.0.0.1", 0), functools.partial(Handler, directory=folder))
     server.handle_error = lambda *_: None  # the browser has hung up
     threading.Thread(target=server.serve_forever, daemon=True).start()
     address = f"http://localhost:{server.server_port}/"
-    if "frames" not in parts:
+    if not parts or "start" in parts:
         for slower in (1, SLOWER):
             measure_start(address, slower)
-    if "start" not in parts:
+    if not parts or "frames" in parts:
         measure_frames(address)
+    if not parts or "openings" in parts:
+        measure_openings(address)
 
 
 if __name__ == "__main__":
