@@ -72,7 +72,8 @@ private:
     int RunControl();
     void OpenPicture(bool visible);
     void Step(double realSeconds, bool draws = false);
-    /// What is on screen for the first time may come with later pictures, when it would take longer than that.
+    /// What is on screen for the first time may come with later pictures, when it would take longer than
+    /// that.
     const GraphicsDevice& Draw(double patience);
     void Work(double seconds);
     void Pause();

@@ -36,8 +36,8 @@ engine::Routine LeadToPayload(Guide& guide, std::string term);
 
 /// Puts two loads before the crew, so that the player sees at once what he has hired.
 void Stock(production::BaseWorkArea& area);
-/// Gives what the hangar's wallet lacks of an amount; once in the step, whatever becomes of the money. Leaves the
-/// step at that substep.
+/// Gives what the hangar's wallet lacks of an amount; once in the step, whatever becomes of the money. Leaves
+/// the step at that substep.
 void TopUp(Guide& guide, const foundation::Number& amount, int substep = 1);
 
 } // namespace tutorial

@@ -119,9 +119,8 @@ Routine ShowResearch(Guide& guide)
         constexpr int paid = 2;
         TopUp(guide, mission.wallet->Current() + researches.front().Price().value, paid);
     }
-    co_await guide.Lead(
-        {.targets = {"ResearchCenter/Local/Buy"}, .term = "Main/tutorial_research_center_02"},
-        [=] { return hasTried() || !isOpen(); });
+    co_await guide.Lead({.targets = {"ResearchCenter/Local/Buy"}, .term = "Main/tutorial_research_center_02"},
+                        [=] { return hasTried() || !isOpen(); });
 }
 
 Routine ShowNewResearches(Guide& guide)

@@ -1,7 +1,6 @@
-#include "engine/ui/overlay.h"
-
 #include "engine/render/device.h"
 #include "engine/scene/world.h"
+#include "engine/ui/overlay.h"
 #include "engine/ui/templates.h"
 
 #include <doctest/doctest.h>

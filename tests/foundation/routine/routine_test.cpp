@@ -1,8 +1,8 @@
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "foundation/spare/manual_coroutine_runner.h"
 #include "foundation/routine/unique_coroutine.h"
 #include "foundation/routine/yielder.h"
+#include "foundation/spare/manual_coroutine_runner.h"
 
 #include <doctest/doctest.h>
 
