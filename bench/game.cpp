@@ -10,7 +10,7 @@
 #include "engine/ui/overlay.h"
 #include "engine/ui/scroll_view.h"
 #include "late_game.h"
-#include "production/camera/camera_drag.h"
+#include "production/camera/universe_camera_drag.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/framework/full_page.h"
 #include "ui/hud/shop.h"
