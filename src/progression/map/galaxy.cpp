@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_database.h"
+#include "engine/data/assets.h"
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/sprite.h"
@@ -82,8 +83,13 @@ std::vector<std::function<void()>> Galaxy::FirstReads()
                                 "pictures/galaxy/nebula_2.png", "pictures/galaxy/nebula_3.png"}) {
         reads.emplace_back([picture] { engine::Texture::Get(picture).Size(); });
     }
-    for (const char* model : {"planet_P0H0", "planet_P0H1", "planet_P0H2", "star_path", "nebula", "flag"}) {
-        reads.emplace_back([model] { engine::Model::Get(model); });
+    for (const std::string model :
+         {"planet_P0H0", "planet_P0H1", "planet_P0H2", "star_path", "nebula", "flag"}) {
+        reads.emplace_back([model] {
+            if (engine::IsAssetHere("models/" + model + ".glb")) { // nobody waits for what he doesn't see yet
+                engine::Model::Get(model);
+            }
+        });
     }
     return reads;
 }
