@@ -146,7 +146,7 @@ class Mesh:
         return found
 
     def harm(self, p, to):
-        """How far things seem to move when a point joins another, squared; None if a triangle turns over."""
+        """How far things seem to move when a point joins another, squared; None if that shows or a triangle turns over."""
         mine = {v for k in self.around[p] for v in self.triangles[k] if self.point[v] == p}
         x, y, z = self.at[to]
         moved, area = 0, 0

@@ -22,11 +22,7 @@ namespace {
 
 class Descriptor {
 public:
-    /// The mode is that of a file which the call makes.
-    Descriptor(const fs::path& path, int flags, mode_t mode = 0)
-        : number(open(path.c_str(), flags | O_CLOEXEC, mode))
-    {
-    }
+    Descriptor(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
     ~Descriptor()
     {
         if (number >= 0) {
@@ -97,9 +93,9 @@ void WriteFile(const fs::path& path, std::string_view content, Readers readers)
         fs::create_directories(path.parent_path());
     }
     {
-        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC,
-                              readers == Readers::OwnerAlone ? 0600 : 0644);
-        if (!file) {
+        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        // While it is empty, since an interrupted write may have left it to everybody.
+        if (!file || (readers == Readers::OwnerAlone && fchmod(file.number, 0600) != 0)) {
             Throw(errno, temporary);
         }
         try {

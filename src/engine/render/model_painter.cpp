@@ -31,7 +31,7 @@ layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 texturePlace;
 layout(location = 3) in vec4 shade;
-uniform vec4 instances[40 * 5];
+uniform vec4 instances[40 * 5]; // MostInstances
 uniform mat4 viewProjection;
 uniform vec2 fogRange;
 out float fog;

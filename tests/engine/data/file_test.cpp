@@ -52,6 +52,7 @@ TEST_CASE("a file is replaced whole or not at all")
     CHECK_FALSE(fs::exists(TemporaryPath(file)));
     CHECK_THROWS_AS(ReadFile(folder.path), std::system_error);
 
+    WriteFile(TemporaryPath(file), "left by an interrupted write");
     WriteFile(file, "secret", Readers::OwnerAlone);
     CHECK(fs::status(file).permissions() == (fs::perms::owner_read | fs::perms::owner_write));
 }
