@@ -61,6 +61,7 @@ struct Stage {
         SetUpChain(mission);
     }
 
+    Number Income() const { return production::PredictIncome(*mission.info, *mission.balance, {}); }
     std::vector<BaseWorkArea*> OpenAreas() const
     {
         std::vector<BaseWorkArea*> areas{mission.deliverer.Get(), mission.elevator.Get()};
@@ -82,7 +83,7 @@ struct Stage {
 Number Rate(const BaseWorkArea& area, int level)
 {
     const economy::WorkAreaBalance& row = area.GetBalance(level);
-    return row.GetTechPerSecond(row.workerCount, {}, {});
+    return row.GetTechPerSecond(row.workerCount);
 }
 Number Rate(const BaseWorkArea& area)
 {
@@ -132,7 +133,7 @@ private:
     void MoveTo(HangarId id)
     {
         if (stage) {
-            incomeElsewhere += PredictIncome(stage->mission);
+            incomeElsewhere += stage->Income();
         }
         stage.reset();
         auto record = std::make_shared<core::GameInfoModel>();
@@ -275,7 +276,7 @@ private:
         if (options.visitSeconds > 0 && visitLeft <= 0) {
             const double away = 86400.0 / 3 - options.visitSeconds;
             const double ratio = economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
-            wallet.EarnSilent((incomeElsewhere + PredictIncome(stage->mission)) * (away * ratio),
+            wallet.EarnSilent((incomeElsewhere + stage->Income()) * (away * ratio),
                               economy::CurrencyEarnSource::IdleReward);
             clock += away;
             visitLeft = options.visitSeconds;

@@ -1,40 +1,39 @@
 #include "boosts/production_rate.h"
 
+#include "boosts/income_boost_manager.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
-#include "foundation/number/mathn.h"
+#include "production/chain.h"
+#include "production/leaders/super_worker.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 
 namespace boosts {
 
-using core::Workstation;
 using foundation::Number;
+
+namespace {
+
+Number Income(const core::GameInfo& hangar, const economy::WorkAreaBoostFactors& skills)
+{
+    const economy::BalanceDatabase& balance = economy::BalanceOf(hangar.HangarId());
+    return balance.GetHangarBalance(hangar.HangarId())
+               ? production::PredictIncome(
+                     hangar, balance, core::Get<production::HangarModifiersManager>().Modifiers(), skills)
+               : Number::Zero;
+}
+
+} // namespace
 
 Number GetProductionPerSecond(const core::GameInfo& hangar)
 {
-    const economy::BalanceDatabase& balance = economy::BalanceOf(hangar.HangarId());
-    if (!balance.GetHangarBalance(hangar.HangarId())) {
-        return Number::Zero;
-    }
-    const economy::HangarModifiers& local = hangar.modifiersManager->Modifiers();
-    const economy::HangarModifiers& global = core::Get<production::HangarModifiersManager>().Modifiers();
-    const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor, int number) {
-        if (floor.locked) {
-            return Number::Zero;
-        }
-        const economy::WorkAreaBalance& row =
-            balance.GetWorkAreaBalance(hangar.HangarId(), workstation, number, floor.level);
-        return row.GetTechPerSecond(row.workerCount, local, global);
-    };
+    return Income(hangar, {});
+}
 
-    Number floors;
-    for (const auto& floor : hangar.Floors()) {
-        floors += rateOf(core::Workstation::Platform, *floor, floor->floorNumber);
-    }
-    return foundation::Mathn::Min(
-        floors, foundation::Mathn::Min(rateOf(core::Workstation::Elevator, *hangar.Elevator(), 0),
-                                       rateOf(core::Workstation::Deliverer, *hangar.Deliverer(), 0)));
+Number GetIncomePerSecond(const core::GameInfo& hangar)
+{
+    return Income(hangar, hangar.SuperWorker().BoostFactors()) *
+           static_cast<double>(core::Get<IncomeBoostManager>().TotalMultiplier());
 }
 
 Number GetIdleRewardPerSecond(const core::GameInfo& hangar)

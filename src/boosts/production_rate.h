@@ -6,8 +6,11 @@
 namespace boosts {
 
 /// What full crews of the hangar earn per second, as its records have it: the hangar need not be on screen.
-/// Zero while one link of the chain is missing. Batteries don't count.
+/// Zero while one link of the chain is missing. What lasts counts, such as research; what runs out doesn't.
 foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
+
+/// What it earns at this moment, with all boosts and its leader's running skills.
+foundation::Number GetIncomePerSecond(const core::GameInfo& hangar);
 
 /// The share of it that is earned while the player is away.
 foundation::Number GetIdleRewardPerSecond(const core::GameInfo& hangar);

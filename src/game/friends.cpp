@@ -69,7 +69,7 @@ services::PlayerProgress OwnProgress()
         .seasonStats = {season.seasonId, season.workAreaLevels}};
     for (const core::HangarId id : session.Model().availableHangars) {
         if (const core::GameInfo* hangar = session.Hangar(id)) {
-            progress.production += boosts::GetIdleRewardPerSecond(*hangar);
+            progress.production += boosts::GetProductionPerSecond(*hangar);
         }
     }
     return progress;

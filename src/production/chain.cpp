@@ -1,17 +1,20 @@
 #include "production/chain.h"
 
 #include "engine/scene/object.h"
-#include "foundation/number/mathn.h"
+#include "foundation/settings/tuning.h"
 #include "production/areas/work_areas.h"
 #include "production/benches/work_bench.h"
 #include "production/mission/mission.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
 
+#include <algorithm>
 #include <array>
 
 namespace production {
 
 using engine::Object;
 using foundation::Number;
+namespace WorkerBoostSettings = foundation::Settings::WorkerBoostSettings;
 
 namespace {
 
@@ -98,16 +101,26 @@ void SetUpChain(Mission& mission)
     }
 }
 
-Number PredictIncome(const Mission& mission)
+Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+                     const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
 {
-    Number floors;
-    for (const auto& engineers : mission.engineers) {
-        if (!engineers->IsLocked()) {
-            floors += engineers->TechPerSecond();
+    const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor) {
+        if (floor.locked) {
+            return Number::Zero;
         }
+        const economy::WorkAreaBalance& row =
+            balance.GetWorkAreaBalance(hangar.HangarId(), workstation, floor.floorNumber, floor.level);
+        return row.GetTechPerSecond(
+            row.workerCount,
+            economy::FactorsOf(workstation, hangar.modifiersManager->Modifiers(), global, skills));
+    };
+    Number floors;
+    for (const auto& floor : hangar.Floors()) {
+        floors += rateOf(core::Workstation::Platform, *floor);
     }
-    return foundation::Mathn::Min(floors, foundation::Mathn::Min(mission.deliverer->TechPerSecond(),
-                                                                 mission.elevator->TechPerSecond()));
+    const Number work = std::min({floors, rateOf(core::Workstation::Elevator, *hangar.Elevator()),
+                                  rateOf(core::Workstation::Deliverer, *hangar.Deliverer())});
+    return work + floors * (skills.coinShower / WorkerBoostSettings::CoinGenerationInterval);
 }
 
 } // namespace production

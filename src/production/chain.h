@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/game_info.h"
+#include "economy/balance/balance_database.h"
 #include "foundation/number/number.h"
 
 namespace production {
@@ -17,7 +19,9 @@ void LayOutChain(Mission& mission, int floorCount);
 /// Starts the work from the mission's record, which must hold a floor for each one laid out.
 void SetUpChain(Mission& mission);
 
-/// What full crews at the present levels bring in per second: as much as the slowest link lets through.
-foundation::Number PredictIncome(const Mission& mission);
+/// What full crews at the present levels bring in per second: as much as the weakest link lets through.
+foundation::Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+                                 const economy::HangarModifiers& global,
+                                 const economy::WorkAreaBoostFactors& skills = {});
 
 } // namespace production

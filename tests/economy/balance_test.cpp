@@ -71,15 +71,18 @@ TEST_CASE("production is goods by time, with every bonus")
 {
     const BalanceDatabase balance(SmallTables());
     const WorkAreaBalance& row = balance.GetEngineerBalance(HangarId::FirstHangar, 0, 0);
-    const HangarModifiers none;
-    CHECK(IsNear(row.GetTechPerSecond(2, none, none), 20));
+    CHECK(IsNear(row.GetTechPerSecond(2), 20));
 
     HangarModifiers research;
     research.overallProduction = 2;
     research.platformProduction = 3;
     research.elevatorProduction = 7;
-    CHECK(IsNear(row.GetTechPerSecond(2, research, none), 120));
-    CHECK(IsNear(row.GetBoostedTechPerSecond(1, {.tripTime = 0.25, .production = 2}, none, none), 50));
+    const auto factors = [&](core::Workstation station) { return FactorsOf(station, research, {}); };
+    CHECK(IsNear(row.GetTechPerSecond(2, factors(core::Workstation::Platform)), 120));
+    // What the elevator brings, the floors make more of.
+    CHECK(factors(core::Workstation::Elevator).production == 14);
+    CHECK(factors(core::Workstation::Elevator).income == 14 * 6);
+    CHECK(IsNear(row.GetTechPerSecond(1, {.tripTime = 0.25, .income = 2}), 50));
 }
 
 TEST_CASE("questions outside the tables")

@@ -8,10 +8,9 @@ using foundation::Number;
 TEST_CASE("The elevator shares its load out from the lowest floor up")
 {
     const auto share = [](double load) {
-        // The crews carry a 2.1th of what each floor gets at most: 30, 50 and 40.
-        const std::vector crews{Number(30 / 2.1f), Number(50 / 2.1f), Number(40 / 2.1f)};
+        const std::vector needs{Number(30.0), Number(50.0), Number(40.0)};
         std::vector<double> shares;
-        for (const Number& part : CalculateFloorsCapacities(Number(load), crews)) {
+        for (const Number& part : CalculateFloorsCapacities(Number(load), needs)) {
             shares.push_back(std::round(part.ToDouble() * 1000) / 1000);
         }
         return shares;

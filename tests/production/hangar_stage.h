@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/balance/balance_of.h"
+#include "economy/game_context.h"
 #include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
 #include "production/areas/work_areas.h"
@@ -34,13 +35,15 @@ struct HangarStage {
         }
     }
 
-    // Opens the lowest floors at a level, with a deliverer and an elevator that carry so many times as much
+    // Opens the lowest floors at a level, with a deliverer and an elevator that bring so many times as much
     // as these work off.
     void Open(int floorCount, int level, double delivered = 2.5, double lifted = 2.5)
     {
         const economy::BalanceDatabase& balance = *mission.balance;
-        const auto rate = [](const economy::WorkAreaBalance& row) {
-            return row.GetTechPerSecond(row.workerCount, {}, {});
+        const auto rate = [this](const economy::WorkAreaBalance& row) {
+            return row.GetTechPerSecond(
+                row.workerCount, economy::FactorsOf(row.kind->workstation, info.modifiersManager->Modifiers(),
+                                                    globalModifiers.Modifiers()));
         };
         foundation::Number wanted;
         for (int i = 0; i < floorCount; ++i) {
@@ -58,6 +61,14 @@ struct HangarStage {
         }
     }
     void Begin() { SetUpChain(mission); }
+    // What it should bring in per second.
+    double Income() const
+    {
+        return PredictIncome(info, *mission.balance, globalModifiers.Modifiers(),
+                             info.SuperWorker().BoostFactors())
+                   .ToDouble() *
+               economy::Context().incomeMultiplier();
+    }
     void Run(double seconds, double framesPerSecond = 60, bool seen = false)
     {
         for (double frame = 0; frame < seconds * framesPerSecond; ++frame) {

@@ -47,17 +47,18 @@ TEST_CASE("A boost works for its time, then the leader rests")
     const float duration = stage.leader->Balance().abilityDuration;
     const float cooldown = stage.leader->Balance().abilityCooldown;
     REQUIRE(stage.leader->MainActiveSkill() == WorkerBoostEffect::MultiplyOutput);
+    const float usual = stage.Floor().Factors().production;
 
     boost.TriggerBoost();
     CHECK(boost.BoostActive());
-    CHECK(stage.Floor().Factors().boostProduction ==
-          *stage.leader->CurrentBonus(WorkerBoostEffect::MultiplyOutput));
+    CHECK(stage.Floor().Factors().production ==
+          Approx(usual * *stage.leader->CurrentBonus(WorkerBoostEffect::MultiplyOutput)));
     boost.TriggerBoost(); // not while it runs
     stage.Run(duration - 1);
     CHECK(stage.Floor().WorkAreaBoost().IsAnyActive());
     stage.Run(2);
     CHECK_FALSE(stage.Floor().WorkAreaBoost().IsAnyActive());
-    CHECK(stage.Floor().Factors().boostProduction == 1);
+    CHECK(stage.Floor().Factors().production == usual);
     boost.TriggerBoost();
     CHECK_FALSE(boost.BoostActive());
     stage.Run(cooldown);
@@ -73,18 +74,18 @@ TEST_CASE("A boost works for its time, then the leader rests")
 
 TEST_CASE("A boosted hour earns what the balance predicts")
 {
-    // Full hands, and everything at double speed.
-    for (const char* id : {"super_worker_01", "super_worker_02"}) {
+    // Full hands, everything at double speed, and a shower of coins.
+    for (const char* id : {"super_worker_01", "super_worker_02", "super_worker_03"}) {
         for (const int floors : {1, 14}) {
             CAPTURE(id);
             CAPTURE(floors);
             Led stage(Leader(id), floors);
-            const double usual = PredictIncome(stage.mission).ToDouble() * 3600;
+            const double usual = stage.Income() * 3600;
             stage.leader->BoostManager().SetRemainingDuration(4000);
-            const double predicted = PredictIncome(stage.mission).ToDouble() * 3600;
+            const double predicted = stage.Income() * 3600;
             CHECK(predicted > usual * 1.2);
             stage.Run(3600);
-            CHECK(stage.earned.ToDouble() == Approx(predicted).epsilon(0.05));
+            CHECK(stage.money.current.ToDouble() == Approx(predicted).epsilon(0.05));
         }
     }
 }

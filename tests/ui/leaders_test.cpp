@@ -51,9 +51,11 @@ struct Playing {
     {
         return *core::Get<production::CollectionCenter>().GetSuperWorkerInfo(id);
     }
+    /// More in each load, and more loads.
     static double Production(const char* leader)
     {
-        return 1 + ui::LeaderPassives[0].Of(Leader(leader).CurrentBalance());
+        const auto& balance = Leader(leader).CurrentBalance();
+        return (1 + ui::LeaderPassives[0].Of(balance)) / (1 - ui::LeaderPassives[2].Of(balance));
     }
 
     SaveFolder folder;

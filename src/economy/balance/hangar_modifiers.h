@@ -52,6 +52,7 @@ struct WorkAreaBoostFactors {
     float loadSpeed = 1;
     float unloadSpeed = 1;
     float production = 1;
+    float coinShower = 0; // how many seconds' production each shower brings
 };
 
 } // namespace economy

@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <iterator>
 #include <limits>
 #include <stdexcept>
@@ -14,17 +15,22 @@ namespace economy {
 using foundation::Number;
 using foundation::Mathn::Pow;
 
-float ProductionOf(core::Workstation workstation, const HangarModifiers& modifiers)
+WorkAreaFactors FactorsOf(core::Workstation workstation, const HangarModifiers& hangar,
+                          const HangarModifiers& global, const WorkAreaBoostFactors& skills)
 {
-    switch (workstation) {
-    case core::Workstation::Platform:
-        return modifiers.platformProduction;
-    case core::Workstation::Elevator:
-        return modifiers.elevatorProduction;
-    case core::Workstation::Deliverer:
-        return modifiers.delivererProduction;
+    // By Workstation, so from the rocket back to the store.
+    constexpr std::array stations{&HangarModifiers::platformProduction, &HangarModifiers::elevatorProduction,
+                                  &HangarModifiers::delivererProduction};
+    const float workTime = hangar.overallWorkSpeed * global.overallWorkSpeed;
+    WorkAreaFactors factors{.tripTime = skills.tripTime * hangar.overallMoveSpeed * global.overallMoveSpeed,
+                            .loadTime = skills.loadSpeed * workTime,
+                            .unloadTime = skills.unloadSpeed * workTime};
+    for (std::size_t link = 0; link <= static_cast<std::size_t>(workstation); ++link) {
+        factors.production = skills.production * hangar.overallProduction * global.overallProduction *
+                             hangar.*stations[link] * global.*stations[link];
+        factors.income *= factors.production;
     }
-    return 1;
+    return factors;
 }
 
 WorkAreaKind::WorkAreaKind(core::Workstation theWorkstation, int theMaxLevel, std::vector<int> theBoosts,
@@ -65,24 +71,11 @@ Number WorkAreaBalance::GetTotalCapacity(int workers) const
     return loadCapacity * workers;
 }
 
-Number WorkAreaBalance::GetTechPerSecond(int workers, const HangarModifiers& hangar,
-                                         const HangarModifiers& global) const
-{
-    return GetBoostedTechPerSecond(workers, {}, hangar, global);
-}
-
-Number WorkAreaBalance::GetBoostedTechPerSecond(int workers, const WorkAreaBoostFactors& boost,
-                                                const HangarModifiers& hangar,
-                                                const HangarModifiers& global) const
+Number WorkAreaBalance::GetTechPerSecond(int workers, const WorkAreaFactors& factors) const
 {
     const float seconds =
-        loadTime * boost.loadSpeed + roundTripTime * boost.tripTime + unloadTime * boost.unloadSpeed;
-    if (!(seconds > 0)) {
-        return Number::Zero;
-    }
-    return GetTotalCapacity(workers) / Number(seconds) * boost.production * hangar.overallProduction *
-           global.overallProduction *
-           (ProductionOf(kind->workstation, hangar) * ProductionOf(kind->workstation, global));
+        loadTime * factors.loadTime + roundTripTime * factors.tripTime + unloadTime * factors.unloadTime;
+    return seconds > 0 ? GetTotalCapacity(workers) / Number(seconds) * factors.income : Number::Zero;
 }
 
 std::string WorkAreaBalance::ToString() const

@@ -32,8 +32,17 @@ private:
     std::vector<WorkAreaBand> bands;
 };
 
-/// The factor on the goods of one kind of work area.
-float ProductionOf(core::Workstation workstation, const HangarModifiers& modifiers);
+/// What bonuses make of the tables of one work area. The times are factors on durations.
+struct WorkAreaFactors {
+    float tripTime = 1;
+    float loadTime = 1;
+    float unloadTime = 1;
+    float production = 1; // of its own crew
+    float income = 1;     // of all crews from here to the rocket: each makes more of what it is given
+};
+
+WorkAreaFactors FactorsOf(core::Workstation workstation, const HangarModifiers& hangar,
+                          const HangarModifiers& global, const WorkAreaBoostFactors& skills = {});
 
 /// One work area at one level.
 struct WorkAreaBalance {
@@ -52,12 +61,8 @@ struct WorkAreaBalance {
     foundation::Number loadCapacity;
 
     foundation::Number GetTotalCapacity(int workers) const;
-    /// Goods per second of that many workers.
-    foundation::Number GetTechPerSecond(int workers, const HangarModifiers& hangar,
-                                        const HangarModifiers& global) const;
-    foundation::Number GetBoostedTechPerSecond(int workers, const WorkAreaBoostFactors& boost,
-                                               const HangarModifiers& hangar,
-                                               const HangarModifiers& global) const;
+    /// What the goods of that many workers bring in per second once they have reached the rocket.
+    foundation::Number GetTechPerSecond(int workers, const WorkAreaFactors& factors = {}) const;
     std::string ToString() const;
 };
 

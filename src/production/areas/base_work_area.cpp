@@ -93,24 +93,15 @@ Number BaseWorkArea::GetUnlockCost() const
 
 void BaseWorkArea::EvaluateFactors()
 {
-    const HangarModifiers& own = mission->info->modifiersManager->Modifiers();
-    const HangarModifiers& global = mission->globalModifiers->Modifiers();
-    const economy::WorkAreaBoostFactors& boosted = boost.Factors();
-    factors.tripTime = boosted.tripTime * own.overallMoveSpeed * global.overallMoveSpeed;
-    factors.loadTime = boosted.loadSpeed * own.overallWorkSpeed * global.overallWorkSpeed;
-    factors.unloadTime = boosted.unloadSpeed * own.overallWorkSpeed * global.overallWorkSpeed;
-    factors.boostProduction = boosted.production;
-    factors.researchProduction =
-        own.overallProduction * global.overallProduction * economy::ProductionOf(workstation, own);
+    factors = economy::FactorsOf(workstation, mission->info->modifiersManager->Modifiers(),
+                                 mission->globalModifiers->Modifiers(), boost.Factors());
     prices.Clear();
 }
 
 Number BaseWorkArea::CoinsPerRain() const
 {
-    const float strength = boost.Strength(economy::WorkerBoostEffect::SoftCurrencyGeneration);
-    return balance->GetTechPerSecond(1, mission->info->modifiersManager->Modifiers(),
-                                     mission->globalModifiers->Modifiers()) *
-           static_cast<double>(strength);
+    return balance->GetTechPerSecond(1, factors) *
+           static_cast<double>(boost.Factors().coinShower * economy::Context().incomeMultiplier());
 }
 
 engine::Routine BaseWorkArea::LetCoinsRain()
@@ -129,13 +120,6 @@ engine::Routine BaseWorkArea::LetCoinsRain()
             worker->ShowIncome(amount, economy::Context().incomeMultiplier());
         }
     }
-}
-
-Number BaseWorkArea::TechPerSecond() const
-{
-    return balance->GetBoostedTechPerSecond(SlotsCount(), boost.Factors(),
-                                            mission->info->modifiersManager->Modifiers(),
-                                            mission->globalModifiers->Modifiers());
 }
 
 Number BaseWorkArea::GetLevelUpgradeCost(int level) const

@@ -17,15 +17,6 @@ class Mission;
 class WorkBench;
 class Worker;
 
-/// What bonuses make of the balance of one work area. The times are factors on durations.
-struct WorkAreaFactors {
-    float tripTime = 1;
-    float loadTime = 1;
-    float unloadTime = 1;
-    float boostProduction = 1;
-    float researchProduction = 1;
-};
-
 /// One link of the production chain: a crew that carries goods from a source bench to a sink bench. Set up
 /// from the hangar's saved record, which it keeps up to date.
 class BaseWorkArea : public engine::Component {
@@ -56,12 +47,12 @@ public:
 
     const economy::WorkAreaBalance& Balance() const { return *balance; }
     const economy::WorkAreaBalance& GetBalance(int level) const;
-    const WorkAreaFactors& Factors() const { return factors; }
+    const economy::WorkAreaFactors& Factors() const { return factors; }
     const production::WorkAreaBoost& WorkAreaBoost() const { return boost; }
     bool IsMaxLevel() const { return Level() >= balance->kind->maxLevel; }
 
-    /// Goods a second of a full crew with everything that now speeds it up.
-    foundation::Number TechPerSecond() const;
+    /// What a full crew brings in per second with everything that now speeds it up.
+    foundation::Number TechPerSecond() const { return balance->GetTechPerSecond(SlotsCount(), factors); }
 
     /// The price of the level above the next; the next one costs GetUpgradeCost(1).
     foundation::Number UpgradeCost() const { return GetLevelUpgradeCost(Level() + 1); }
@@ -123,7 +114,7 @@ private:
     const economy::WorkAreaBalance* balance = nullptr;
     engine::Ref<WorkBench> source;
     engine::Ref<WorkBench> sink;
-    WorkAreaFactors factors;
+    economy::WorkAreaFactors factors;
     production::WorkAreaBoost boost;
     engine::RoutineHandle coins;
     double nextCoins = 0; // seconds of game time

@@ -9,15 +9,6 @@
 namespace production {
 
 using economy::WorkerBoostEffect;
-using enum economy::WorkerBoostEffect;
-
-namespace {
-
-constexpr WorkerBoostEffect AffectLoadTime = LoadSpeed | MixedSpeeds;
-constexpr WorkerBoostEffect AffectUnloadTime = WorkSpeed | UnloadSpeed | MixedSpeeds;
-constexpr WorkerBoostEffect AffectTripTime = TripTime | MixedSpeeds;
-
-} // namespace
 
 void WorkAreaBoost::Follow(std::shared_ptr<SuperWorker> leader)
 {
@@ -37,7 +28,7 @@ void WorkAreaBoost::Follow(std::shared_ptr<SuperWorker> leader)
 void WorkAreaBoost::Evaluate()
 {
     active.clear();
-    factors = {};
+    factors = superWorker->BoostFactors();
     if (superWorker->BoostManager().BoostActive()) {
         for (const SkillUpgradeInfo& skill : superWorker->ActiveSkills().allSkills) {
             if (const auto bonus = superWorker->CurrentBonus(skill.id)) {
@@ -45,16 +36,6 @@ void WorkAreaBoost::Evaluate()
             }
         }
     }
-    const auto multiply = [this](float& factor, WorkerBoostEffect by) {
-        for (const ActiveSkill& skill : active) {
-            factor *= Contains(skill.effect, by) ? skill.bonus : 1;
-        }
-    };
-    multiply(factors.upgradeCost, UpgradeCost);
-    multiply(factors.tripTime, AffectTripTime);
-    multiply(factors.loadSpeed, AffectLoadTime);
-    multiply(factors.unloadSpeed, AffectUnloadTime);
-    multiply(factors.production, MultiplyOutput);
     OnModifiersChange(IsAnyActive());
 }
 
@@ -66,7 +47,8 @@ bool WorkAreaBoost::IsBoostActive(WorkerBoostEffect effects) const
 
 bool WorkAreaBoost::IsAnyActiveAffectingTotalProduction() const
 {
-    return IsBoostActive(AffectTripTime | AffectLoadTime | AffectUnloadTime | MultiplyOutput);
+    return IsBoostActive(AffectTripTime | AffectLoadTime | AffectUnloadTime |
+                         WorkerBoostEffect::MultiplyOutput);
 }
 
 bool WorkAreaBoost::IsAnyWorkBoostActive() const

@@ -73,10 +73,4 @@ bool ElevatorWorkArea::IsServed(const WorkBench& bench) const
     return deliverToLockedPlatforms || !bench.WorkArea()->IsLocked();
 }
 
-int ElevatorWorkArea::ServedFloorCount() const
-{
-    return static_cast<int>(
-        std::ranges::count_if(workBenches, [this](const auto& bench) { return IsServed(*bench); }));
-}
-
 } // namespace production

@@ -41,7 +41,6 @@ public:
     void AddWorkbench(WorkBench& bench);
     const std::vector<engine::Ref<WorkBench>>& Workbenches() const { return workBenches; }
     bool IsServed(const WorkBench& bench) const;
-    int ServedFloorCount() const;
 
     bool deliverToLockedPlatforms = false; // while the tutorial shows the way of the goods
 

@@ -16,6 +16,14 @@ constexpr bool Contains(economy::WorkerBoostEffect source, economy::WorkerBoostE
     return (static_cast<int>(source) & static_cast<int>(flags)) != 0;
 }
 
+inline constexpr auto AffectLoadTime =
+    economy::WorkerBoostEffect::LoadSpeed | economy::WorkerBoostEffect::MixedSpeeds;
+inline constexpr auto AffectUnloadTime = economy::WorkerBoostEffect::WorkSpeed |
+                                         economy::WorkerBoostEffect::UnloadSpeed |
+                                         economy::WorkerBoostEffect::MixedSpeeds;
+inline constexpr auto AffectTripTime =
+    economy::WorkerBoostEffect::TripTime | economy::WorkerBoostEffect::MixedSpeeds;
+
 /// What the screens say of a skill and its strength. Effects that no leader has are empty.
 std::string ToLocalizedTitle(economy::WorkerBoostEffect effect);
 std::string ToLocalizedDescription(economy::WorkerBoostEffect effect, float value);

@@ -5,6 +5,7 @@
 #include "economy/player/player.h"
 #include "engine/base/log.h"
 #include "production/analytics.h"
+#include "production/leaders/skill_effects.h"
 
 #include <algorithm>
 
@@ -44,6 +45,27 @@ const economy::SuperWorkerBalance& SuperWorker::BalanceAt(int level) const
     }
     engine::Log::Error("[Leaders] {} can't have the level {}", Id(), level);
     return *leaders.GetBalance(Id(), std::clamp(level, 0, first->MaxLevel()));
+}
+
+economy::WorkAreaBoostFactors SuperWorker::BoostFactors() const
+{
+    economy::WorkAreaBoostFactors factors;
+    if (!boost.BoostActive()) {
+        return factors;
+    }
+    for (const SkillUpgradeInfo& skill : ActiveSkills().allSkills) {
+        const float bonus = CurrentBonus(skill.id).value_or(1);
+        const auto multiply = [&](float& factor, WorkerBoostEffect by) {
+            factor *= Contains(skill.id, by) ? bonus : 1;
+        };
+        multiply(factors.upgradeCost, WorkerBoostEffect::UpgradeCost);
+        multiply(factors.tripTime, AffectTripTime);
+        multiply(factors.loadSpeed, AffectLoadTime);
+        multiply(factors.unloadSpeed, AffectUnloadTime);
+        multiply(factors.production, WorkerBoostEffect::MultiplyOutput);
+        factors.coinShower += skill.id == WorkerBoostEffect::SoftCurrencyGeneration ? bonus : 0;
+    }
+    return factors;
 }
 
 bool SuperWorker::Upgrade()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/save/hangar_models.h"
+#include "economy/balance/hangar_modifiers.h"
 #include "economy/leaders/super_worker_balance.h"
 #include "engine/event/event.h"
 #include "production/leaders/leader_bonuses.h"
@@ -49,6 +50,8 @@ public:
     economy::WorkerBoostEffect MainActiveSkill() const { return balance->MainActiveSkill(); }
     /// What a skill is worth now; nothing for one that he hasn't learnt.
     std::optional<float> CurrentBonus(economy::WorkerBoostEffect skill) const;
+    /// What his skills do to each work area at this moment; nothing while he rests.
+    economy::WorkAreaBoostFactors BoostFactors() const;
 
     /// Pays cards and hard currency for the next level. False, and nothing has changed, when he can't have
     /// it.

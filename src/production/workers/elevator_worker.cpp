@@ -25,12 +25,12 @@ Number DropFractions(const Number& amount)
 
 } // namespace
 
-std::vector<Number> CalculateFloorsCapacities(const Number& load, const std::vector<Number>& crewCapacities)
+std::vector<Number> CalculateFloorsCapacities(const Number& load, const std::vector<Number>& needs)
 {
     std::vector<Number> shares;
     Number rest = load;
-    for (const Number& capacity : crewCapacities) {
-        const Number share = foundation::Mathn::Min(rest, capacity * static_cast<double>(LoadsPerDelivery));
+    for (const Number& need : needs) {
+        const Number share = foundation::Mathn::Min(rest, need);
         rest -= share;
         shares.push_back(DropFractions(share));
     }
@@ -66,10 +66,9 @@ Number ElevatorWorker::GetCapacityByFloor(int floor) const
 
 float ElevatorWorker::WalkTime() const
 {
-    // Up, every floor costs its part of the whole way.
+    // Up takes as long as down, however far his load reaches: each stop costs its part.
     const float wholeWay = Worker::WalkTime();
-    return goingToCollect ? wholeWay
-                          : wholeWay / static_cast<float>(std::max(1, elevator->ServedFloorCount()));
+    return goingToCollect ? wholeWay : wholeWay / static_cast<float>(std::max(1, stops));
 }
 
 bool ElevatorWorker::HasWork() const
@@ -96,15 +95,29 @@ Routine ElevatorWorker::DoWork()
     CompleteCycle();
 }
 
+Number ElevatorWorker::NeedOf(const WorkBench& floor) const
+{
+    const BaseWorkArea& engineers = *floor.WorkArea();
+    const Number untilHeReturns =
+        engineers.Balance().GetTotalCapacity(std::max(1, engineers.WorkerCount())) * LoadsPerDelivery;
+    // What piles up there keeps the floors above waiting. Never nothing, since there he turns back.
+    const Number room =
+        std::clamp(untilHeReturns * 2 - floor.CurrentLoad(), untilHeReturns * 0.25, untilHeReturns);
+    return room / Number(elevator->Factors().production); // his bonus makes more of it
+}
+
 void ElevatorWorker::OnSourceWork(WorkBench& bench)
 {
     Worker::OnSourceWork(bench);
-    std::vector<Number> crews;
+    std::vector<Number> needs;
     for (const engine::Ref<WorkBench>& floor : elevator->Workbenches()) {
-        const BaseWorkArea& engineers = *floor->WorkArea();
-        crews.push_back(engineers.Balance().GetTotalCapacity(std::max(1, engineers.WorkerCount())));
+        needs.push_back(NeedOf(*floor));
     }
-    floorCapacities = CalculateFloorsCapacities(currentLoad, crews);
+    floorCapacities = CalculateFloorsCapacities(currentLoad, needs);
+    stops = 0;
+    for (std::size_t i = 0; i < floorCapacities.size(); ++i) {
+        stops += elevator->IsServed(*elevator->Workbenches()[i]) && !IsApproximatelyZero(floorCapacities[i]);
+    }
     OnLoadChange(currentLoad);
 }
 
@@ -118,7 +131,7 @@ void ElevatorWorker::OnSinkWork(WorkBench& bench)
         OnWorkAreaUnreachable();
     }
     OnLoadChange(currentLoad);
-    bench.IncrementLoad(share * static_cast<double>(TotalProductionMultiplier()));
+    bench.IncrementLoad(share * static_cast<double>(elevator->Factors().production));
 }
 
 } // namespace production

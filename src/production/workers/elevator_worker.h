@@ -34,14 +34,17 @@ protected:
     float WalkTime() const override;
 
 private:
+    /// How much of his load a floor can use.
+    foundation::Number NeedOf(const WorkBench& floor) const;
+
     engine::Ref<ElevatorWorkArea> elevator;
     int destinationIndex = 0;
+    int stops = 0; // on this way up
     std::vector<foundation::Number> floorCapacities;
 };
 
-/// Shares a load out: the lowest floors first, each as much as its crew can work off until the cage returns.
-std::vector<foundation::Number>
-CalculateFloorsCapacities(const foundation::Number& load,
-                          const std::vector<foundation::Number>& crewCapacities);
+/// Shares a load out: the lowest floors first, each as much as it needs.
+std::vector<foundation::Number> CalculateFloorsCapacities(const foundation::Number& load,
+                                                          const std::vector<foundation::Number>& needs);
 
 } // namespace production

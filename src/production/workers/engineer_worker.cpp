@@ -1,14 +1,18 @@
 #include "production/workers/engineer_worker.h"
 
+#include "economy/game_context.h"
+#include "production/areas/base_work_area.h"
 #include "production/benches/work_bench.h"
 
 namespace production {
 
 void EngineerWorker::OnSinkWork(WorkBench& bench)
 {
-    const foundation::Number earned = currentLoad * static_cast<double>(FinalMultiplier());
+    const double boosts = economy::Context().incomeMultiplier();
+    const foundation::Number earned = currentLoad * (area->Factors().production * boosts);
     currentLoad = foundation::Number::Zero;
-    ShowIncome(earned, FinalVisibleMultiplier());
+    // Only what he has to thank a boost for: research works always.
+    ShowIncome(earned, static_cast<float>(area->WorkAreaBoost().Factors().production * boosts));
     bench.IncrementLoad(earned);
 }
 

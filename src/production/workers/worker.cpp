@@ -1,10 +1,8 @@
 #include "production/workers/worker.h"
 
-#include "economy/game_context.h"
 #include "engine/animation/easing.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
-#include "foundation/number/mathp.h"
 #include "foundation/random/random_provider.h"
 #include "foundation/settings/tuning.h"
 #include "production/areas/base_work_area.h"
@@ -23,7 +21,6 @@ using engine::Ref;
 using engine::Routine;
 using foundation::Number;
 using foundation::Mathn::IsApproximatelyZero;
-using foundation::Mathp::SumMultipliers;
 
 void Worker::Setup(BaseWorkArea& workArea, const economy::WorkerInfo& workerInfo, int index)
 {
@@ -146,21 +143,6 @@ const Number& Worker::LoadCapacity() const
     return area->Balance().loadCapacity;
 }
 
-float Worker::TotalProductionMultiplier() const
-{
-    return area->Factors().boostProduction * area->Factors().researchProduction;
-}
-
-float Worker::FinalMultiplier() const
-{
-    return SumMultipliers(TotalProductionMultiplier(), economy::Context().incomeMultiplier());
-}
-
-float Worker::FinalVisibleMultiplier() const
-{
-    return SumMultipliers(area->Factors().boostProduction, economy::Context().incomeMultiplier());
-}
-
 Routine Worker::DoInitialWork()
 {
     // A new crew is under way already: some have just begun, some come with a full load.
@@ -266,7 +248,7 @@ void Worker::OnSourceWork(WorkBench& bench)
 
 void Worker::OnSinkWork(WorkBench& bench)
 {
-    const Number load = currentLoad * static_cast<double>(TotalProductionMultiplier());
+    const Number load = currentLoad * static_cast<double>(area->Factors().production);
     currentLoad = Number::Zero;
     bench.IncrementLoad(load);
 }

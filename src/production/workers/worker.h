@@ -72,12 +72,6 @@ public:
     virtual float RoundTripTime() const;
     const foundation::Number& LoadCapacity() const;
 
-    /// Research and the leader's skills together, and the same with the batteries of the player.
-    float TotalProductionMultiplier() const;
-    float FinalMultiplier() const;
-    /// Without research: what the player has to thank a boost for.
-    float FinalVisibleMultiplier() const;
-
     void OnEnable() override;
     void OnDisable() override;
 

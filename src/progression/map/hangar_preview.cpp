@@ -1,7 +1,6 @@
 #include "progression/map/hangar_preview.h"
 
 #include "boosts/idle_reward_manager.h"
-#include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "core/session.h"
 
@@ -14,9 +13,7 @@ HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
     const core::HangarSession* session = core::HangarSession::Current();
     const bool isHere = session && &session->Info() == &hangar;
     HangarPreview preview;
-    preview.incomePerSecond =
-        (isHere ? boosts::GetProductionPerSecond(hangar) : boosts::GetIdleRewardPerSecond(hangar)) *
-        static_cast<double>(core::Get<boosts::IncomeBoostManager>().TotalMultiplier());
+    preview.incomePerSecond = boosts::GetIncomePerSecond(hangar);
 
     if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
         preview.built = 1;

@@ -7,6 +7,7 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
 #include "production/areas/base_work_area.h"
+#include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission_events.h"
 #include "production/modifiers/hangar_modifiers_manager.h"
 
@@ -35,6 +36,10 @@ void IdleGainUI::OnCreate()
                                    &session->Get<production::HangarModifiersManager>().OnChange}) {
         subscriptions += event->Subscribe([this] { Refresh(); });
     }
+    auto& leaders = session->Get<production::SuperWorkerManager>();
+    for (auto* event : {&leaders.OnSuperWorkerBoostStart, &leaders.OnSuperWorkerBoostEnd}) {
+        subscriptions += event->Subscribe([this](production::SuperWorker&) { Refresh(); });
+    }
 }
 
 void IdleGainUI::FollowHangar()
@@ -51,9 +56,7 @@ bool IdleGainUI::Refresh()
     if (!hangar) {
         return false;
     }
-    const foundation::Number before = std::exchange(
-        gain, boosts::GetProductionPerSecond(hangar->Info()) *
-                  static_cast<double>(core::Get<boosts::IncomeBoostManager>().TotalMultiplier()));
+    const foundation::Number before = std::exchange(gain, boosts::GetIncomePerSecond(hangar->Info()));
     label->SetText(gain.ToNiceString(false, "0.00") + "/" + foundation::Translate("Main/time_format_second"));
     return gain > before;
 }

@@ -2,6 +2,7 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/game_context.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/number_format.h"
 #include "foundation/settings/tuning.h"
@@ -9,7 +10,6 @@
 #include "production/areas/base_work_area.h"
 #include "production/areas/bottlenecks.h"
 #include "production/mission/mission.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
 #include "ui/looks/item_picture.h"
 
 namespace ui {
@@ -55,13 +55,12 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
 {
     const int workers = area.WorkerCount();
     const production::WorkAreaBoost& boost = area.WorkAreaBoost();
-    const economy::HangarModifiers& own = area.Mission().info->modifiersManager->Modifiers();
-    const economy::HangarModifiers& global = area.Mission().globalModifiers->Modifiers();
     const economy::WorkAreaBalance& now = area.Balance();
     const economy::WorkAreaBalance& next = area.GetBalance(area.Level() + levels);
 
+    const double boosts = economy::Context().incomeMultiplier();
     const auto production = [&](const economy::WorkAreaBalance& row) {
-        return row.GetBoostedTechPerSecond(workers, boost.Factors(), own, global);
+        return row.GetTechPerSecond(workers, area.Factors()) * boosts;
     };
     const std::string second = foundation::Translate("Main/time_format_second");
     const std::string perSecond = "/" + second;
@@ -77,7 +76,7 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
         growing->SetValueIncreaseActive(!area.IsMaxLevel());
     }
 
-    const production::WorkAreaFactors& factors = area.Factors();
+    const economy::WorkAreaFactors& factors = area.Factors();
     const float cycle = now.roundTripTime * factors.tripTime + now.loadTime * factors.loadTime +
                         now.unloadTime * factors.unloadTime;
     workCycle->Setup("cycle", foundation::Translate("Main/label_cycle"),
