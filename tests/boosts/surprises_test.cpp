@@ -125,7 +125,7 @@ TEST_CASE("An incident keeps its crew from working until it is over, whatever ha
         CAPTURE(static_cast<int>(kind));
         REQUIRE(play.Incidents().BreakOut(play.Here(), kind));
         const auto incident = play.Incidents().Find(play.Here().HangarId());
-        production::BaseWorkArea& area = *play.Mission().FindWorkArea(incident->Floor());
+        production::BaseWorkArea& area = *production::FindWorkArea(play.Mission(), incident->Floor());
         CHECK(area.Workstation() == station);
         const auto someoneWorks = [&area] {
             return std::ranges::any_of(area.Workers(),

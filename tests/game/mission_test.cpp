@@ -42,7 +42,7 @@ TEST_CASE("A new player opens his hangar, builds a rocket, launches it and begin
     Play play;
     play.Run(2);
     CHECK(play.Coins().OnEarn.HasSubscribers());
-    for (production::BaseWorkArea* area : play.Mission().WorkAreas()) {
+    for (production::BaseWorkArea* area : production::WorkAreasOf(play.Mission())) {
         CHECK(area->IsLocked());
         CHECK(area->Unlock());
     }

@@ -122,7 +122,7 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         const int cash = player.hardCurrencyWallet.Current();
         int stepsSaved = 0;
         core::Persistence::SetHelpers({.upload = [&](bool) { stepsSaved = seasons.StepsDone(First); }});
-        for (production::BaseWorkArea* area : SeasonPlay::Mission().WorkAreas()) {
+        for (production::BaseWorkArea* area : production::WorkAreasOf(SeasonPlay::Mission())) {
             area->Unlock();
         }
         core::Persistence::SetHelpers({});

@@ -39,7 +39,7 @@ TEST_CASE("The guide goes on where the save says, whatever stands there")
     CHECK_FALSE(tutorial.WasStepTriggered(TutorialStepId::HireEngineer));
 
     // Done already, by a player who was faster than his guide.
-    for (production::BaseWorkArea* area : core::Get<production::Mission>().WorkAreas()) {
+    for (production::BaseWorkArea* area : production::WorkAreasOf(core::Get<production::Mission>())) {
         area->OverrideUnlockCost(foundation::Number::Zero);
         area->Unlock();
     }

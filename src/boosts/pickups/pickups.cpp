@@ -5,7 +5,7 @@
 #include "economy/player/player.h"
 #include "engine/scene/object.h"
 #include "foundation/random/random_provider.h"
-#include "production/areas/base_work_area.h"
+#include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/view/income_texts.h"
@@ -30,7 +30,7 @@ foundation::RandomProvider& Random()
 void Pickups::Setup(production::Mission& itsMission)
 {
     mission = itsMission;
-    for (production::BaseWorkArea* area : itsMission.WorkAreas()) {
+    for (production::BaseWorkArea* area : production::WorkAreasOf(itsMission)) {
         if (area->Workstation() != core::Workstation::Elevator) { // he never leaves his cage
             Follow(*area);
         }

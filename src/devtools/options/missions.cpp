@@ -46,7 +46,7 @@ void SkipMissions(int count)
 
 void OpenAllFloors()
 {
-    for (production::BaseWorkArea* area : Hangar().Mission().WorkAreas()) {
+    for (production::BaseWorkArea* area : production::WorkAreasOf(Hangar().Mission())) {
         area->OverrideUnlockCost(foundation::Number::Zero);
         area->Unlock();
     }
@@ -54,7 +54,7 @@ void OpenAllFloors()
 
 void LevelUpEverything(int levels)
 {
-    for (production::BaseWorkArea* area : Hangar().Mission().WorkAreas()) {
+    for (production::BaseWorkArea* area : production::WorkAreasOf(Hangar().Mission())) {
         area->UpgradeFloor(levels);
     }
 }

@@ -73,4 +73,25 @@ bool ElevatorWorkArea::IsServed(const WorkBench& bench) const
     return deliverToLockedPlatforms || !bench.WorkArea()->IsLocked();
 }
 
+std::vector<BaseWorkArea*> WorkAreasOf(const production::Mission& mission)
+{
+    std::vector<BaseWorkArea*> all{mission.deliverer.Get(), mission.elevator.Get()};
+    for (const auto& area : mission.engineers) {
+        all.push_back(area.Get());
+    }
+    return all;
+}
+
+BaseWorkArea* FindWorkArea(const production::Mission& mission, const core::Floor& record)
+{
+    if (&record == &mission.elevator->FloorData()) {
+        return mission.elevator.Get();
+    }
+    if (&record == &mission.deliverer->FloorData()) {
+        return mission.deliverer.Get();
+    }
+    const auto floor = static_cast<std::size_t>(record.floorNumber);
+    return floor < mission.engineers.size() ? mission.engineers[floor].Get() : nullptr;
+}
+
 } // namespace production

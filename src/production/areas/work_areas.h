@@ -51,4 +51,9 @@ private:
     std::vector<engine::Ref<WorkBench>> workBenches;
 };
 
+/// The deliverer, the elevator, then the floors from below.
+std::vector<BaseWorkArea*> WorkAreasOf(const production::Mission& mission);
+/// The work area of a saved record, or none.
+BaseWorkArea* FindWorkArea(const production::Mission& mission, const core::Floor& record);
+
 } // namespace production

@@ -11,6 +11,7 @@
 #include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/leaders/super_worker.h"
+#include "production/mission/build_mission.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
@@ -69,7 +70,7 @@ void HangarManager::CreateMission()
     mission->objectives->Initialize();
 
     site.SetActive(true);
-    mission->Build();
+    BuildMission(*mission);
     CountEarnings();
     PayMilestones();
     SetUpCamera();
@@ -159,7 +160,7 @@ engine::Routine HangarManager::ChooseView()
 void HangarManager::LaunchRocket()
 {
     info->hasAdvancedObjectiveIdle = false;
-    for (BaseWorkArea* area : mission->WorkAreas()) {
+    for (BaseWorkArea* area : production::WorkAreasOf(*mission)) {
         for (const auto& worker : area->Workers()) {
             worker->Perform(Worker::Activity::Celebrate);
         }

@@ -32,8 +32,6 @@ class SuperWorkerActor;
 /// core::Find<production::Mission>().
 class Mission : public engine::Component {
 public:
-    static constexpr int MinimumTowerHeight = 2;
-
     // Whoever makes the mission fills these in.
     core::GameInfo* info = nullptr;
     HangarModifiersManager* globalModifiers = nullptr;
@@ -54,15 +52,8 @@ public:
     engine::Ref<Payload> payload; // none once it is bought
     engine::Ref<SuperWorkerActor> leader;
 
-    /// Lays out the hangar, as high as the mission's level. The objectives must know their state.
-    void Build();
-
-    /// The deliverer, the elevator, then the floors from below.
-    std::vector<BaseWorkArea*> WorkAreas() const;
     /// What it asks of the player, and what it pays.
     const economy::GameBalance& Terms() const;
-    /// The work area of a saved record, or none.
-    BaseWorkArea* FindWorkArea(const core::Floor& record) const;
     /// Storeys, the payload's among them.
     int TotalFloorCount() const { return static_cast<int>(engineers.size()) + 1; }
 
@@ -72,12 +63,6 @@ public:
     bool AwaitsPayload() const { return payload && objectives->RocketBuild().IsComplete(); }
     /// From two thirds of the rocket on, it is fuel that everybody carries.
     bool IsFuelPhase() const { return objectives && objectives->IsFuelPhase(); }
-
-private:
-    void AddRocket();
-    void AddPayload();
-    void AddLeader();
-    void AddBottlenecks();
 };
 
 } // namespace production

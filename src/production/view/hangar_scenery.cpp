@@ -98,7 +98,7 @@ void HangarScenery::Setup(Mission& itsMission)
     Owner().Add<IncomeTexts>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
-    for (BaseWorkArea* area : itsMission.WorkAreas()) {
+    for (BaseWorkArea* area : production::WorkAreasOf(itsMission)) {
         area->OnWorkerCreated.Always([](Worker& worker) { worker.Owner().Add<WorkerLook>(); });
         area->Owner().Add<LevelUpShow>(*area);
         area->OnMilestonesPassed.Always([this, area](int) { Celebrate(*area); });

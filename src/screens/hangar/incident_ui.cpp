@@ -3,7 +3,7 @@
 #include "boosts/incidents/incident_manager.h"
 #include "core/session.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "production/areas/base_work_area.h"
+#include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "screens/hangar/rocket_ui.h"
@@ -81,7 +81,7 @@ void IncidentUI::Show()
     if (!found || !mission->IsProducing()) {
         return;
     }
-    production::BaseWorkArea* area = mission->FindWorkArea(found->Floor());
+    production::BaseWorkArea* area = production::FindWorkArea(*mission, found->Floor());
     if (!area || area->IsLocked()) {
         incidents.CallOff(here); // the place is no longer what it was
         return;

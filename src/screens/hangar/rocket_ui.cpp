@@ -20,7 +20,7 @@ REGISTER_COMPONENT(RocketUI);
 void RocketUI::Setup(production::Mission& hangar)
 {
     core::HangarSession::Current()->Put(this);
-    for (production::BaseWorkArea* area : hangar.WorkAreas()) {
+    for (production::BaseWorkArea* area : production::WorkAreasOf(hangar)) {
         CreateWorkAreaUI(*area);
     }
     if (!hangar.info->HangarId().IsSeasonal()) {

@@ -5,7 +5,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
-#include "production/areas/base_work_area.h"
+#include "production/areas/work_areas.h"
 #include "production/mission/mission.h"
 
 namespace ui {
@@ -28,7 +28,7 @@ void WorkAreaSwitcher::Show(BaseWorkArea& area)
             if (!unlocked || !shown) {
                 return std::vector{shown.Get()};
             }
-            std::vector<BaseWorkArea*> all = shown->Mission().WorkAreas();
+            std::vector<BaseWorkArea*> all = production::WorkAreasOf(shown->Mission());
             std::erase_if(all, [](const BaseWorkArea* one) { return one->IsLocked(); });
             return all;
         },
@@ -41,7 +41,7 @@ void WorkAreaSwitcher::Show(BaseWorkArea& area)
 
 void WorkAreaSwitcher::ShowDots(const BaseWorkArea& chosen) const
 {
-    const std::vector<BaseWorkArea*> all = chosen.Mission().WorkAreas();
+    const std::vector<BaseWorkArea*> all = production::WorkAreasOf(chosen.Mission());
     while (dots->Children().size() < all.size()) {
         engine::ui::Templates::Make("widgets/Dot", dots.Get());
     }

@@ -31,7 +31,7 @@ bool IsWorkGoingOnElsewhere()
 
 void LookAtTrouble()
 {
-    for (const production::BaseWorkArea* area : core::Get<production::Mission>().WorkAreas()) {
+    for (const production::BaseWorkArea* area : production::WorkAreasOf(core::Get<production::Mission>())) {
         const ui::WorkAreaUI* button = ButtonOf(*area);
         if (button && button->Warning().Owner().IsActiveSelf()) {
             LookAt(*area);

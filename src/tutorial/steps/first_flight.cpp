@@ -54,7 +54,7 @@ using Areas = std::vector<BaseWorkArea*>;
 std::vector<engine::Lock> HideAllBut(const Mission& mission, const Areas& shown)
 {
     std::vector<engine::Lock> hidden;
-    for (const BaseWorkArea* area : mission.WorkAreas()) {
+    for (const BaseWorkArea* area : production::WorkAreasOf(mission)) {
         ui::WorkAreaUI* button = ButtonOf(*area);
         if (button && std::ranges::count(shown, area) == 0) {
             hidden.push_back(button->hidden.Hold());

@@ -135,7 +135,7 @@ BaseWorkArea* RichestFloor(const Mission& mission)
 int AllLevels(const Mission& mission)
 {
     int sum = 0;
-    for (const BaseWorkArea* area : mission.WorkAreas()) {
+    for (const BaseWorkArea* area : production::WorkAreasOf(mission)) {
         sum += area->Level();
     }
     return sum;
@@ -156,7 +156,7 @@ Routine PointAtMostUseful(Guide& guide)
     if (!area) {
         co_return;
     }
-    const std::vector<BaseWorkArea*> areas = mission.WorkAreas();
+    const std::vector<BaseWorkArea*> areas = production::WorkAreasOf(mission);
     const auto button = std::ranges::find(areas, area) - areas.begin() + 1;
     const double end = engine::Now() + patience;
     const auto isHelped = InMission([area](const Mission& running) { return MostUseful(running) != area; });
