@@ -1,12 +1,12 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/player_model.h"
+#include "core/types/hangar_id.h"
 #include "economy/currency/artifact_wallets.h"
 #include "economy/currency/wallet.h"
 #include "economy/items/inventory.h"
-#include "economy/rewards/piggy_bank.h"
-#include "economy/rewards/rewards.h"
+#include "economy/player/piggy_bank.h"
+#include "economy/player/rewards.h"
 
 namespace economy {
 

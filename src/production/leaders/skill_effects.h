@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/workstation.h"
+#include "core/types/workstation.h"
 #include "economy/leaders/super_worker_config.h"
 
 #include <string>

@@ -3,7 +3,7 @@
 #include "core/save/hangar_models.h"
 #include "economy/balance/hangar_modifiers.h"
 #include "economy/leaders/super_worker_balance.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "production/leaders/leader_bonuses.h"
 #include "production/leaders/leader_boost.h"
 #include "production/leaders/leader_record.h"

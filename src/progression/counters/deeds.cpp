@@ -4,7 +4,7 @@
 #include "core/session.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "production/areas/base_work_area.h"
+#include "production/crews/base_work_area.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"

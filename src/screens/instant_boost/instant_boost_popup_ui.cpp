@@ -5,9 +5,9 @@
 #include "economy/items/item_ids.h"
 #include "economy/remote_settings.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/time_format.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 

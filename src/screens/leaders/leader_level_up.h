@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"

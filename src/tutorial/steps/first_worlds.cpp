@@ -7,7 +7,7 @@
 #include "economy/balance/balance_of.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
 #include "screens/boost_hub/boost_cards.h"

@@ -1,9 +1,9 @@
 #include "ui/framework/closeable_ui_manager.h"
 
 #include "engine/base/log.h"
-#include "engine/input/touch.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/touch.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 

@@ -6,7 +6,7 @@
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
 #include "services/play_statistics.h"
-#include "ui/hud/currency_ui.h"
+#include "ui/feedback/currency_ui.h"
 #include "ui/worlds/worlds.h"
 
 namespace ui {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/currency_type.h"
-#include "core/hangar_id.h"
 #include "core/save/research_models.h"
+#include "core/types/currency_type.h"
+#include "core/types/hangar_id.h"
 #include "economy/leaders/super_worker_config.h"
 
 #include <string>
