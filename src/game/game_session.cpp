@@ -104,7 +104,9 @@ void GameSession::LoadModels()
 
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     auto& playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
-    Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    auto& player = Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    Put<economy::Wallets>(&player);
+    Put(&player.inventory);
 }
 
 void GameSession::MakeProduction()

@@ -4,7 +4,7 @@
 #include "economy/game_context.h"
 #include "economy/player/player.h"
 #include "engine/base/log.h"
-#include "production/analytics.h"
+#include "production/leaders/analytics.h"
 #include "production/leaders/skill_effects.h"
 
 #include <algorithm>

@@ -198,11 +198,6 @@ void AdCurrencyUI::Follow()
     FollowWallet(Player::Current().adCurrencyWallet);
 }
 
-bool AdCurrencyUI::ShouldBeSetActive()
-{
-    return Player::Current().adCurrencyWallet.TotalEarned() > 0;
-}
-
 void SkillCurrencyUI::Follow()
 {
     FollowWallet(Player::Current().skillCurrencyWallet);

@@ -85,11 +85,6 @@ private:
 };
 
 class AdCurrencyUI final : public IntCurrencyUI {
-public:
-    /// Hidden until the player has earned the first of it.
-    static bool ShouldBeSetActive();
-
-private:
     void Follow() override;
 };
 
