@@ -5,7 +5,7 @@
 #include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
 #include "production/crews/chain.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "production/mission/hangar_modifiers_manager.h"
 
 namespace boosts {

@@ -27,7 +27,7 @@
 #include "game/reminders.h"
 #include "production/leaders/collection_center.h"
 #include "production/leaders/hangar_bonuses.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/build_goal.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"

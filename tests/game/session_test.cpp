@@ -9,7 +9,7 @@
 #include "game/migration/letters.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "screens/end_game/end_game_ui.h"
 

@@ -8,7 +8,7 @@
 #include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
 #include "production/leaders/hangar_bonuses.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 

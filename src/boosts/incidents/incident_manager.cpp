@@ -9,7 +9,7 @@
 #include "engine/scene/now.h"
 #include "foundation/data/enum.h"
 #include "foundation/random/random_provider.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "services/play_statistics.h"
 
 #include <algorithm>

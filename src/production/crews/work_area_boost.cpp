@@ -1,7 +1,7 @@
 #include "production/crews/work_area_boost.h"
 
+#include "production/leaders/leader.h"
 #include "production/leaders/skill_effects.h"
-#include "production/leaders/super_worker.h"
 
 #include <algorithm>
 #include <utility>

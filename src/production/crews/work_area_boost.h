@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/balance/hangar_modifiers.h"
-#include "economy/leaders/super_worker_config.h"
+#include "economy/leaders/leader_config.h"
 #include "engine/base/event.h"
 
 #include <memory>

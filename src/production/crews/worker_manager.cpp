@@ -4,7 +4,7 @@
 #include "engine/scene/object.h"
 #include "production/crews/base_work_area.h"
 #include "production/crews/worker.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/leaders/super_worker_config.h"
+#include "economy/leaders/leader_config.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
 

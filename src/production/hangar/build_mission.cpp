@@ -8,7 +8,7 @@
 #include "production/crews/chain.h"
 #include "production/crews/work_areas.h"
 #include "production/leaders/collection_center.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/mission/place.h"

@@ -12,7 +12,7 @@
 #include "production/crews/work_areas.h"
 #include "production/crews/worker.h"
 #include "production/hangar/build_mission.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"

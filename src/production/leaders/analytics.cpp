@@ -1,6 +1,6 @@
 #include "production/leaders/analytics.h"
 
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "services/analytics/event_values.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "core/types/hangar_id.h"
 #include "engine/base/event.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 
 #include <string_view>
 #include <vector>

@@ -1,6 +1,6 @@
 #include "production/leaders/hangar_bonuses.h"
 
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 
 namespace production {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/leaders/super_worker_balance.h"
+#include "economy/leaders/leader_balance.h"
 #include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "production/leaders/leader_record.h"

@@ -7,9 +7,9 @@
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "engine/ui/collider.h"
+#include "production/leaders/leader.h"
+#include "production/leaders/leader_manager.h"
 #include "production/leaders/leader_trivia.h"
-#include "production/leaders/super_worker.h"
-#include "production/leaders/super_worker_manager.h"
 #include "production/mission/mission.h"
 
 namespace production {

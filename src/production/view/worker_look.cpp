@@ -8,7 +8,7 @@
 #include "engine/scene/world.h"
 #include "production/crews/base_work_area.h"
 #include "production/crews/work_bench.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 #include "production/mission/place.h"
 

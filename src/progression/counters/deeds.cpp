@@ -5,7 +5,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "production/crews/base_work_area.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"
 #include "services/play_statistics.h"

@@ -12,7 +12,7 @@
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
 #include "production/crews/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "progression/analytics.h"

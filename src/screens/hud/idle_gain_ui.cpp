@@ -7,7 +7,7 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
 #include "production/crews/base_work_area.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/hangar_modifiers_manager.h"
 #include "production/mission/mission_events.h"
 

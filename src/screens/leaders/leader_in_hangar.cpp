@@ -12,8 +12,8 @@
 #include "production/leaders/leader_trivia.h"
 #include "production/view/leader_actor.h"
 #include "screens/leaders/collection_center_ui.h"
-#include "screens/leaders/super_worker_boost_button_ui.h"
-#include "screens/leaders/super_worker_trivia_ui.h"
+#include "screens/leaders/leader_boost_button_ui.h"
+#include "screens/leaders/leader_trivia_ui.h"
 #include "ui/command_table/command_table_ui.h"
 
 namespace ui {

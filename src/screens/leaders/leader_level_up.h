@@ -4,7 +4,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 #include "screens/leaders/leader_stage.h"
 #include "ui/widgets/progress_ui.h"
 

@@ -5,7 +5,7 @@
 #include "engine/render/texture.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 #include "production/view/leader_actor.h"
 #include "ui/looks/item_picture.h"
 

@@ -8,7 +8,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "production/crews/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "screens/boost_hub/boost_cards.h"
 #include "screens/boost_hub/income_boost_floor.h"

@@ -3,7 +3,7 @@
 #include "core/save/research_models.h"
 #include "core/types/currency_type.h"
 #include "core/types/hangar_id.h"
-#include "economy/leaders/super_worker_config.h"
+#include "economy/leaders/leader_config.h"
 
 #include <string>
 #include <string_view>

@@ -1,4 +1,4 @@
-#include "screens/leaders/selected_worker_card.h"
+#include "screens/leaders/selected_leader_card.h"
 
 #include "core/session.h"
 #include "engine/ui/registry.h"

@@ -1,4 +1,4 @@
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 
 namespace ui {
 

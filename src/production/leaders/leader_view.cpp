@@ -1,4 +1,4 @@
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 
 #include "economy/balance/balance_of.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/types/hangar_id.h"
-#include "economy/leaders/super_worker_config.h"
+#include "economy/leaders/leader_config.h"
 
 #include <map>
 #include <span>

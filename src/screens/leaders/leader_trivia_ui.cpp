@@ -1,4 +1,4 @@
-#include "screens/leaders/super_worker_trivia_ui.h"
+#include "screens/leaders/leader_trivia_ui.h"
 
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"

@@ -1,4 +1,4 @@
-#include "screens/leaders/super_worker_boost_button_ui.h"
+#include "screens/leaders/leader_boost_button_ui.h"
 
 #include "core/game_info.h"
 #include "engine/scene/now.h"
@@ -7,7 +7,7 @@
 #include "engine/ui/styles.h"
 #include "foundation/text/localization.h"
 #include "foundation/text/time_format.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 

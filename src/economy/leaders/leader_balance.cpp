@@ -1,4 +1,4 @@
-#include "economy/leaders/super_worker_balance.h"
+#include "economy/leaders/leader_balance.h"
 
 #include "engine/base/log.h"
 #include "foundation/random/random_provider.h"

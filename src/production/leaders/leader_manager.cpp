@@ -1,4 +1,4 @@
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 
 #include "core/game_info.h"
 #include "core/save/persistence.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 #include "ui/framework/closeable.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/widgets/progress_ui.h"

@@ -2,7 +2,7 @@
 
 #include "core/save/hangar_models.h"
 #include "economy/balance/hangar_modifiers.h"
-#include "economy/leaders/super_worker_balance.h"
+#include "economy/leaders/leader_balance.h"
 #include "engine/base/event.h"
 #include "production/leaders/leader_bonuses.h"
 #include "production/leaders/leader_boost.h"

@@ -3,7 +3,7 @@
 #include "core/types/hangar_id.h"
 #include "engine/base/event.h"
 #include "foundation/settings/tuning.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 
 #include <map>
 #include <memory>

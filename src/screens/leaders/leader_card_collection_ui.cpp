@@ -1,4 +1,4 @@
-#include "screens/leaders/worker_card_collection_ui.h"
+#include "screens/leaders/leader_card_collection_ui.h"
 
 #include "core/session.h"
 #include "economy/player/player.h"

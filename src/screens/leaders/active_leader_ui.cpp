@@ -1,10 +1,10 @@
-#include "screens/leaders/active_super_worker_ui.h"
+#include "screens/leaders/active_leader_ui.h"
 
 #include "core/session.h"
 #include "economy/balance/hangar_name.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/collection_center.h"
-#include "screens/leaders/worker_collection_card.h"
+#include "screens/leaders/leader_collection_card.h"
 #include "ui/looks/item_picture.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/items/catalog.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 
 #include <memory>
 #include <string>

@@ -1,4 +1,4 @@
-#include "screens/leaders/super_worker_detail_ui.h"
+#include "screens/leaders/leader_detail_ui.h"
 
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
@@ -14,10 +14,10 @@
 #include "production/leaders/leader_trivia.h"
 #include "production/leaders/skill_effects.h"
 #include "screens/leaders/active_skill_info_ui.h"
+#include "screens/leaders/leader_collection_card.h"
 #include "screens/leaders/leader_level_up.h"
 #include "screens/leaders/leader_numbers.h"
 #include "screens/leaders/leader_stage.h"
-#include "screens/leaders/worker_collection_card.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/looks/item_picture.h"
