@@ -2,7 +2,7 @@
 
 #include "core/save/reward_models.h"
 #include "core/save/wallet_models.h"
-#include "economy/balance/mission_overrides.h"
+#include "economy/tables/mission_overrides.h"
 #include "services/remote_config/remote_config_object.h"
 
 #include <string>

@@ -6,7 +6,7 @@
 #include "economy/player/player.h"
 #include "economy/tables/database_assets.h"
 #include "foundation/number/mathp.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 #include "services/play_statistics.h"
 #include "shop/analytics.h"
 #include "shop/rotation.h"

@@ -1,7 +1,7 @@
 #include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/scene/world.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "services/remote_value.h"
 #include "shop/battery_shop.h"
 #include "shop/chances.h"

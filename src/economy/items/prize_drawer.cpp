@@ -1,8 +1,9 @@
 #include "economy/items/prize_drawer.h"
 
+#include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
-#include "economy/player/player.h"
+#include "economy/items/inventory.h"
 #include "economy/remote_settings.h"
 #include "economy/tables/database_assets.h"
 
@@ -16,7 +17,7 @@ using core::HangarId;
 
 DropTablePrizeDrawer::DropTablePrizeDrawer()
     : DropTablePrizeDrawer({[] { return Context().availableHangars(); },
-                            [] { return Player::Current().inventory.AcquiredSuperWorkers(); }})
+                            [] { return core::Get<Inventory>().AcquiredSuperWorkers(); }})
 {
 }
 

@@ -7,7 +7,7 @@
 #include "engine/ui/box.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
-#include "foundation/format/time_format.h"
+#include "foundation/text/time_format.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/palette.h"

@@ -7,7 +7,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "foundation/data/enum.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/research/research_set.h"
 #include "production/research/research_table.h"

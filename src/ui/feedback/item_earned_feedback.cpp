@@ -9,8 +9,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
-#include "ui/worlds/stage_over_game.h"
 
 #include <fmt/format.h>
 
