@@ -1,0 +1,192 @@
+#include "boosts/gifts/gift_manager.h"
+#include "core/save/save_folder.h"
+#include "devtools/options.h"
+#include "economy/player/player.h"
+#include "engine/ui/button.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+#include "ui/hud/shop.h"
+
+#include <doctest/doctest.h>
+
+#include <cctype>
+#include <map>
+
+// What the screens say in words, against what the player has afterwards.
+
+namespace {
+
+struct Reader {
+    Reader()
+    {
+        game.Load();
+        player = &economy::Player::Current();
+        devtools::AddOptionCommand(engine::Application::Current().Commands());
+        Earn();
+    }
+    void Run(double seconds) { game.Command(fmt::format("advance {}", seconds)); }
+    void Earn() const { player->hardCurrencyWallet.Earn(90000, economy::CurrencyEarnSource::Hack); }
+    static bool Sees(const std::string& path) { return !engine::ui::FindAll(path).empty(); }
+    static std::string Read(const std::string& path)
+    {
+        INFO(path);
+        REQUIRE(Sees(path));
+        return engine::ui::TextOn(*engine::ui::FindAll(path).front());
+    }
+    /// Also beneath what the player was given just now, which wants to be seen first.
+    void Click(const std::string& path)
+    {
+        INFO(path);
+        REQUIRE(Sees(path));
+        engine::ui::FindAll(path).front()->Get<engine::ui::Button>()->Click();
+        Run(0.1);
+    }
+    /// "At least 3 different leaders" is 3.
+    static std::vector<int> Numbers(const std::string& text)
+    {
+        std::vector<int> numbers;
+        for (std::size_t at = 0; at < text.size(); ++at) {
+            if (std::isdigit(static_cast<unsigned char>(text[at]))) {
+                std::size_t length = 0;
+                numbers.push_back(std::stoi(text.substr(at), &length));
+                at += length;
+            }
+        }
+        return numbers;
+    }
+
+    /// He crosses the sky, and sometimes flies behind what hangs there.
+    void MeetCrane()
+    {
+        const auto taps = [] {
+            return engine::Application::Current()
+                .Commands()
+                .Answer("tap PrizeCrane")
+                .starts_with(R"({"ok":true)");
+        };
+        core::Get<boosts::GiftManager>().BringNow();
+        for (int i = 0; !taps(); ++i) {
+            REQUIRE(i < 40);
+            Run(0.3);
+        }
+        Run(2.5);
+    }
+
+    using Things = std::map<std::string, int>;
+    Things Owned(economy::ItemClass kind) const
+    {
+        Things things;
+        for (const auto& item : player->inventory.ItemsOf(kind)) {
+            things[item->itemId] = static_cast<int>(item->remainingUses);
+        }
+        return things;
+    }
+    /// What came with a purchase, by its kind.
+    Things Buy(economy::ItemClass kind)
+    {
+        const Things before = Owned(kind);
+        Click("ShopConfirmation/Confirm");
+        Things more = Owned(kind);
+        for (const auto& [id, count] : before) {
+            more[id] -= count;
+        }
+        std::erase_if(more, [](const auto& each) { return each.second == 0; });
+        return more;
+    }
+    static int Sum(const Things& things)
+    {
+        int sum = 0;
+        for (const auto& [id, count] : things) {
+            sum += count;
+        }
+        return sum;
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+    economy::Player* player = nullptr;
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Reader, "A chest holds what its card says, for newcomers and for travellers")
+{
+    using economy::ItemClass;
+    for (const bool isTraveller : {false, true}) {
+        if (isTraveller) {
+            game.Command("option UnlockAllHangars");
+            Run(1);
+        }
+        ui::Shop::Open();
+        Run(0.5);
+        for (const char* chest : {"Chests/Cards/Cost[1]", "Chests/Cards/Cost[2]", "Chests/Cards/Cost[3]",
+                                  "Chests/Special/Cost[1]", "Chests/Special/Cost[2]"}) {
+            for (int time = 0; time < 8; ++time) {
+                CAPTURE(chest);
+                Click(chest);
+                const std::string holds = Read("ShopConfirmation/Note");
+                const std::vector<int> leaders = Numbers(Read("ShopConfirmation/About"));
+                CAPTURE(holds);
+                const Things batteries = Owned(ItemClass::IncomeBoost);
+                const Things cards = Buy(ItemClass::SuperWorker);
+                CHECK(Sum(cards) == Numbers(holds).front());
+                CHECK(std::ssize(cards) >= (leaders.empty() ? 1 : leaders.front()));
+                const int promised = holds.ends_with("a battery") ? 1
+                                     : Numbers(holds).size() > 1  ? Numbers(holds).back()
+                                                                  : 0;
+                CHECK(Sum(Owned(ItemClass::IncomeBoost)) - Sum(batteries) == promised);
+                Earn();
+            }
+        }
+        for (int time = 0; time < 8; ++time) {
+            const std::vector<int> strengths = Numbers(Read("Batteries/Special/Note")); // "2x to 10x"
+            Click("Batteries/Special/Cost");
+            const Things battery = Buy(ItemClass::IncomeBoost);
+            REQUIRE(Sum(battery) == 1);
+            const auto& item = economy::CatalogDatabase::Instance().GetCatalogItem(battery.begin()->first);
+            CHECK(item.Get<economy::IncomeBoost>().multiplier >= strengths.front());
+            CHECK(item.Get<economy::IncomeBoost>().multiplier <= strengths.back());
+
+            if (isTraveller) {
+                const int promised = Numbers(Read("Leaders/Special/Note")).front();
+                Click("Leaders/Special/Cost");
+                const Things cards = Buy(ItemClass::SuperWorker);
+                CHECK(cards.size() == 1);
+                CHECK(Sum(cards) == promised);
+            }
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sold for Space Cash")
+{
+    game.Command("option SkipMissions 3");
+    game.Command("option OpenAllFloors");
+    game.Command("option LevelUpEverything 30");
+    Run(5);
+    core::GameSession::Current()->Model().randomRewards.totalRewardedCount = 1; // the first one is free
+    int ofCash = 0;
+    for (int time = 0; time < 60; ++time) {
+        MeetCrane();
+        const int cash = player->hardCurrencyWallet.Current();
+        const foundation::Number coins = player->softCurrencyWallet.Current();
+        const std::string shown = Read("gift/Amount");
+        if (Sees("gift/Cash")) {
+            ++ofCash;
+            CHECK_FALSE(Sees("gift/Buy"));
+            game.Command("tap gift/Get");
+            Run(9); // a film
+            CHECK(player->hardCurrencyWallet.Current() == cash + Numbers(shown).front());
+        } else {
+            Click("gift/Buy");
+            Click("CurrencyConfirmationUI/Confirm");
+            CHECK(player->hardCurrencyWallet.Current() == cash - 30);
+            const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
+            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.02));
+        }
+        Run(1.5);
+        game.Command("tap CloseButton");
+        Run(3);
+    }
+    CHECK(ofCash > 0);
+}
