@@ -1,10 +1,17 @@
 #include "boosts/gifts/gift_manager.h"
+#include "core/game_info.h"
 #include "core/save/save_folder.h"
 #include "devtools/options.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
+#include "engine/ui/picture.h"
 #include "game/running_game.h"
+#include "production/research/research_set.h"
+#include "screens/roulette/boost_roulette_ui.h"
+#include "services/ads/ad_manager.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/hud/shop.h"
 
 #include <doctest/doctest.h>
@@ -189,4 +196,74 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
         Run(3);
     }
     CHECK(ofCash > 0);
+}
+
+TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cash that its panel shows")
+{
+    game.Command("option Coins 1e30");
+    game.Command("option OpenAllFloors");
+    Run(1);
+    game.Command("tap Unlocked");
+    Run(1);
+    struct Moment {
+        int level, crew, cash;
+        int milestone, bonus;
+        bool bringsWorkers;
+    };
+    std::vector<Moment> moments;
+    for (int level = 1; level <= 110; ++level) {
+        const auto number = [](const char* text) { return Numbers(Read(text)).front(); };
+        const auto& icon = *engine::ui::FindAll("UpgradePanel/BonusIcon").front()->Get<engine::ui::Picture>();
+        moments.push_back({number("UpgradePanel/Sign/Level"), number("UpgradePanel/Crew"),
+                           player->hardCurrencyWallet.Current(), number("UpgradePanel/NextLevel"),
+                           number("UpgradePanel/Bonus"), icon.Shown() == "hire"});
+        game.Command("tap UpgradePanel/Buy");
+    }
+    for (const Moment& now : moments) {
+        const auto then = std::ranges::find(moments, now.milestone, &Moment::level);
+        if (then != moments.end()) {
+            CAPTURE(now.level);
+            CHECK(now.bonus == (now.bringsWorkers ? then->crew - now.crew : then->cash - now.cash));
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next one a moment later")
+{
+    game.Command("option Coins 1e9");
+    game.Command("tap Footer/Research/Tab");
+    Run(1);
+    const char* buy = "tap ResearchCenter/Local/Logistics/Buy";
+    const auto level = [] {
+        return core::HangarSession::Current()->Info().researches->Researches().at(1).Level();
+    };
+    game.Command(buy);
+    game.Command(buy);
+    CHECK(level() == 1);
+    Run(0.5);
+    game.Command(buy);
+    CHECK(level() == 2);
+}
+
+TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it takes Space Cash")
+{
+    player->inventory.Add(economy::ItemIds::NoAds);
+    core::Get<services::AdManager>().SetDummyProvider();
+    game.Command("option SkipMissions 2");
+    Run(2);
+    ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
+    Run(1);
+    for (int spin = 0; spin < 3; ++spin) {
+        CHECK(Read("roulette/Spin") == "Free spin");
+        game.Command("tap roulette/Spin");
+        Run(3);
+        game.Command("tap roulette/Stop");
+        Run(14);
+    }
+    const int before = player->hardCurrencyWallet.Current();
+    game.Command("tap roulette/BuySpin");
+    Run(0.5);
+    CHECK(player->hardCurrencyWallet.Current() == before);
+    game.Command("tap CurrencyConfirmationUI/Confirm");
+    CHECK(player->hardCurrencyWallet.Current() == before - 20);
 }
