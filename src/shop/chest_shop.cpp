@@ -61,8 +61,10 @@ float CardPriceInChests()
 {
     float least = std::numeric_limits<float>::max();
     for (const Sale& chest : Chests()) {
+        // A battery is worth more than a card, so that this is rather too little than too much.
+        const ChestContents contents = ContentsOf(chest.id);
         least = std::min(least, static_cast<float>(chest.price.IntValue()) /
-                                    static_cast<float>(std::max(ContentsOf(chest.id).cards, 1)));
+                                    static_cast<float>(std::max(contents.cards + contents.batteries, 1)));
     }
     return least;
 }
