@@ -18,6 +18,7 @@
 
 #include <cctype>
 #include <map>
+#include <set>
 
 // What the screens say in words, against what the player has afterwards.
 
@@ -163,6 +164,29 @@ TEST_CASE_FIXTURE(Reader, "A chest holds what its card says, for newcomers and f
             }
         }
     }
+}
+
+TEST_CASE_FIXTURE(Reader, "A bundle brings each thing on its card, and the first purchase one more")
+{
+    using economy::ItemClass;
+    ui::Shop::Open();
+    Run(0.5);
+    const int cash = player->hardCurrencyWallet.Current();
+    const int cards = Sum(Owned(ItemClass::SuperWorker));
+    const int promisedCash = Numbers(Read("Bundles/What[1]")).front();
+    const int promisedCards = Numbers(Read("Bundles/What[2]")).front();
+    std::multiset<int> strengths{Numbers(Read("Bundles/What[3]")).front(), // "4x for 1h"
+                                 Numbers(Read("FirstPurchase/Words")).front()};
+    Click("Bundles/Buy");
+    Click("PurchaseSheet/Buy");
+    CHECK(player->hardCurrencyWallet.Current() == cash + promisedCash);
+    CHECK(Sum(Owned(ItemClass::SuperWorker)) == cards + promisedCards);
+    std::multiset<int> batteries;
+    for (const auto& [id, count] : Owned(ItemClass::IncomeBoost)) {
+        const auto& item = economy::CatalogDatabase::Instance().GetCatalogItem(id);
+        batteries.insert(static_cast<int>(item.Get<economy::IncomeBoost>().multiplier));
+    }
+    CHECK(batteries == strengths);
 }
 
 TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sold for Space Cash")
