@@ -161,7 +161,7 @@ void GameSession::MakeShop()
     auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
     auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
                                        [this](std::function<void()> onDisk) {
-                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+                                           StampHangar();
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
@@ -293,7 +293,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     core::GameInfo* before = hangarSession ? &hangarSession->Info() : nullptr;
-    SaveHangar(before, true);
+    StampHangar();
     LeaveHangar();
     try {
         EnterHangar(*info);
@@ -410,14 +410,14 @@ void GameSession::ForgetSeasonHangars()
 
 void GameSession::Save(bool forceUpload)
 {
-    SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+    StampHangar();
     core::Persistence::Flush(forceUpload);
 }
 
-void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
+void GameSession::StampHangar()
 {
-    if (info && updateLastGameTime) {
-        info->UpdateLastGameTime();
+    if (hangarSession) {
+        hangarSession->Info().UpdateLastGameTime();
     }
 }
 

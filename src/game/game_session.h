@@ -32,7 +32,8 @@ public:
     bool UnlockHangar(core::HangarId hangar) override;
     core::HangarId NextHangarToUnlock() const override { return nextHangarToUnlock; }
     void Save(bool forceUpload = false) override;
-    void SaveHangar(core::GameInfo* info, bool updateLastGameTime) override;
+    /// The player is in his hangar until now; the next save writes it.
+    void StampHangar();
     void LaunchRockets(int count) override;
     void ForgetSeasonHangars() override;
     core::GameInfo* Hangar(core::HangarId hangar) override;

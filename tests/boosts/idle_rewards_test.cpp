@@ -59,7 +59,6 @@ struct Away : GameFixture {
         const auto found = hangars.find(id);
         return found == hangars.end() ? nullptr : found->second.get();
     }
-    void SaveHangar(core::GameInfo* info, bool) override { info->UpdateLastGameTime(); }
 
     double Rate() { return GetIdleRewardPerSecond(Home()).ToDouble(); }
     core::GameInfo& Home() { return *hangars.at(core::HangarId::FirstHangar); }
@@ -128,7 +127,7 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.ComeBackAfter(1000);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(2000 * (here + there)));
     game.world.Time().Skip(600);
-    game.SaveHangar(&game.Home(), true);
+    game.Home().UpdateLastGameTime();
     game.ComeBackAfter(100);
     const double owed = (2000 + 100) * here + (2000 + 700) * there;
     CHECK(game.popup.offer->idleTime == doctest::Approx(1700));

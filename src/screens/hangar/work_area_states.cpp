@@ -63,16 +63,16 @@ namespace {
 
 std::vector<production::BaseWorkArea*> EarlierInChain(const production::BaseWorkArea& area)
 {
-    const production::Mission& hangar = area.Mission();
+    const production::Mission& mission = area.Mission();
     switch (area.Workstation()) {
     case Workstation::Deliverer:
         return {};
     case Workstation::Elevator:
-        return {hangar.deliverer.Get()};
+        return {mission.deliverer.Get()};
     case Workstation::Platform:
         break;
     }
-    return {hangar.deliverer.Get(), hangar.elevator.Get()};
+    return {mission.deliverer.Get(), mission.elevator.Get()};
 }
 
 } // namespace
