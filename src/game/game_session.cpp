@@ -7,7 +7,6 @@
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "boosts/roulette/boost_roulette.h"
-#include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
@@ -29,6 +28,7 @@
 #include "production/leaders/hangar_bonuses.h"
 #include "production/leaders/leader_manager.h"
 #include "production/mission/build_goal.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"
@@ -385,7 +385,7 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
         return nullptr; // asked first, since asking for a hangar's record makes one
     }
     auto& info = hangars[hangar];
-    info = std::make_unique<core::GameInfo>(core::Persistence::GetHangar(hangar));
+    info = std::make_unique<production::Hangar>(core::Persistence::GetHangar(hangar));
     if (const auto leader =
             Get<production::SuperWorkerManager>().GetSuperWorker(info->Model().superWorkerId)) {
         info->SetSuperWorker(leader, leader->Id());

@@ -3,6 +3,7 @@
 #include "core/session.h"
 #include "engine/scene/object.h"
 #include "foundation/routine/coroutine_runner.h"
+#include "production/mission/hangar.h"
 
 #include <deque>
 #include <functional>
@@ -90,8 +91,8 @@ private:
     engine::Subscriptions reporting;
     engine::Subscriptions reminding;
     engine::Subscriptions backups;
-    std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
-    std::vector<std::unique_ptr<core::GameInfo>> forgotten; // what was just left still looks at its own
+    std::map<core::HangarId, std::unique_ptr<production::Hangar>> hangars;
+    std::vector<std::unique_ptr<production::Hangar>> forgotten; // what was just left still looks at its own
     std::unique_ptr<HangarSession> hangarSession;
     core::HangarId nextHangarToUnlock = core::HangarId::Invalid;
 };

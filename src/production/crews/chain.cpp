@@ -101,7 +101,7 @@ void SetUpChain(Mission& mission)
     }
 }
 
-Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
                      const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
 {
     const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor) {

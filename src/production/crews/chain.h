@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/game_info.h"
 #include "economy/balance/balance_database.h"
 #include "foundation/number/number.h"
+#include "production/mission/hangar.h"
 
 namespace production {
 
@@ -20,7 +20,7 @@ void LayOutChain(Mission& mission, int floorCount);
 void SetUpChain(Mission& mission);
 
 /// What full crews at the present levels bring in per second: as much as the weakest link lets through.
-foundation::Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+foundation::Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
                                  const economy::HangarModifiers& global,
                                  const economy::WorkAreaBoostFactors& skills = {});
 

@@ -16,6 +16,7 @@
 #include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
 #include "production/leaders/leader.h"
+#include "production/mission/hangar.h"
 #include "progression/map/hangar_preview.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -143,10 +144,11 @@ void HangarCard::ShowUnlocked(const core::GameInfo& info)
     const core::HangarSession* session = core::HangarSession::Current();
     const bool isHere = session && &session->Info() == &info;
     engine::ui::ApplyStyle(*unlocked, isHere ? "hangarHere" : "hangarElsewhere");
-    const bool hasLeader = info.HasSuperWorker() && !info.SuperWorker().IsDefault();
+    const production::SuperWorker& boss = production::Hangar::Of(info).SuperWorker();
+    const bool hasLeader = !boss.IsDefault();
     leader->SetActive(hasLeader);
     if (hasLeader) {
-        portrait->SetSource(ItemPicture(info.SuperWorker().Id()));
+        portrait->SetSource(ItemPicture(boss.Id()));
     }
 }
 
