@@ -1,7 +1,6 @@
 #include "screens/hangar/work_area_states.h"
 
-#include "core/save/game_session_model.h"
-#include "core/session.h"
+#include "economy/openings.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -238,9 +237,7 @@ void WorkAreaUnlockedStateUI::EvaluateBottleneck()
 {
     const production::BaseWorkArea& area = WorkArea();
     const auto& bottlenecks = area.Mission().bottlenecks;
-    const core::GameSession* session = core::GameSession::Current();
-    const bool known = bottlenecks && session &&
-                       session->Model().totalRocketsLaunched >= Settings::RocketsToUnlockBottleneck &&
+    const bool known = bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) &&
                        area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
     // One sign at a time: the elevator can't help while the delivery is late.
     sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()) &&

@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/items/item_ids.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/leader_manager.h"
@@ -114,10 +115,9 @@ void FollowMissions(engine::Subscriptions& subscriptions, const std::function<vo
 
 int ReadyMissions()
 {
-    constexpr int rocketsBeforeFirstVisit = 3;
     const DailyMissionManager& missions = core::Get<DailyMissionManager>();
     if (!missions.HasVisited()) {
-        return GameSession::Current()->Model().totalRocketsLaunched >= rocketsBeforeFirstVisit;
+        return economy::IsOpen(economy::Opening::MissionCenterBadge);
     }
     const auto complete = std::ranges::count_if(
         missions.Missions(), [](const auto& mission) { return DailyMissionManager::IsComplete(*mission); });
