@@ -334,16 +334,14 @@ bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 
 bool GameSession::UnlockHangar(core::HangarId hangar)
 {
-    const economy::HangarBalance* balance = BalanceOf(hangar).GetHangarBalance(hangar);
-    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
-    if (!balance || model->totalRocketsLaunched < balance->rocketsToUnlock ||
-        std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end() ||
-        !coins.CanSpend(balance->unlockCost) ||
-        !coins.Spend(progression::PriceFor(*balance, coins.Current()))) {
+    if (!progression::CanBuy(hangar)) {
         return false;
     }
+    const economy::HangarBalance& place = *progression::Places().GetHangarBalance(hangar);
+    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
+    coins.Spend(progression::PriceFor(place, coins.Current()));
     model->availableHangars.push_back(hangar);
-    availableRegions.insert(balance->regionId);
+    availableRegions.insert(place.regionId);
     RefreshNextHangarToUnlock();
     OnHangarUnlocked(hangar);
     return true;

@@ -1,6 +1,5 @@
 #include "screens/hud/notifications.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/items/item_ids.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/registry.h"
 #include "production/leaders/leader_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
+#include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
 
 #include <algorithm>
@@ -59,11 +59,7 @@ void HangarNotifications::AddListeners()
 
 int HangarNotifications::GetNotificationCount() const
 {
-    const GameSession& session = *GameSession::Current();
-    const core::HangarId hangar = session.NextHangarToUnlock();
-    const economy::HangarBalance* next = economy::BalanceOf(hangar).GetHangarBalance(hangar);
-    return next && session.Model().totalRocketsLaunched >= next->rocketsToUnlock &&
-           Player::Current().softCurrencyWallet.CanSpend(next->unlockCost);
+    return progression::CanBuy(GameSession::Current()->NextHangarToUnlock());
 }
 
 // Daily rewards

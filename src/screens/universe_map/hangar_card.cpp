@@ -1,7 +1,6 @@
 #include "screens/universe_map/hangar_card.h"
 
 #include "boosts/incidents/incident_manager.h"
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
@@ -126,13 +125,13 @@ void HangarCard::Evaluate()
     following.Stop();
     core::GameSession& session = *core::GameSession::Current();
     const HangarState state = State();
-    const int missing = place->rocketsToUnlock - session.Model().totalRocketsLaunched;
+    const int missing = progression::RocketsUntilSale(*place);
     waiting->SetActive(state == HangarState::Locked && missing > 0);
-    forSale->SetActive(state == HangarState::Locked && missing <= 0);
+    forSale->SetActive(state == HangarState::Locked && missing == 0);
     isNew->SetActive(state == HangarState::New);
     core::GameInfo* info = state == HangarState::Unlocked ? session.Hangar(planet->hangar) : nullptr;
     unlocked->SetActive(info != nullptr);
-    launches->SetText(fmt::format("{}", std::max(0, missing)));
+    launches->SetText(fmt::format("{}", missing));
     if (info) {
         ShowUnlocked(*info);
         following = Start(FollowHangar(*info));
