@@ -1,4 +1,4 @@
-#!/ usr / bin / env python3
+#!/usr/bin/env python3
 """Fails when a room of src/ includes one that stands behind it in the list of rooms in CMakeLists.txt, or when folders
 of a room include each other in a ring. The files that lie in a room itself count as one of its folders.
 

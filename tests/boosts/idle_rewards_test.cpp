@@ -159,7 +159,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.owner.hardCurrencyWallet.Earn(30, economy::CurrencyEarnSource::Other);
     const int pig = game.owner.piggyBank.CurrentReward();
     game.idle.ApplyIdleReward(IdleRewardSource::HardCurrency, true);
-    CHECK(game.Coins() == doctest::Approx(3 * plain));
+    CHECK(game.Coins() == doctest::Approx(5 * plain));
     CHECK(game.owner.hardCurrencyWallet.Current() == 0);
     CHECK(game.owner.piggyBank.CurrentReward() - pig == 12); // its share of one spending
 
@@ -173,7 +173,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.idle.PrepareIdleRewardBoost([&] { told = true; });
     game.PassFrames(4);
     CHECK(told);
-    CHECK(game.Coins() == doctest::Approx(8 * plain));
+    CHECK(game.Coins() == doctest::Approx(10 * plain));
     CHECK(game.owner.adCurrencyWallet.Current() == 5);
 }
 

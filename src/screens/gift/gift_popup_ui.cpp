@@ -89,7 +89,8 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
     bonusText->SetText("+" + (gift->reward.value - gift->plain.value).ToNiceString());
 
     Offer offer{.isFree = gift->isFree, .adSource = economy::AdSource::RandomReward};
-    if (const core::SerializableCurrency& price = Remote::CustomPrice.Value(); price.value > 0) {
+    // Nobody buys money with money.
+    if (const core::SerializableCurrency& price = Remote::CustomPrice.Value(); price.value > 0 && !isCash) {
         offer.price = {.title = foundation::Translate("Main/bonus_reward_title"),
                        .body = foundation::LocalizedText("Main/bonus_reward_description_generic")
                                    .Format(gift->reward.ToFormattedString(), gift->reward.LocalizedName()),

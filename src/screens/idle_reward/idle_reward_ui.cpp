@@ -173,7 +173,11 @@ void IdleRewardUI::Setup()
             foundation::NumberFormatter::ToSpacedThousandString(IdleRewardManager::IdleRewardCurrencyCost()));
     adButton->Setup(foundation::Translate("Main/generic_watch"));
     // Without ads there is no reason to take less.
-    noBoostButton->Owner().SetActive(!economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
+    const bool hasAds = !economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds);
+    noBoostButton->Owner().SetActive(hasAds);
+    if (currencyBoostButton) {
+        currencyBoostButton->Owner().SetActive(hasAds && offer.currencyMultiplier > offer.adMultiplier);
+    }
 }
 
 void IdleRewardUI::Show()

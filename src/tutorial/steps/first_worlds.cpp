@@ -103,8 +103,6 @@ Routine MeetLeader(Guide& guide)
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
         // He shall see how it ends, too.
-        constexpr float aMoment = 15;
-        core::Get<Mission>().info->SuperWorker().BoostManager().SetRemainingDuration(aMoment);
         co_await Until{InMission([](const Mission& mission) {
             return !mission.info->SuperWorker().BoostManager().BoostActive();
         })};
