@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
-what the player has and what he did, and leaves its picture.
+what the player has and what he did, and leaves its picture; at the end, how far the header's income was off at worst.
 
 usage: weeks.py GAME PICTURES [--days 28] [--ads 3] [--seed 1]
 
@@ -21,6 +21,7 @@ sys.path.append(str(ROOT / "tests"))
 from game_client import Game, Refused  # noqa: E402
 
 VISIT, SEASON = 12 * 60, 3 * 60
+WATCH = 60  # the last visit of a day ends with a look at what comes in
 BREAKS = [5 * 3600, 7 * 3600, 12 * 3600]  # after the visits of a day
 REACTION = 0.7
 # They come by themselves and want a tap before anything else.
@@ -120,6 +121,7 @@ class Player(Screen):
         self.ads_a_visit = ads
         self.ads = 0  # that he still cares to watch in this visit
         self.place = 0
+        self.ratios = []  # what came in, by what the header showed
         with open(ROOT / "assets/balance/GameBaseValues.csv") as table:
             rows = list(csv.DictReader(table))[1:]
         self.places = [(row["hangarId"], int(row["rocketsToUnlock"]), float(row["unlockCost"])) for row in rows]
@@ -128,8 +130,8 @@ class Player(Screen):
         self.did[what] += bool(done)
         return done
 
-    def visit(self, is_first):
-        self.left, self.ads = VISIT, self.ads_a_visit
+    def visit(self, is_first, is_last):
+        self.left, self.ads = VISIT - WATCH * is_last, self.ads_a_visit
         self.wait(2)
         chores = [self.spin, self.claim, self.meet_leaders, self.research, self.charge]
         for chore in [self.take_daily_reward] * is_first + chores:
@@ -354,10 +356,28 @@ class Player(Screen):
         self.wait(3)
         self.home()
 
+    def saved(self, folder):
+        self.game.save()
+        return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
+
+    def watch(self, folder):
+        def coins():
+            wallet = "SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"
+            total = self.saved(folder)[wallet]["totalEarned"]
+            return total["decimalValue"] * 1e3 ** total["powerValue"]
+
+        before, shown = coins(), 0
+        for _ in range(WATCH):
+            if self.game.has("WorkAreaUI/Warning"):
+                return  # an incident keeps somebody from working
+            shown += amount(self.read("Header/Income"))
+            self.wait(1)
+        if shown:
+            self.ratios.append((coins() - before) / shown)
+
     def tell(self, folder):
         """What he has, of how much he ever had, and what he did today."""
-        self.game.save()
-        save = json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
+        save = self.saved(folder)
         wallets = {"cash": "HardCurrency", "gems": "AdCurrency", "skill points": "SkillCurrency"}
         money = [f"{name} {save[key]['current']} of {save[key]['totalEarned']}" for name, key in wallets.items()]
         rockets = self.game.option("TotalRocketsLaunched")["value"]
@@ -381,11 +401,15 @@ def main():
         for day in range(1, chosen.days + 1):
             player.did.clear()
             for number, pause in enumerate(BREAKS):
-                player.visit(is_first=number == 0)
-                if pause == BREAKS[-1]:
+                is_last = pause == BREAKS[-1]
+                player.visit(is_first=number == 0, is_last=is_last)
+                if is_last:
+                    player.watch(Path(folder))
                     print(f"day {day}:", player.tell(Path(folder)), flush=True)
                     game.shot(chosen.pictures / f"day_{day:02}.png")
                 game.away(pause - VISIT)
+        worst = max(player.ratios, key=lambda ratio: abs(ratio - 1), default=1)
+        print(f"what came in, by what the header showed: {worst:.2f} at worst")
 
 
 if __name__ == "__main__":
