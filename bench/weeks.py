@@ -21,7 +21,6 @@ sys.path.append(str(ROOT / "tests"))
 from game_client import Game, Refused  # noqa: E402
 
 VISIT, SEASON = 12 * 60, 3 * 60
-WATCH = 60  # the last visit of a day ends with a look at what comes in
 BREAKS = [5 * 3600, 7 * 3600, 12 * 3600]  # after the visits of a day
 REACTION = 0.7
 # They come by themselves and want a tap before anything else.
@@ -130,8 +129,8 @@ class Player(Screen):
         self.did[what] += bool(done)
         return done
 
-    def visit(self, is_first, is_last):
-        self.left, self.ads = VISIT - WATCH * is_last, self.ads_a_visit
+    def visit(self, is_first):
+        self.left, self.ads = VISIT, self.ads_a_visit
         self.wait(2)
         chores = [self.spin, self.claim, self.meet_leaders, self.research, self.charge]
         for chore in [self.take_daily_reward] * is_first + chores:
@@ -361,13 +360,15 @@ class Player(Screen):
         return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
 
     def watch(self, folder):
+        """Looks on for a minute, once what the leader's skill has piled up is worked off."""
         def coins():
             wallet = "SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"
             total = self.saved(folder)[wallet]["totalEarned"]
             return total["decimalValue"] * 1e3 ** total["powerValue"]
 
+        self.wait(120)
         before, shown = coins(), 0
-        for _ in range(WATCH):
+        for _ in range(60):
             if self.game.has("WorkAreaUI/Warning"):
                 return  # an incident keeps somebody from working
             shown += amount(self.read("Header/Income"))
@@ -401,9 +402,8 @@ def main():
         for day in range(1, chosen.days + 1):
             player.did.clear()
             for number, pause in enumerate(BREAKS):
-                is_last = pause == BREAKS[-1]
-                player.visit(is_first=number == 0, is_last=is_last)
-                if is_last:
+                player.visit(is_first=number == 0)
+                if pause == BREAKS[-1]:
                     player.watch(Path(folder))
                     print(f"day {day}:", player.tell(Path(folder)), flush=True)
                     game.shot(chosen.pictures / f"day_{day:02}.png")
