@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "production/mission/hangar.h"
 
 namespace core {
 class GameInfo;
@@ -8,7 +9,6 @@ class GameInfo;
 
 namespace production {
 
-class Hangar;
 class Mission;
 class MissionEvents;
 
