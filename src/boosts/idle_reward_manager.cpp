@@ -97,6 +97,14 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
     return hangars;
 }
 
+std::vector<core::GameInfo*> IdleRewardManager::AllHangars() const
+{
+    std::vector<core::GameInfo*> all = HangarsBeside(core::HangarId::FirstHangar);
+    const auto seasonal = HangarsBeside(core::HangarId(core::HangarId::SeasonalPlanet, 0));
+    all.insert(all.end(), seasonal.begin(), seasonal.end());
+    return all;
+}
+
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 {
     if (!economy::IsOpen(economy::Opening::IdleRewards)) {
@@ -107,30 +115,46 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
         return;
     }
     unpaid = HangarsBeside(currentHangar);
+    const double frequency = Remote::IdleRewardFrequency.Value();
+    const bool isBack = SecondsAway() > frequency || std::ranges::any_of(unpaid, [](const auto* hangar) {
+                            return hangar->Model().owedIdleReward.has_value();
+                        });
     Evaluate();
     Number total;
-    double longest = 0;
+    double away = Remote::IdleRewardCap.Value(); // other places were left alone for longer
     double here = 0;
     for (const core::GameInfo* hangar : unpaid) {
         const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
         total += owed.reward;
-        longest = std::max(longest, owed.seconds);
+        away = owed.seconds > 0 ? std::min(away, owed.seconds) : away;
         here = IsOnScreen(*hangar) ? owed.seconds : here;
     }
+    constexpr double worthATap = 0.01; // of what he has
+    const Number coins = economy::Player::Current().GetHangarSoftCurrencyWallet(currentHangar).Current();
 
     IIdleRewardPopup* choice = popup();
     const bool isOffered = choice && choice->IsPending();
-    if (choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value()) {
+    if (choice && isBack && away > frequency && !IsApproximatelyZero(total) && total >= coins * worthATap) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,
                       .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
                       .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
-                      .idleTime = longest});
+                      .idleTime = away});
     } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
                         !isPlayingAd && IsHangarVisible() && here > Settings::MinimumResumeTime);
     }
+}
+
+// While the game runs, the player is in one hangar or another.
+double IdleRewardManager::SecondsAway() const
+{
+    DateTime latest = DateTime::MinValue;
+    for (const core::GameInfo* hangar : AllHangars()) {
+        latest = std::max(latest, hangar->LastGameTimeDateUtc());
+    }
+    return (engine::UtcNow() - latest).TotalSeconds();
 }
 
 core::OwedIdleReward IdleRewardManager::CountAbsence(const core::GameInfo& hangar) const
@@ -174,12 +198,9 @@ void IdleRewardManager::Evaluate()
 void IdleRewardManager::ForgetBoosts() const
 {
     DateTime counted = engine::UtcNow();
-    for (const core::HangarId any :
-         {core::HangarId::FirstHangar, core::HangarId(core::HangarId::SeasonalPlanet, 0)}) {
-        for (const core::GameInfo* hangar : HangarsBeside(any)) {
-            const DateTime last = hangar->LastGameTimeDateUtc();
-            counted = last == DateTime::MinValue ? counted : std::min(counted, last);
-        }
+    for (const core::GameInfo* hangar : AllHangars()) {
+        const DateTime last = hangar->LastGameTimeDateUtc();
+        counted = last == DateTime::MinValue ? counted : std::min(counted, last);
     }
     boosts.ForgetEnded(counted);
 }

@@ -132,7 +132,7 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.Home().UpdateLastGameTime();
     game.ComeBackAfter(100);
     const double owed = (2000 + 100) * here + (2000 + 700) * there;
-    CHECK(game.popup.offer->idleTime == doctest::Approx(1700));
+    CHECK(game.popup.offer->idleTime == doctest::Approx(1100)); // how long he was away
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(owed));
 
     // The game ends before the choice. The next one knows nothing of the boost, and offers the same.

@@ -1,5 +1,7 @@
 #include "screens/offers/offer_badges_ui.h"
 
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/openings.h"
 #include "economy/player/player.h"
@@ -39,12 +41,26 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing is open, nobody guides the player, and he isn't looking at what he was given.
+/// Nothing is open, nobody guides the player or tells him something, he isn't looking at what he was given,
+/// and he has found his way about this place.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
+    const core::HangarSession* hangar = core::HangarSession::Current();
     return !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() && !StageOverGame::IsOpen() &&
-           !FeedbackManager::Current()->ItemEarned().IsOpen();
+           !FeedbackManager::Current()->ItemEarned().IsOpen() && !PersistentUI::Current()->IsNewsHeld() &&
+           hangar && hangar->Info().RealLevel() > 0;
+}
+
+/// By itself one opens a day at most; the badges tell of the others.
+bool TakeTodaysPopup()
+{
+    core::BaseOfferModel& latest = core::GameSession::Current()->Model().offersModel.popupModel;
+    if (shop::TimeSince(latest) < engine::TimeSpan::FromDays(1)) {
+        return false;
+    }
+    latest.lastOfferDate = engine::UtcNow();
+    return true;
 }
 
 void OpenDeal()
@@ -117,7 +133,9 @@ engine::Routine OfferBadgesUI::Follow()
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
         if (waiting && quiet >= enough) {
-            std::exchange(waiting, {})();
+            if (const auto open = std::exchange(waiting, {}); TakeTodaysPopup()) {
+                open();
+            }
         }
         co_await engine::RealSeconds{1};
     }
