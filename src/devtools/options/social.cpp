@@ -35,7 +35,7 @@ void Join(const std::string& text)
 OptionGroup Groups::Social()
 {
     return {"Social",
-            {{"JoinFriends", Text{"NAME WORD", Join}},
+            {{"JoinFriends", Text{"NAME [NUMBER]", Join}},
              {"LeaveFriends", [] { Do([](auto& outcome) { return People().Leave(outcome); }); }},
              {"RefreshFriends", [] { Do([](auto& outcome) { return People().Refresh(outcome); }); }},
              {"Portrait", Text{"ID", [](const std::string& id) { People().ChangePortrait(id); }}}}};

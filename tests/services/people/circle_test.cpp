@@ -339,8 +339,10 @@ TEST_CASE("names and numbers from others do no harm")
     const PlayerProgress odd = read(R"({"production":{"decimalValue":"Infinity","powerValue":1},
         "lifetimeSoftCurrency":{"decimalValue":-5,"powerValue":2},"hangarMax":{"planet":-4,"hangar":2},
         "rocketsLaunched":-3,"researchCount":99999999999999,"portraitId":"../../keys","missionsCompleted":"many",
-        "seasonStats":{"seasonId":"a/b","workstationLevels":-1}})");
-    CHECK(odd == PlayerProgress{.hangarMax = core::HangarId::Invalid, .researchCount = odd.researchCount});
+        "seasonStats":{"seasonId":"a/b","workstationLevels":2147483647}})");
+    CHECK(odd == PlayerProgress{.hangarMax = core::HangarId::Invalid,
+                                .researchCount = odd.researchCount,
+                                .seasonStats = {"", 1'000'000'000}}); // there is room to count on
     CHECK(odd.researchCount >= 0);
     CHECK(read(R"({"hangarMax":{"planet":2,"hangar":1}})").hangarMax == core::HangarId(2, 1));
     CHECK(read(R"({"hangarMax":{"planet":7,"hangar":0}})").hangarMax == core::HangarId::Invalid);
