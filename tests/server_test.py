@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Starts the game's server in a folder of its own and attacks it: nobody reads or writes what isn't his. Then two
-devices play with it.
+"""Starts the game's server in a folder of its own and attacks it: nobody reads or writes what isn't his, and nobody
+stops it for the others. Then two devices play with it.
 
 usage: server_test.py [GAME]    (the game's program; without it nobody plays)"""
 
@@ -28,15 +28,66 @@ HOUSE = Path(__file__).resolve().parent.parent
 LIBRARIES = (Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE / "server") / "node_modules"
 
 
+POSTGRES = max(Path("/usr/lib/postgresql").glob("*/bin"), default=None)
+AS_POSTGRES = ["setpriv", "--reuid=postgres", "--regid=postgres", "--clear-groups"] if os.getuid() == 0 else []
+
+
+class Database:
+    """One PostgreSQL for all tests, and in it a database for each server. Nothing has to last, so it never waits for
+    the disk."""
+
+    @classmethod
+    def start(cls):
+        cls.folder = tempfile.TemporaryDirectory(prefix="db")
+        if AS_POSTGRES:
+            shutil.chown(cls.folder.name, "postgres")
+        cls.run("initdb", "-D", cls.folder.name, "-U", "game", "-A", "trust", "-E", "UTF8", "--no-sync", "--no-instructions")
+        cls.control("start", "-l", f"{cls.folder.name}/log", "-o", f"-F -c listen_addresses='' -k {cls.folder.name}")
+
+    @classmethod
+    def stop(cls):
+        cls.control("stop", "-m", "immediate")
+        cls.folder.cleanup()
+
+    @classmethod
+    def control(cls, *command):
+        cls.run("pg_ctl", "-D", cls.folder.name, "-w", "-s", *command)
+
+    @staticmethod
+    def run(program, *options):
+        return subprocess.run([*AS_POSTGRES, POSTGRES / program, *options], check=True, stdout=subprocess.PIPE, text=True,
+                              cwd="/").stdout
+
+    @classmethod
+    def make(cls):
+        """Its address."""
+        name = f"test{secrets.token_hex(4)}"
+        cls.run("createdb", "-h", cls.folder.name, "-U", "game", name)
+        return f"postgres://game@localhost/{name}?host={cls.folder.name}"
+
+    @classmethod
+    def ask(cls, address, query):
+        return cls.run("psql", "-At", "-h", cls.folder.name, "-U", "game", "-c", query,
+                       address.split("/")[3].split("?")[0]).strip()
+
+
+def setUpModule():
+    Database.start()
+
+
+def tearDownModule():
+    Database.stop()
+
+
 def free_port():
     with socket.socket() as probe:
         probe.bind(("127.0.0.1", 0))
         return probe.getsockname()[1]
 
 
-def call(method, path, body=None, session=None, **headers):
+def call(method, path, body=None, session=None, port=None, **headers):
     """The status and the answer: JSON where it is some, else bytes."""
-    connection = http.client.HTTPConnection("127.0.0.1", Server.port, timeout=30)
+    connection = http.client.HTTPConnection("127.0.0.1", port or Server.port, timeout=30)
     sent = {"X-Parse-Application-Id": "cobaltline", **{name.replace("_", "-"): value for name, value in headers.items()}}
     if session:
         sent["X-Parse-Session-Token"] = session
@@ -58,10 +109,10 @@ def call(method, path, body=None, session=None, **headers):
 
 
 class Player:
-    def __init__(self, secret=None):
+    def __init__(self, secret=None, **headers):
         self.secret = secret or secrets.token_hex(32)
         self.key = {"id": hashlib.sha256(self.secret.encode()).hexdigest(), "secret": self.secret}
-        self.status, answer = call("POST", "/services/users", {"authData": {"device": self.key}})
+        self.status, answer = call("POST", "/services/users", {"authData": {"device": self.key}}, **headers)
         self.id, self.session = answer["objectId"], answer["sessionToken"]
         self.save = f"/objects/user/{self.id}/CloudSave_{self.id}.json.gzip"
 
@@ -85,12 +136,15 @@ def wait_for(condition, seconds=60):
 
 
 class Service:
-    """One run of ./serve."""
+    """One run of ./serve, with a database of the tests unless it is told to use its own."""
 
-    def __init__(self, data, **environment):
-        Server.port = free_port()
-        self.process = subprocess.Popen([HOUSE / "serve", data, str(Server.port)], stdout=subprocess.PIPE, text=True,
-                                        env={**os.environ, **environment})
+    def __init__(self, data, own_database=False, log=None, **environment):
+        self.port = Server.port = free_port()
+        if not own_database:
+            environment.setdefault("DATABASE", Database.make())
+        self.database = environment.get("DATABASE")
+        self.process = subprocess.Popen([HOUSE / "serve", data, str(self.port)], stdout=subprocess.PIPE, stderr=log,
+                                        text=True, env={**os.environ, **environment})
         assert "ready" in self.process.stdout.readline(), "the server doesn't start"
 
     def stop(self):
@@ -107,14 +161,13 @@ class Server(unittest.TestCase):
         cls.folder = tempfile.TemporaryDirectory()
         os.chmod(cls.folder.name, 0o711)  # the database runs as another user than root
         cls.data = Path(cls.folder.name) / "data"
-        cls.service = Service(cls.data)
+        cls.service = Service(cls.data, PROXY="1", EVENTS_MB="1", UPLOAD_SECONDS="2")
         cls.anna, cls.ben = Player(), Player()
 
     @classmethod
     def tearDownClass(cls):
         cls.service.stop()
         cls.folder.cleanup()
-
 
     def test_a_device_is_its_player(self):
         again = Player(self.anna.secret)
@@ -142,11 +195,11 @@ class Server(unittest.TestCase):
     def test_of_those_who_write_at_once_one_wins(self):
         player = Player()
         expected = 0
-        with concurrent.futures.ThreadPoolExecutor(12) as pool:
-            for _ in range(5):
+        with concurrent.futures.ThreadPoolExecutor(4) as pool:
+            for _ in range(10):
                 write = lambda i: player.call("PUT", player.save, packed(str(i)), X_Expected=str(expected))
-                answers = list(pool.map(write, range(12)))
-                self.assertEqual(sorted(status for status, _ in answers), [200] + 11 * [412])
+                answers = list(pool.map(write, range(4)))
+                self.assertEqual(sorted(status for status, _ in answers), [200] + 3 * [412])
                 updated = next(answer["updated"] for status, answer in answers if status == 200)
                 self.assertGreater(updated, expected)
                 expected = updated
@@ -169,11 +222,16 @@ class Server(unittest.TestCase):
                 (400, b"no gzip", {}), (400, packed("x"), {"X_Expected": "soon"}), (400, packed("x"), {"X_Keys": "e30="}),
                 (413, b"\x1f\x8b" + bytes(5 << 20), {})]:
             self.assertEqual(player.call("PUT", player.save, body, **headers)[0], status)
-        answers = [player.call("PUT", player.save.replace("CloudSave", f"Other{i}"), packed("x"))[0] for i in range(21)]
-        self.assertEqual(answers, 20 * [200] + [507])
+        with concurrent.futures.ThreadPoolExecutor(4) as pool:  # also when many end together
+            answers = pool.map(lambda i: player.call("PUT", player.save.replace("CloudSave", f"Other{i}"), packed("x"))[0],
+                               range(30))
+            self.assertEqual(sorted(answers), 20 * [200] + 10 * [507])
+        large = packed(secrets.token_hex(3 << 20))
         discards = [self.ben.call("PUT", self.ben.save.replace("CloudSave", f"Backup_ConflictDiscard_{i}_CloudSave"),
                                   packed("x"))[0] for i in range(25)]
-        self.assertEqual(discards, 25 * [200])  # the oldest make room
+        discards += [self.ben.call("PUT", self.ben.save.replace("CloudSave", f"Backup_ConflictDiscard_9{i}_CloudSave"),
+                                   large)[0] for i in range(6)]
+        self.assertEqual(discards, 31 * [200])  # the oldest make room
 
     def test_the_rest_of_the_server_is_closed(self):
         for method, path, body in [
@@ -223,6 +281,50 @@ class Server(unittest.TestCase):
             status, _ = call("POST", "/services/functions/putEvents", {"player": player, "events": events}, session)
             self.assertIn(status, [400, 403, 404], events[0])
 
+    def test_events_leave_room_for_saves(self):
+        flood = 200 * [{f"p{i}": "x" * 90 for i in range(9)} | {"event": "E"}]
+        put = lambda player, events: player.call("POST", "/services/functions/putEvents", {"player": {}, "events": events})
+        self.assertEqual(put(self.ben, 200 * [{f"p{i}": "x" * 400 for i in range(9)} | {"event": "E"}])[0], 413)
+        for _ in range(4):
+            player = Player()
+            answers = [put(player, flood) for _ in range(8)]
+            self.assertEqual([answer["result"]["isKept"] for _, answer in answers], 5 * [True] + 3 * [False])
+            again = Player(player.secret)  # another session of the same account
+            self.assertEqual([put(again, flood)[0] for _ in range(4)], 2 * [200] + 2 * [429])
+        size = "select pg_total_relation_size('game.event') + pg_total_relation_size('game.event_before')"
+        self.assertLess(int(Database.ask(self.service.database, size)), 2 << 20)
+        self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
+
+    def test_uploads_that_never_end_are_ended(self):
+        player = Player()
+        connections = []
+        for _ in range(6):
+            connection = http.client.HTTPConnection("127.0.0.1", Server.port, timeout=10)
+            connection.putrequest("PUT", player.save)
+            for name, value in {"X-Parse-Session-Token": player.session, "Content-Length": "1000000"}.items():
+                connection.putheader(name, value)
+            connection.endheaders(bytes(100000))
+            connections.append(connection)
+        self.assertEqual(Player().call("GET", player.save)[0], 404)  # others don't feel it
+        answers = []
+        for connection in connections:
+            try:
+                answers.append(connection.getresponse().status)
+            except OSError:
+                answers.append(None)  # cut
+            connection.close()
+        self.assertEqual(sorted(answers, key=str), 2 * [429] + 4 * [None])
+        self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
+
+    def test_limits_hold_for_whole_networks(self):
+        household = lambda i: {"X_Forwarded_For": f"2001:db8:1:2:{i:x}::{i:x}"}
+        sign_in = {"authData": {"device": self.anna.key}}
+        answers = [call("POST", "/services/users", sign_in, **household(i))[0] for i in range(1, 33)]
+        self.assertEqual(answers, 30 * [200] + 2 * [429])
+        for path in "/services//Users/", "/services/user%73":  # however it is written
+            self.assertEqual(call("POST", path, sign_in, **household(99))[0], 429)
+        self.assertEqual(call("POST", "/services/users", sign_in, X_Forwarded_For="2001:db8:1:3::1")[0], 200)
+
     def test_the_server_knows_the_same_seasons_as_the_game(self):
         script = """const {seasonAt} = require(process.argv[1] + '/server/seasons.js');
             const schedule = require(process.argv[1] + '/assets/databases/SeasonSchedule.json');
@@ -246,7 +348,7 @@ class Copies(unittest.TestCase):
         with tempfile.TemporaryDirectory() as folder:
             os.chmod(folder, 0o711)
             data = Path(folder) / "data"
-            service = Service(data)
+            service = Service(data, own_database=True)
             player = Player()
             player.call("PUT", player.save, packed("before"))
             service.stop()
@@ -257,16 +359,49 @@ class Copies(unittest.TestCase):
                 os.utime(data / f"copies/2020-01-{day}.dump", (0, 0))
             if os.getuid() == 0:
                 shutil.chown(data / "copies", "postgres")
-            service = Service(data)
+            service = Service(data, own_database=True)
             copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
             self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
             wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
             player = Player(player.secret)
-            player.call("DELETE", player.save)
+            player.call("PUT", player.save, packed("after"))
             service.stop()
-            service = Service(data, RESTORE=str(copy))
+            service = Service(data, own_database=True, RESTORE=str(copy))
             self.assertEqual(gzip.decompress(Player(player.secret).call("GET", player.save)[1]), b"before")
             service.stop()
+            replaced, = data.glob("copies/replaced-*")
+            self.assertEqual(replaced.stat().st_mode & 0o777, 0o600)
+            service = Service(data, own_database=True, RESTORE=str(replaced))
+            self.assertEqual(gzip.decompress(Player(player.secret).call("GET", player.save)[1]), b"after")
+            service.stop()
+
+
+class TwoServers(unittest.TestCase):
+    """Side by side over one database."""
+
+    def test_players_do_not_notice_which_one_answers(self):
+        with tempfile.TemporaryDirectory() as folder, tempfile.TemporaryFile("w+") as log:
+            os.chmod(folder, 0o711)
+            database = Database.make()
+            with concurrent.futures.ThreadPoolExecutor(2) as pool:  # also when both start in an empty one
+                services = list(pool.map(lambda name: Service(f"{folder}/{name}", DATABASE=database, log=log), "ab"))
+            first, second = [service.port for service in services]
+            player = Player(port=first)
+            self.assertEqual(player.call("PUT", player.save, packed("one"), port=second, X_Expected="0")[0], 200)
+            self.assertEqual(gzip.decompress(player.call("GET", player.save, port=first)[1]), b"one")
+            self.assertEqual(player.call("PUT", player.save, packed("two"), port=first, X_Expected="0")[0], 412)
+            code = player.call("POST", "/services/functions/shareAccount", {"secret": player.secret}, port=first)[1]["result"]
+            self.assertEqual(call("POST", "/services/functions/takeAccount", code, port=second)[0], 200)
+            join = lambda i: player.call("POST", "/services/functions/joinFriends", {"firstName": "A"}, port=[first, second][i % 2])
+            self.assertEqual([join(i)[0] for i in range(12)], 10 * [200] + 2 * [429])
+            self.assertEqual(player.call("POST", "/services/logout", {}, port=first)[0], 200)
+            self.assertEqual(player.call("GET", player.save, port=second)[0], 401)
+
+            call("GET", "/services/health", port=first, X_Forwarded_For="1.2.3.4")
+            for service in services:
+                service.stop()
+            log.seek(0)
+            self.assertIn("PROXY=1", log.read())
 
 
 class Devices(unittest.TestCase):
