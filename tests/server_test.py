@@ -29,6 +29,7 @@ LIBRARIES = (Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE
 
 
 POSTGRES = max(Path("/usr/lib/postgresql").glob("*/bin"), default=None)
+MEMORY = next((disk for disk in ["/dev/shm"] if os.access(disk, os.W_OK) and shutil.disk_usage(disk).free > 1 << 30), None)
 AS_POSTGRES = ["setpriv", "--reuid=postgres", "--regid=postgres", "--clear-groups"] if os.getuid() == 0 else []
 
 
@@ -345,7 +346,7 @@ class Server(unittest.TestCase):
 
 class Copies(unittest.TestCase):
     def test_a_copy_brings_back_what_was_there(self):
-        with tempfile.TemporaryDirectory() as folder:
+        with tempfile.TemporaryDirectory(dir=MEMORY) as folder:
             os.chmod(folder, 0o711)
             data = Path(folder) / "data"
             service = Service(data, own_database=True)
@@ -410,18 +411,18 @@ class Devices(unittest.TestCase):
     def setUp(self):
         if not Server.game:
             self.skipTest("no game was named")
-        self.folder = tempfile.TemporaryDirectory()
-        self.addCleanup(self.folder.cleanup)
-        os.chmod(self.folder.name, 0o711)
-        service = Service(f"{self.folder.name}/data")
-        self.addCleanup(service.stop)
+        self.folder = self.enterContext(tempfile.TemporaryDirectory())
+        os.chmod(self.folder, 0o711)
+        self.service = Service(f"{self.folder}/data")
+        self.addCleanup(self.service.stop)
         self.player = Player()
-        key = Path(self.folder.name) / "phone/account.key"
+        key = Path(self.folder) / "phone/account.key"
         key.parent.mkdir()
         key.write_text(self.player.secret)
 
     def start(self, device):
-        game = Game(Server.game, f"{self.folder.name}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
+        game = Game(Server.game, f"{self.folder}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
+        game.device = device
         self.addCleanup(game.__exit__)
         self.wait_in(game, lambda: game.has("PersistentUI"))
         game.advance(1)
@@ -433,25 +434,35 @@ class Devices(unittest.TestCase):
             return condition()
         wait_for(passes)
 
+    def rockets(self, game):
+        game.save()
+        save = json.loads((Path(self.folder) / game.device / "GameSaves/ActiveSave.json").read_text())
+        return save["model"]["GameSessionModel"]["TotalRocketsLaunched"]
+
     def rockets_in_cloud(self):
-        time.sleep(0.5)  # or the server finds that he calls too often
-        status, save = self.player.call("GET", self.player.save)
-        return json.loads(gzip.decompress(save))["GameSessionModel"]["TotalRocketsLaunched"] if status == 200 else None
+        save = Database.ask(self.service.database, f"""select encode(data, 'hex') from game.object
+            where path = 'user/{self.player.id}/CloudSave_{self.player.id}.json.gzip'""")
+        return json.loads(gzip.decompress(bytes.fromhex(save)))["GameSessionModel"]["TotalRocketsLaunched"] if save else None
 
     def play(self, game, rockets):
         game.option("TotalRocketsLaunched", rockets)
-        game.save()
-        game.advance(180)  # it isn't sent more often
+        game.away(1)  # else it is sent every three minutes
         self.wait_in(game, lambda: self.rockets_in_cloud() == rockets)
 
-    def choose(self, game, save):
-        self.wait_in(game, lambda: game.has("SaveChoiceUI"))
+    def goes_on_at(self, game, rockets):
+        """The game has come from the other device, and nobody was asked."""
+        def has_come():
+            self.assertFalse(game.has("SaveChoiceUI"))
+            return game.has("PersistentUI") and self.rockets(game) == rockets
+        self.wait_in(game, has_come)
         game.advance(1)
-        game.tap(f"SaveChoiceUI/{save}")
+
+    def open_cloud_save(self, game):
+        game.advance(2)
+        game.tap("Settings")
         game.advance(1)
-        game.tap("ConfirmationPopup/Confirm")
-        game.advance(1)  # the other save's game is built anew
-        self.wait_in(game, lambda: game.has("PersistentUI") and not game.has("SaveChoiceUI"))
+        game.tap("SettingsUI/CloudSave")
+        self.wait_in(game, lambda: game.can_use("CloudSaveUI/Take"))
 
     def test_one_player_on_two_devices(self):
         phone = self.start("phone")
@@ -460,39 +471,62 @@ class Devices(unittest.TestCase):
         phone.__exit__()
         phone = self.start("phone")
         self.play(phone, 4)  # killed and started again, it isn't asked about its own save
-
-        phone.advance(2)
-        phone.tap("Settings")
-        phone.advance(1)
-        phone.tap("SettingsUI/CloudSave")
-        phone.advance(1)
+        self.open_cloud_save(phone)
         phone.tap("CloudSaveUI/Show")
         self.wait_in(phone, lambda: phone.has("CloudSaveUI/Word"))
-        word = phone.get("CloudSaveUI/Word")["text"]
-        phone.back()
-        phone.back()
+        code = phone.get("CloudSaveUI/Word")["text"]
+        phone.close()
 
         tablet = self.start("tablet")
         tablet.option("SkipTutorial")
-        tablet.advance(2)
-        tablet.tap("Settings")
-        tablet.advance(1)
-        tablet.tap("SettingsUI/CloudSave")
-        self.wait_in(tablet, lambda: tablet.can_use("CloudSaveUI/Take"))
+        tablet.option("TotalRocketsLaunched", 1)
+        self.open_cloud_save(tablet)
         tablet.tap("CloudSaveUI/Typed")
-        tablet.type(word)
+        tablet.type(code)
         tablet.tap("CloudSaveUI/Take")
-        self.choose(tablet, "Cloud")
+        tablet.advance(1)
+        tablet.tap("ConfirmationPopup/Confirm")
+        self.goes_on_at(tablet, 4)
         self.play(tablet, 5)
 
-        phone.away(7 * 86400)  # without a connection, as far as it knows
-        phone.option("TotalRocketsLaunched", 6)
-        phone.save()
-        self.choose(phone, "Here")
-        self.wait_in(phone, lambda: self.rockets_in_cloud() == 6)
-        phone.option("TotalRocketsLaunched", 7)
+        for rockets in range(6, 12):  # by turns, one of them never closed
+            if rockets % 2 == 0:
+                phone = self.start("phone")
+                self.goes_on_at(phone, rockets - 1)
+                phone.option("TotalRocketsLaunched", rockets)
+                phone.close()
+            else:
+                tablet.away(3600)
+                self.goes_on_at(tablet, rockets - 1)
+                self.play(tablet, rockets)
+
+        self.open_cloud_save(tablet)
+        tablet.tap("CloudSaveUI/Back")
+        tablet.advance(1)
+        tablet.tap("ConfirmationPopup/Confirm")
+        self.goes_on_at(tablet, 1)
+
+    def test_a_player_who_went_on_twice_chooses_and_loses_neither(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        tablet = Path(self.folder) / "tablet"
+        shutil.copytree(Path(self.folder) / "phone", tablet, ignore=shutil.ignore_patterns("device-id", "*lock*"))
+        tablet = self.start("tablet")
+        self.play(tablet, 77)
+        phone.option("TotalRocketsLaunched", 4)
+        phone.away(1)
+        self.wait_in(phone, lambda: phone.has("SaveChoiceUI"))
+        phone.advance(1)
+        phone.tap("SaveChoiceUI/Here")
+        phone.advance(1)
+        phone.tap("ConfirmationPopup/Confirm")
+        phone.advance(1)
+        phone.option("TotalRocketsLaunched", 5)
         phone.close()
-        self.assertEqual(self.rockets_in_cloud(), 7)  # on its way out
+        self.assertEqual(self.rockets_in_cloud(), 5)
+        copies = Database.ask(self.service.database, "select path from game.object where path like '%ConflictDiscard%'")
+        self.assertEqual(len(copies.splitlines()), 1)
 
 
 def main():

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdint>
 
 namespace services {
 
@@ -14,32 +13,32 @@ std::string DeedsIn(const core::GameSaveModel& save)
 {
     const core::PlayerModel& player = save.playerModel;
     const core::AnalyticsModel& counted = save.analyticsModel;
-    std::int64_t built = 0; // what he has hired, upgraded and launched in all places
-    const auto count = [&built](const std::shared_ptr<core::Floor>& floor) {
-        built += floor && !floor->locked ? floor->level : 0;
-    };
+    int hired = 0; // without the season's crews, which leave by themselves
+    const auto count = [&hired](const std::shared_ptr<core::Floor>& crew) { hired += crew && !crew->locked; };
     for (const auto& hangar : save.GameInfoModels()) {
-        built += hangar->level;
-        count(hangar->elevator);
-        count(hangar->deliver);
-        std::ranges::for_each(hangar->floors, count);
+        if (!hangar->hangarId.IsSeasonal()) {
+            count(hangar->elevator);
+            count(hangar->deliver);
+            std::ranges::for_each(hangar->floors, count);
+        }
     }
-    const std::array<std::int64_t, 16> deeds{save.gameSessionModel.totalRocketsLaunched,
-                                             built,
-                                             player.hardCurrency.totalEarned,
-                                             player.hardCurrency.current,
-                                             player.adCurrency.totalEarned,
-                                             player.adCurrency.current,
-                                             player.skillCurrency.totalEarned,
-                                             player.skillCurrency.current,
-                                             counted.cratesEarned,
-                                             counted.totalAdsWatched,
-                                             counted.itemsBought,
-                                             counted.iapBought,
-                                             counted.superWorkerCardsObtained,
-                                             counted.researchesBought,
-                                             counted.minigameSuccessInteractions,
-                                             counted.dropItemsCollected};
+    const std::array<int, 17> deeds{save.gameSessionModel.totalRocketsLaunched,
+                                    hired,
+                                    counted.workstationLevelSum,
+                                    player.hardCurrency.totalEarned,
+                                    player.hardCurrency.current,
+                                    player.adCurrency.totalEarned,
+                                    player.adCurrency.current,
+                                    player.skillCurrency.totalEarned,
+                                    player.skillCurrency.current,
+                                    counted.cratesEarned,
+                                    counted.totalAdsWatched,
+                                    counted.itemsBought,
+                                    counted.iapBought,
+                                    counted.superWorkerCardsObtained,
+                                    counted.researchesBought,
+                                    counted.minigameSuccessInteractions,
+                                    counted.dropItemsCollected};
     return fmt::format("{}", fmt::join(deeds, " "));
 }
 
