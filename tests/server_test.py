@@ -34,16 +34,16 @@ AS_POSTGRES = ["setpriv", "--reuid=postgres", "--regid=postgres", "--clear-group
 
 
 class Database:
-    """One PostgreSQL for all tests, and in it a database for each server. Nothing has to last, so it never waits for
-    the disk."""
+    """One PostgreSQL for all tests, and in it a database for each server. Nothing has to last there, so it doesn't wait
+    for the disk unless it is told to."""
 
     @classmethod
-    def start(cls):
+    def start(cls, keeps=False):
         cls.folder = tempfile.TemporaryDirectory(prefix="db")
         if AS_POSTGRES:
             shutil.chown(cls.folder.name, "postgres")
         cls.run("initdb", "-D", cls.folder.name, "-U", "game", "-A", "trust", "-E", "UTF8", "--no-sync", "--no-instructions")
-        cls.control("start", "-l", f"{cls.folder.name}/log", "-o", f"-F -c listen_addresses='' -k {cls.folder.name}")
+        cls.control("start", "-l", f"{cls.folder.name}/log", "-o", f"{'' if keeps else '-F'} -c listen_addresses='' -k {cls.folder.name}")
 
     @classmethod
     def stop(cls):
