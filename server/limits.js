@@ -3,7 +3,7 @@
 const Minute = 60;
 const Hour = 3600;
 
-// By network or by account. Where only failures count, a call that succeeds is given back.
+// By network or by account; who has none counts with his network. Where only failures count, a call that succeeds is given back.
 const Rules = [
   { path: /^users$/, by: 'network', seconds: Minute, most: 30 },
   { path: /^functions\/takeaccount$/, by: 'network', seconds: Minute, most: 10, onlyFailures: true },
@@ -51,16 +51,15 @@ module.exports = (store, isBehindProxy) => {
     try {
       for (const { path: wanted, by, seconds, most, onlyFailures } of Rules) {
         if (!wanted.test(name) || (by === 'network' && isHere(request.ip))) continue;
-        const who = by === 'network' ? networkOf(request.ip) : token;
-        const what = `${wanted.source} ${by}`;
-        const { amount } = await store.row(
-          `select game.spend($1 || ' ' || coalesce((select "user" from "_Session" where "sessionToken" = $2), $2), $3, 1)
-           as amount`, [what, who, seconds]);
+        const { who, amount } = await store.row(
+          `select who, game.spend(who, $4, 1) as amount from (select $1 || ' ' || coalesce(
+             (select "user" from "_Session" where "sessionToken" = $2), $3) as who) as caller`,
+          [`${wanted.source} ${by}`, by === 'account' ? token : '', networkOf(request.ip), seconds]);
         if (Number(amount) > most) return response.status(429).json({ code: 155, error: 'too many calls' });
         if (onlyFailures) {
           response.on('finish', () => {
             if (response.statusCode >= 400) return;
-            store.row('select game.spend($1, $2, -1)', [`${what} ${who}`, seconds])
+            store.row('select game.spend($1, $2, -1)', [who, seconds])
               .catch(error => console.error('limits:', error.message));
           });
         }

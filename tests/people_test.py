@@ -18,11 +18,9 @@ from server_test import Player, packed
 
 def setUpModule():
     server_test.setUpModule()
-    server_test.Server.setUpClass()
 
 
 def tearDownModule():
-    server_test.Server.tearDownClass()
     server_test.tearDownModule()
 
 
@@ -126,7 +124,7 @@ class Games(unittest.TestCase):
             self.skipTest("no game was named")
 
     def play(self, folder):
-        game = Game(server_test.Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
+        game = Game(server_test.Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.service.port}")
         self.addCleanup(game.__exit__)
         game.skip_guide()
         return game

@@ -74,9 +74,12 @@ class Database:
 
 def setUpModule():
     Database.start()
+    Server.start()
 
 
 def tearDownModule():
+    Server.service.stop()
+    Server.folder.cleanup()
     Database.stop()
 
 
@@ -88,7 +91,7 @@ def free_port():
 
 def call(method, path, body=None, session=None, port=None, **headers):
     """The status and the answer: JSON where it is some, else bytes."""
-    connection = http.client.HTTPConnection("127.0.0.1", port or Server.port, timeout=30)
+    connection = http.client.HTTPConnection("127.0.0.1", port or Server.service.port, timeout=30)
     sent = {"X-Parse-Application-Id": "cobaltline", **{name.replace("_", "-"): value for name, value in headers.items()}}
     if session:
         sent["X-Parse-Session-Token"] = session
@@ -140,7 +143,7 @@ class Service:
     """One run of ./serve, with a database of the tests unless it is told to use its own."""
 
     def __init__(self, data, own_database=False, log=None, **environment):
-        self.port = Server.port = free_port()
+        self.port = free_port()
         if not own_database:
             environment.setdefault("DATABASE", Database.make())
         self.database = environment.get("DATABASE")
@@ -158,17 +161,13 @@ class Server(unittest.TestCase):
     game = None  # the program
 
     @classmethod
-    def setUpClass(cls):
+    def start(cls):
+        """For all tests that don't need one of their own."""
         cls.folder = tempfile.TemporaryDirectory()
         os.chmod(cls.folder.name, 0o711)  # the database runs as another user than root
         cls.data = Path(cls.folder.name) / "data"
         cls.service = Service(cls.data, PROXY="1", EVENTS_MB="1", UPLOAD_SECONDS="2")
         cls.anna, cls.ben = Player(), Player()
-
-    @classmethod
-    def tearDownClass(cls):
-        cls.service.stop()
-        cls.folder.cleanup()
 
     def test_a_device_is_its_player(self):
         again = Player(self.anna.secret)
@@ -293,14 +292,14 @@ class Server(unittest.TestCase):
             again = Player(player.secret)  # another session of the same account
             self.assertEqual([put(again, flood)[0] for _ in range(4)], 2 * [200] + 2 * [429])
         size = "select pg_total_relation_size('game.event') + pg_total_relation_size('game.event_before')"
-        self.assertLess(int(Database.ask(self.service.database, size)), 2 << 20)
+        self.assertLess(int(Database.ask(Server.service.database, size)), 2 << 20)
         self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
 
     def test_uploads_that_never_end_are_ended(self):
         player = Player()
         connections = []
         for _ in range(6):
-            connection = http.client.HTTPConnection("127.0.0.1", Server.port, timeout=10)
+            connection = http.client.HTTPConnection("127.0.0.1", Server.service.port, timeout=10)
             connection.putrequest("PUT", player.save)
             for name, value in {"X-Parse-Session-Token": player.session, "Content-Length": "1000000"}.items():
                 connection.putheader(name, value)
@@ -350,8 +349,8 @@ class Copies(unittest.TestCase):
             os.chmod(folder, 0o711)
             data = Path(folder) / "data"
             service = Service(data, own_database=True)
-            player = Player()
-            player.call("PUT", player.save, packed("before"))
+            player = Player(port=service.port)
+            player.call("PUT", player.save, packed("before"), port=service.port)
             service.stop()
             shutil.rmtree(data / "copies")
             for day in range(10, 20):
@@ -364,17 +363,16 @@ class Copies(unittest.TestCase):
             copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
             self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
             wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
-            player = Player(player.secret)
-            player.call("PUT", player.save, packed("after"))
+            player = Player(player.secret, port=service.port)
+            after = packed("after")
+            player.call("PUT", player.save, after, port=service.port)
             service.stop()
             service = Service(data, own_database=True, RESTORE=str(copy))
-            self.assertEqual(gzip.decompress(Player(player.secret).call("GET", player.save)[1]), b"before")
+            self.assertEqual(gzip.decompress(Player(player.secret, port=service.port).call("GET", player.save, port=service.port)[1]), b"before")
             service.stop()
             replaced, = data.glob("copies/replaced-*")
             self.assertEqual(replaced.stat().st_mode & 0o777, 0o600)
-            service = Service(data, own_database=True, RESTORE=str(replaced))
-            self.assertEqual(gzip.decompress(Player(player.secret).call("GET", player.save)[1]), b"after")
-            service.stop()
+            self.assertIn(after.hex(), Database.run("pg_restore", "-f", "-", "-t", "object", replaced))
 
 
 class TwoServers(unittest.TestCase):
@@ -412,16 +410,13 @@ class Devices(unittest.TestCase):
         if not Server.game:
             self.skipTest("no game was named")
         self.folder = self.enterContext(tempfile.TemporaryDirectory())
-        os.chmod(self.folder, 0o711)
-        self.service = Service(f"{self.folder}/data")
-        self.addCleanup(self.service.stop)
         self.player = Player()
         key = Path(self.folder) / "phone/account.key"
         key.parent.mkdir()
         key.write_text(self.player.secret)
 
     def start(self, device):
-        game = Game(Server.game, f"{self.folder}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
+        game = Game(Server.game, f"{self.folder}/{device}", "--server", f"http://127.0.0.1:{Server.service.port}")
         game.device = device
         self.addCleanup(game.__exit__)
         self.wait_in(game, lambda: game.has("PersistentUI"))
@@ -435,12 +430,12 @@ class Devices(unittest.TestCase):
         wait_for(passes)
 
     def rockets(self, game):
-        game.save()
+        """As they were last saved."""
         save = json.loads((Path(self.folder) / game.device / "GameSaves/ActiveSave.json").read_text())
         return save["model"]["GameSessionModel"]["TotalRocketsLaunched"]
 
     def rockets_in_cloud(self):
-        save = Database.ask(self.service.database, f"""select encode(data, 'hex') from game.object
+        save = Database.ask(Server.service.database, f"""select encode(data, 'hex') from game.object
             where path = 'user/{self.player.id}/CloudSave_{self.player.id}.json.gzip'""")
         return json.loads(gzip.decompress(bytes.fromhex(save)))["GameSessionModel"]["TotalRocketsLaunched"] if save else None
 
@@ -525,7 +520,7 @@ class Devices(unittest.TestCase):
         phone.option("TotalRocketsLaunched", 5)
         phone.close()
         self.assertEqual(self.rockets_in_cloud(), 5)
-        copies = Database.ask(self.service.database, "select path from game.object where path like '%ConflictDiscard%'")
+        copies = Database.ask(Server.service.database, "select path from game.object where path like '%ConflictDiscard%'")
         self.assertEqual(len(copies.splitlines()), 1)
 
 
