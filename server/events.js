@@ -1,9 +1,6 @@
 'use strict';
 // What the players' games report, many events a call: one row each, for the owner to count. They have a room of their
 // own, of which each account fills little a day: whatever is reported, there is room for saves.
-const fs = require('fs');
-const { isShared } = require('./database');
-
 const MostAtOnce = 200;
 const LargestCall = 200 << 10;
 const MostADay = 1 << 20; // of one account
@@ -15,16 +12,8 @@ const isRecord = (value, isValue) => value !== null && typeof value === 'object'
   Object.entries(value).every(([name, member]) => name.length <= 64 && isValue(member));
 const isText = value => typeof value === 'string' && value.length <= LongestText;
 
-/** A tenth of a small disk. */
-function roomOn(folder) {
-  if (process.env.EVENTS_MB) return process.env.EVENTS_MB * (1 << 20);
-  if (isShared) return MostKept;
-  const { blocks, bsize } = fs.statfsSync(folder);
-  return Math.min(MostKept, Math.floor(blocks * bsize / 10));
-}
-
-function define(Parse, store, folder) {
-  const room = roomOn(folder);
+function define(Parse, store, disk) {
+  const room = process.env.EVENTS_MB ? process.env.EVENTS_MB * (1 << 20) : disk.share(MostKept);
   Parse.Cloud.define('putEvents', async ({ params: { player, events }, user }) => {
     const isEvent = event => isRecord(event, value => isText(value) || Number.isSafeInteger(value)) && isText(event.event);
     const text = JSON.stringify(events);
@@ -34,7 +23,7 @@ function define(Parse, store, folder) {
       throw new Parse.Error(142, 'no events');
     }
     const { today } = await store.row('select game.spend($1, $2, $3) as today', [`events ${user.id}`, Day, size]);
-    const isKept = today <= MostADay;
+    const isKept = today <= MostADay && !disk.isNearlyFull();
     if (isKept) await store.rows('select game.keep_events($1, $2, $3, $4)', [user.id, about, text, room]);
     return { isKept };
   }, { requireUser: true, fields: { player: { type: Object, required: true }, events: { type: Array, required: true } } });

@@ -4,10 +4,10 @@
 // his progress lies in /objects/socialUser/ID.json.gzip.
 const people = require('./people');
 
-const MaxSize = 4 << 20;
+const MaxSize = 1 << 20; // a save of many weeks has a twentieth of it
 const MaxShown = 4 << 10; // of what friends see
 const MaxObjects = 20;
-const MaxTotal = 16 << 20;
+const MaxTotal = 4 << 20;
 const KeptDiscards = 8; // saves given up in a conflict: the oldest make room
 const CallsAMinute = 120;
 const MostUploads = 4; // of one player at a time
@@ -67,7 +67,7 @@ class Uploads {
   }
 }
 
-module.exports = store => {
+module.exports = (store, disk) => {
   const uploads = new Uploads();
   const describe = (path, object) => ({
     name: path.split('/').pop(), created: Number(object.created), updated: Number(object.updated), keys: object.keys,
@@ -87,7 +87,7 @@ module.exports = store => {
       if (!data) return response.status(413).set('Connection', 'close').end();
       if (data[0] !== 0x1f || data[1] !== 0x8b) return response.status(400).end();
       const { outcome, ...times } = await store.row('select * from game.put($1, $2, $3, $4, $5, $6, $7, $8, $9)',
-        [path, player, data, JSON.stringify(keys), Date.now(), expected, MaxObjects, MaxTotal, KeptDiscards]);
+        [path, player, data, JSON.stringify(keys), Date.now(), expected, disk.isNearlyFull() ? 0 : MaxObjects, MaxTotal, KeptDiscards]);
       if (outcome === 'written') return response.json(describe(path, { ...times, keys }));
       return response.status(outcome === 'full' ? 507 : 412).end();
     });

@@ -9,6 +9,7 @@ const Parse = require('parse/node');
 const Postgres = require('parse-server/lib/Adapters/Storage/Postgres/PostgresStorageAdapter').default;
 const accounts = require('./accounts');
 const database = require('./database');
+const disk = require('./disk');
 const events = require('./events');
 const limits = require('./limits');
 const objects = require('./objects');
@@ -44,9 +45,10 @@ function writeOwnerHeaders(file, { masterKey }) {
 async function main([data, port]) {
   const host = process.env.HOST || '127.0.0.1';
   const store = new Store(database.options);
+  const room = disk(data);
   const keys = readKeys(path.join(data, 'keys.json'));
   writeOwnerHeaders(path.join(data, 'owner'), keys);
-  const steps = [limits(store, Boolean(process.env.PROXY)), objects(store), page(process.env.PAGE)];
+  const steps = [limits(store, Boolean(process.env.PROXY)), objects(store, room), page(process.env.PAGE)];
   const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
 
   const { server, expressApp } = await store.prepare(() => ParseServer.startApp({
@@ -67,8 +69,8 @@ async function main([data, port]) {
       (after, step) => (request, response, next) => step(request, response, () => after(request, response, next)),
       (request, response, next) => next()),
     cloud: async () => {
-      accounts.define(Parse, store);
-      events.define(Parse, store, data);
+      accounts.define(Parse, store, room);
+      events.define(Parse, store, room);
       await people.define(Parse, store);
       seasons.define(Parse, schedule);
     },

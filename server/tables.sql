@@ -68,7 +68,8 @@ language plpgsql as $$
         returning length(data) as size)
       select others.count - count(*) as count, others.size - coalesce(sum(size), 0) as size into others from gone;
     end if;
-    if others.count >= most_objects or others.size + length(its_data) > most_bytes then
+    if (known is null and its_path not like discards and others.count >= most_objects)
+        or others.size + length(its_data) > most_bytes then
       outcome := 'full';
       return;
     end if;

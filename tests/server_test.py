@@ -152,6 +152,8 @@ class Service:
         assert "ready" in self.process.stdout.readline(), "the server doesn't start"
 
     def stop(self):
+        if self.process.stdout.closed:
+            return
         self.process.send_signal(signal.SIGTERM)
         assert self.process.wait(30) == 0
         self.process.stdout.close()
@@ -220,13 +222,13 @@ class Server(unittest.TestCase):
         player = Player()
         for status, body, headers in [
                 (400, b"no gzip", {}), (400, packed("x"), {"X_Expected": "soon"}), (400, packed("x"), {"X_Keys": "e30="}),
-                (413, b"\x1f\x8b" + bytes(5 << 20), {})]:
+                (413, b"\x1f\x8b" + bytes(1100 << 10), {})]:
             self.assertEqual(player.call("PUT", player.save, body, **headers)[0], status)
         with concurrent.futures.ThreadPoolExecutor(4) as pool:  # also when many end together
             answers = pool.map(lambda i: player.call("PUT", player.save.replace("CloudSave", f"Other{i}"), packed("x"))[0],
                                range(30))
             self.assertEqual(sorted(answers), 20 * [200] + 10 * [507])
-        large = packed(secrets.token_hex(3 << 20))
+        large = packed(secrets.token_hex(800 << 10))
         discards = [self.ben.call("PUT", self.ben.save.replace("CloudSave", f"Backup_ConflictDiscard_{i}_CloudSave"),
                                   packed("x"))[0] for i in range(25)]
         discards += [self.ben.call("PUT", self.ben.save.replace("CloudSave", f"Backup_ConflictDiscard_9{i}_CloudSave"),
@@ -344,35 +346,46 @@ class Server(unittest.TestCase):
 
 
 class Copies(unittest.TestCase):
+    def start(self, data, **environment):
+        service = Service(data, own_database=True, **environment)
+        self.addCleanup(service.stop)
+        return service
+
     def test_a_copy_brings_back_what_was_there(self):
-        with tempfile.TemporaryDirectory(dir=MEMORY) as folder:
-            os.chmod(folder, 0o711)
-            data = Path(folder) / "data"
-            service = Service(data, own_database=True)
-            player = Player(port=service.port)
-            player.call("PUT", player.save, packed("before"), port=service.port)
-            service.stop()
-            shutil.rmtree(data / "copies")
-            for day in range(10, 20):
-                (data / f"copies/2020-01-{day}.dump").parent.mkdir(exist_ok=True)
-                (data / f"copies/2020-01-{day}.dump").touch()
-                os.utime(data / f"copies/2020-01-{day}.dump", (0, 0))
-            if os.getuid() == 0:
-                shutil.chown(data / "copies", "postgres")
-            service = Service(data, own_database=True)
-            copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
-            self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
-            wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
-            player = Player(player.secret, port=service.port)
-            after = packed("after")
-            player.call("PUT", player.save, after, port=service.port)
-            service.stop()
-            service = Service(data, own_database=True, RESTORE=str(copy))
-            self.assertEqual(gzip.decompress(Player(player.secret, port=service.port).call("GET", player.save, port=service.port)[1]), b"before")
-            service.stop()
-            replaced, = data.glob("copies/replaced-*")
-            self.assertEqual(replaced.stat().st_mode & 0o777, 0o600)
-            self.assertIn(after.hex(), Database.run("pg_restore", "-f", "-", "-t", "object", replaced))
+        folder = self.enterContext(tempfile.TemporaryDirectory(dir=MEMORY))
+        os.chmod(folder, 0o711)
+        data = Path(folder) / "data"
+        service = self.start(data)
+        player = Player(port=service.port)
+        player.call("PUT", player.save, packed("before"), port=service.port)
+        service.stop()
+        shutil.rmtree(data / "copies")
+        for day in range(10, 20):
+            (data / f"copies/2020-01-{day}.dump").parent.mkdir(exist_ok=True)
+            (data / f"copies/2020-01-{day}.dump").touch()
+            os.utime(data / f"copies/2020-01-{day}.dump", (0, 0))
+        if os.getuid() == 0:
+            shutil.chown(data / "copies", "postgres")
+        service = self.start(data)
+        copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
+        self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
+        wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
+        player = Player(player.secret, port=service.port)
+        after = packed("after")
+        player.call("PUT", player.save, after, port=service.port)
+        service.stop()
+        service = self.start(data, RESTORE=str(copy), RESERVE_MB="1e9")  # as if the disk were full
+        player = Player(player.secret, port=service.port)
+        self.assertEqual(gzip.decompress(player.call("GET", player.save, port=service.port)[1]), b"before")
+        other = player.save.replace("CloudSave", "Other")
+        answers = [player.call("PUT", path, packed("x"), port=service.port)[0] for path in (player.save, other)]
+        self.assertEqual(answers, [200, 507])  # who already plays goes on
+        with self.assertRaises(KeyError):
+            Player(port=service.port)
+        service.stop()
+        replaced, = data.glob("copies/replaced-*")
+        self.assertEqual(replaced.stat().st_mode & 0o777, 0o600)
+        self.assertIn(after.hex(), Database.run("pg_restore", "-f", "-", "-t", "object", replaced))
 
 
 class TwoServers(unittest.TestCase):
@@ -384,6 +397,8 @@ class TwoServers(unittest.TestCase):
             database = Database.make()
             with concurrent.futures.ThreadPoolExecutor(2) as pool:  # also when both start in an empty one
                 services = list(pool.map(lambda name: Service(f"{folder}/{name}", DATABASE=database, log=log), "ab"))
+            for service in services:
+                self.addCleanup(service.stop)
             first, second = [service.port for service in services]
             player = Player(port=first)
             self.assertEqual(player.call("PUT", player.save, packed("one"), port=second, X_Expected="0")[0], 200)
