@@ -11,6 +11,7 @@ class Store {
   constructor(options) {
     this.pool = new Pool(options);
     this.pool.on('error', error => console.error('database:', error.message));
+    this.names = new Map(); // of statements with values, so that the database plans each once
   }
 
   /** Makes the tables, then calls `start`: one server at a time, since two at once fail in an empty database. */
@@ -28,7 +29,8 @@ class Store {
   }
 
   async rows(text, values) {
-    return (await this.pool.query(text, values)).rows;
+    if (values && !this.names.has(text)) this.names.set(text, `statement ${this.names.size}`);
+    return (await this.pool.query({ name: this.names.get(text), text, values })).rows;
   }
 
   async row(text, values) {

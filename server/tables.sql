@@ -14,12 +14,17 @@ create table if not exists game.event_before (like game.event including all);
 create unlogged table if not exists game.spent (what text primary key, ends timestamptz not null, amount bigint not null);
 
 -- Counts what somebody does within a time that begins with the first of it; gives the sum so far.
-create or replace function game.spend(what text, seconds int, amount bigint) returns bigint language sql as $$
-  insert into game.spent as old values ($1, now() + make_interval(secs => $2), $3)
-  on conflict (what) do update set
-    amount = case when old.ends < now() then excluded.amount else old.amount + excluded.amount end,
-    ends = case when old.ends < now() then excluded.ends else old.ends end
-  returning amount $$;
+create or replace function game.spend(its_name text, seconds int, more bigint) returns bigint language plpgsql as $$
+  declare
+    sum bigint;
+  begin
+    insert into game.spent as old values (its_name, now() + make_interval(secs => seconds), more)
+    on conflict (what) do update set
+      amount = case when old.ends < now() then excluded.amount else old.amount + excluded.amount end,
+      ends = case when old.ends < now() then excluded.ends else old.ends end
+    returning amount into sum;
+    return sum;
+  end $$;
 
 -- Keeps what the games report. Half of the room is for the latest: once it is full, the half before that goes.
 create or replace function game.keep_events(account text, player jsonb, events jsonb, room bigint) returns void
