@@ -3,12 +3,16 @@
 #include "core/session.h"
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
+#include "foundation/routine/coroutine_runner.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "screens/cloud_save/save_date.h"
 #include "services/cloud/account.h"
 #include "services/cloud/cloud_save.h"
 #include "ui/popups/popup_manager.h"
+
+#include <memory>
+#include <utility>
 
 namespace ui {
 
@@ -139,8 +143,11 @@ engine::Routine CloudSaveUI::Change(std::function<engine::Routine(Backend::Outco
     const auto now = [] { return engine::World::Current().Time().RealTime(); };
     co_await engine::Until{
         [now, end = now() + longestWait] { return core::Get<CloudSave>().IsKept() || now() > end; }};
-    auto outcome = Backend::Outcome::Failed;
-    co_await change(outcome);
+    // This screen may close; what has begun goes on.
+    const auto result = std::make_shared<Backend::Outcome>(Backend::Outcome::Failed);
+    co_await foundation::CoroutineRunner::Instance().StartCoroutine(
+        [change = std::move(change), result]() -> engine::Routine { co_await change(*result); });
+    const Backend::Outcome outcome = *result;
     ShowState();
     if (outcome == Backend::Outcome::Done) {
         Close(); // the other game is on its way

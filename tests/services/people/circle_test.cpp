@@ -274,6 +274,13 @@ TEST_CASE("a screen that closes doesn't undo what it has begun")
     device.Run(10);
     CHECK(device.Rockets().size() == 2);
     CHECK(device.circle->Word() == "secret");
+
+    device.profile.insert(1, R"("word":"1234 5678 9012",)"); // of a group that begins
+    device.world->Routines().Start(nullptr, device.circle->Join("Anna", "", outcome));
+    device.Run(10);
+    device.Meet(3);
+    device.Do(&services::Circle::Refresh);
+    CHECK(device.circle->Word() == "1234 5678 9012");
 }
 
 TEST_CASE("whatever the server or a friend sends, the rest of the friends is there")
