@@ -3,7 +3,7 @@
 #include "core/save/game_save_file.h"
 #include "core/save/persistence_file_manager.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 #include <fmt/format.h>
 
