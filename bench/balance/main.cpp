@@ -45,7 +45,7 @@ const BalanceDatabase& Balance()
 
 // The hangar at work during one mission.
 struct Stage {
-    Stage(core::GameInfo& info, economy::NumberWallet& wallet, const BalanceDatabase& balance)
+    Stage(production::Hangar& info, economy::NumberWallet& wallet, const BalanceDatabase& balance)
     {
         production::ConnectBonuses(info);
         mission.info = &info;
