@@ -43,8 +43,16 @@ bool IsHangarVisible()
            session->Get<production::HangarCameraManager>().RocketUICameraEnabled();
 }
 
-// What the player has bought for his time away.
-float OfflineBoostMultiplier()
+} // namespace
+
+IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManager& theBoosts)
+    : boosts(theBoosts), adManager(ads)
+{
+    subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
+    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
+}
+
+float IdleRewardManager::OfflineBoostMultiplier()
 {
     float multiplier = 1;
     for (const auto& item : economy::Player::Current().inventory.ItemsOf(economy::ItemClass::OfflineBoost)) {
@@ -53,15 +61,6 @@ float OfflineBoostMultiplier()
         }
     }
     return multiplier;
-}
-
-} // namespace
-
-IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManager& theBoosts)
-    : boosts(theBoosts), adManager(ads)
-{
-    subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
-    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
 }
 
 float IdleRewardManager::IdleRewardAdMultiplier() const

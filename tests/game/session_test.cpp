@@ -5,6 +5,7 @@
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "engine/data/json.h"
+#include "expected_errors.h"
 #include "foundation/version/application_version.h"
 #include "game/migration/letters.h"
 #include "game/running_game.h"
@@ -129,6 +130,7 @@ TEST_CASE("The game is saved once whenever it leaves the screen")
 
 TEST_CASE("A save that the disk has refused is tried again soon")
 {
+    const ExpectedErrors errors{"[Save] Disk full"};
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
@@ -140,6 +142,7 @@ TEST_CASE("A save that the disk has refused is tried again soon")
 
 TEST_CASE("The player moves between his hangars and is never left without one")
 {
+    const ExpectedErrors errors{"There is nothing to enter at P77H7", "P0H0 can't be built"};
     const SaveFolder folder;
     const HangarId second(0, 1);
     const HangarId unknown(77, 7);
@@ -261,6 +264,7 @@ TEST_CASE("A launch whose rewards were never seen shows them at the next start")
 
 TEST_CASE("When the game can't be built from its save, the player chooses, and the save waits")
 {
+    const ExpectedErrors errors{"The game can't be built from its save"};
     const SaveFolder folder;
     std::filesystem::create_directories(folder.save); // stands for a file that the disk doesn't give out
     RunningGame game(folder.path);
