@@ -294,7 +294,7 @@ private:
     const Options options;
     core::SoftCurrencyModel money;
     economy::NumberWallet wallet{core::CurrencyType::Soft, money};
-    std::optional<core::GameInfo> hangar;
+    std::optional<production::Hangar> hangar;
     std::optional<Stage> stage;
     Number progress;
     bool hasPayload = false;
