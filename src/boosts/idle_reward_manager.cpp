@@ -5,6 +5,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/game_context.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "foundation/number/mathn.h"
@@ -99,7 +100,7 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 {
     core::GameSession& session = *core::GameSession::Current();
-    if (session.Model().totalRocketsLaunched < Settings::RocketsRequiredToEnableFeature) {
+    if (!economy::IsOpen(economy::Opening::IdleRewards)) {
         if (const core::HangarSession* hangar = core::HangarSession::Current()) {
             hangar->Info().SetIdleRewardClaimed(true);
             hangar->Info().UpdateLastGameTime();
