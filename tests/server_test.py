@@ -6,6 +6,7 @@ usage: server_test.py [GAME]    (the game's program; without it nobody plays)"""
 
 import base64
 import concurrent.futures
+import contextlib
 import gzip
 import hashlib
 import http.client
@@ -84,9 +85,11 @@ def tearDownModule():
 
 
 def free_port():
-    with socket.socket() as probe:
-        probe.bind(("127.0.0.1", 0))
-        return probe.getsockname()[1]
+    """None of those that the system lends to calls, one of which may have it by the time the server starts."""
+    while True:
+        with socket.socket() as probe, contextlib.suppress(OSError):
+            probe.bind(("127.0.0.1", 20000 + secrets.randbelow(12000)))
+            return probe.getsockname()[1]
 
 
 def call(method, path, body=None, session=None, port=None, **headers):
@@ -149,7 +152,8 @@ class Service:
         self.database = environment.get("DATABASE")
         self.process = subprocess.Popen([HOUSE / "serve", data, str(self.port)], stdout=subprocess.PIPE, stderr=log,
                                         text=True, env={**os.environ, **environment})
-        assert "ready" in self.process.stdout.readline(), "the server doesn't start"
+        if "ready" not in self.process.stdout.readline():
+            raise RuntimeError(f"the server doesn't start: {log.seek(0) or log.read() if log else ''}")
 
     def stop(self):
         if self.process.stdout.closed:
