@@ -183,7 +183,7 @@ void UpgradeUI::ShowMilestone()
     const int rewardLevel = std::max(balance.nextBoostLevel, now + amount);
     const auto& increases = balance.kind->workerCountIncreaseLevels;
     const auto extraWorkers = std::ranges::count_if(
-        increases, [&](int reached) { return now <= reached && reached <= rewardLevel; });
+        increases, [&](int reached) { return now < reached && reached <= rewardLevel; });
     milestone->Setup({now, now + amount, isMax ? now - 1 : balance.previousBoostLevel,
                       isMax ? now : balance.nextBoostLevel, isMax, static_cast<int>(extraWorkers),
                       workArea->GetHardCurrencyRewardAmount(rewardLevel)});
