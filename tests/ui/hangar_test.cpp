@@ -102,7 +102,7 @@ TEST_CASE("The panel promises what the next milestone then brings")
     player.Do({"tap Unlocked"});
     struct {
         int level;
-        const char *next, *bonus;
+        std::string next, bonus;
         int workers, cash;
     } const cases[] = {
         {24, "Level 25", "+1", 1, 5}, {49, "Level 50", "+5", 0, 5}, {99, "Level 100", "+1", 1, 10}};
