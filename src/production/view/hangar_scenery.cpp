@@ -60,6 +60,9 @@ void HangarScenery::Setup(Mission& itsMission)
     auto& site = *Put(place->site, {0, Storey(-1), 0}, always).Get<engine::ModelRenderer>();
     site.SetTrait("Orb", Clear);
     site.SetTrait("Pad", Shadowless); // seen from afar, or as the rocket rolls by
+    if (site.GetModel().FindClip("Breeze")) {
+        site.Owner().Add<engine::Animator>().Play("Breeze");
+    }
     Put("pad", {RocketTransport::PadX, Storey(-1), 1}, always);
     Put("launch_desk", {RocketTransport::PadX + 7, Storey(-1), 3}, always);
     Put(

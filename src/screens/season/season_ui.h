@@ -38,7 +38,6 @@ private:
     engine::Ref<TimerText> timer;
     engine::Ref<engine::ui::Bar> bar;
     engine::Ref<engine::ui::Text> progress;
-    engine::Ref<engine::ui::Text> rocket;
     engine::Ref<engine::Object> steps;
     engine::Ref<PrizeTip> tip;
     engine::Ref<engine::ui::Button> pass;
