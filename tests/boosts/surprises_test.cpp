@@ -7,7 +7,6 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "economy/player/player.h"
 #include "engine/data/json.h"
 #include "game/running_game.h"
@@ -36,7 +35,6 @@ struct Surprised {
     Surprised()
     {
         game.Load();
-        devtools::AddOptionCommand(engine::Application::Current().Commands());
         game.Command("option SkipMissions 3");
         game.Command("option UnlockAllHangars");
         core::GameInfo& second = *core::GameSession::Current()->Hangar(HangarId::SecondHangar);
