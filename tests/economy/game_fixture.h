@@ -22,6 +22,8 @@ struct GameFixture : core::GameSession {
     {
         model = &sessionModel;
         Put(&owner);
+        Put<economy::Wallets>(&owner);
+        Put(&owner.inventory);
     }
     ~GameFixture() override { economy::Context() = economy::GameContext(); }
 

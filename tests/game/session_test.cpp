@@ -9,8 +9,8 @@
 #include "foundation/version/application_version.h"
 #include "game/migration/letters.h"
 #include "game/running_game.h"
-#include "production/areas/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "screens/end_game/end_game_ui.h"
 

@@ -1,19 +1,19 @@
 #include "production/view/hangar_scenery.h"
 
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathp.h"
-#include "production/areas/work_areas.h"
-#include "production/chain.h"
+#include "production/crews/chain.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
+#include "production/mission/place.h"
 #include "production/rocket/rocket_transport.h"
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
 #include "production/view/income_texts.h"
 #include "production/view/level_up_show.h"
-#include "production/view/place.h"
 #include "production/view/worker_look.h"
 
 #include <fmt/format.h>

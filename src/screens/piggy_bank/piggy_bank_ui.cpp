@@ -2,7 +2,7 @@
 
 #include "core/session.h"
 #include "economy/player/player.h"
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
@@ -17,9 +17,9 @@
 #include "ui/audio/audio_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/command_table/shop.h"
 #include "ui/effects/turning_rays.h"
-#include "ui/hud/shop.h"
-#include "ui/worlds/stage_over_game.h"
+#include "ui/hud/stage_over_game.h"
 
 #include <algorithm>
 
