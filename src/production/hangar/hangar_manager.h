@@ -1,14 +1,10 @@
 #pragma once
 
 #include "engine/scene/component.h"
-
-namespace core {
-class GameInfo;
-}
+#include "production/mission/hangar.h"
 
 namespace production {
 
-class Hangar;
 class Mission;
 class MissionEvents;
 
