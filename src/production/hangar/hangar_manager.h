@@ -25,7 +25,7 @@ public:
 protected:
     /// What follows a mission that the player has left: the next one here. A season flies on to its next
     /// hangar.
-    virtual void GoOn() { StartMission(*info); }
+    virtual void GoOn();
 
 private:
     void CreateMission();
