@@ -8,6 +8,7 @@
 #include "boosts/production_rate.h"
 #include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"

@@ -5,6 +5,7 @@
 #include "foundation/routine/coroutine_runner.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
+#include "services/play_statistics.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
 #include "shop/offers/offers_manager.h"

@@ -1,6 +1,6 @@
 #include "production/hangar/build_mission.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_database.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"

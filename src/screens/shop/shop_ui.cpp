@@ -1,6 +1,6 @@
 #include "screens/shop/shop_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/net/connection_verifier.h"
 #include "shop/analytics.h"
