@@ -12,6 +12,7 @@
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/leaders/leader_manager.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission.h"
 #include "screens/end_game/end_game_ui.h"
 
@@ -201,7 +202,9 @@ TEST_CASE("Leaders change places, and whoever has to go without one stays with t
     core::Get<economy::Player>().inventory.Add("super_worker_02");
     auto& leaders = core::Get<production::SuperWorkerManager>();
     const auto where = [&](const char* leader) { return leaders.GetSuperWorker(leader)->CurrentHangar(); };
-    const auto who = [](HangarId hangar) { return Session().Hangar(hangar)->SuperWorker().Id(); };
+    const auto who = [](HangarId hangar) {
+        return production::Hangar::Of(*Session().Hangar(hangar)).SuperWorker().Id();
+    };
 
     leaders.ChangeHangar("super_worker_01", first);
     leaders.ChangeHangar("super_worker_02", first);

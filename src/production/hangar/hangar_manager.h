@@ -8,6 +8,7 @@ class GameInfo;
 
 namespace production {
 
+class Hangar;
 class Mission;
 class MissionEvents;
 
@@ -21,7 +22,7 @@ public:
     /// When the player leaves the hangar.
     void Dispose();
 
-    core::GameInfo& GameInfo() const { return *info; }
+    core::GameInfo& GameInfo() const;
     /// There while a mission is.
     production::Mission& Mission() const { return *mission; }
 
@@ -40,7 +41,7 @@ private:
     void LaunchRocket();
     void ClearMission();
 
-    core::GameInfo* info = nullptr;
+    Hangar* info = nullptr;
     engine::Ref<production::Mission> mission;
     MissionEvents* events = nullptr;
 };
