@@ -57,7 +57,7 @@ struct LeaderShopSettings {
     }
 };
 
-const LeaderShopSettings& LeaderShop()
+const LeaderShopSettings& LeaderSettings()
 {
     return economy::JsonDatabase<LeaderShopSettings>();
 }
@@ -139,7 +139,7 @@ void LeaderShop::Refresh()
     if (leaders.empty()) {
         return;
     }
-    const auto& settings = LeaderShop();
+    const auto& settings = LeaderSettings();
 
     if (model.activeSpecialOffer && !model.activeSpecialOffer->superWorkerId.empty()) {
         Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer->superWorkerId,
@@ -180,7 +180,7 @@ void LeaderShop::Refresh()
 
 LeaderShop::Pack LeaderShop::Mystery()
 {
-    const CatalogItem& box = CatalogDatabase::Instance().GetCatalogItem(LeaderShop().mysteryLeader);
+    const CatalogItem& box = CatalogDatabase::Instance().GetCatalogItem(LeaderSettings().mysteryLeader);
     const auto grant = [id = box.ItemId()] {
         economy::Inventory& inventory = economy::Player::Current().inventory;
         std::vector<std::pair<std::string, int>> leaders;
@@ -214,7 +214,7 @@ LeaderShop::Pack LeaderShop::OfTheDay() const
         return {};
     }
     const int usual = offer->cost.value;
-    const int price = foundation::Mathp::CeilToMultipleOf5((1 - LeaderShop().specialLeaderDiscount) *
+    const int price = foundation::Mathp::CeilToMultipleOf5((1 - LeaderSettings().specialLeaderDiscount) *
                                                            static_cast<float>(usual));
     Pack pack = MakePack(offer, {price, CurrencyType::Hard}, "DailyOffer");
     pack.sale.discount = Discount(price, usual);
@@ -244,7 +244,7 @@ bool LeaderShop::CanUse(std::string_view id, int cards)
 float LeaderShop::CardPrice(CurrencyType currency)
 {
     float least = 0;
-    for (const auto& pool : LeaderShop().offersPool) {
+    for (const auto& pool : LeaderSettings().offersPool) {
         for (const CardPack& pack : pool.options) {
             if (pack.amount > 0 && pack.cost.currencyType == currency) {
                 const float price = static_cast<float>(pack.cost.value) / static_cast<float>(pack.amount);
