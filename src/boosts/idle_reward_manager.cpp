@@ -100,7 +100,6 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
 
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 {
-    core::GameSession& session = *core::GameSession::Current();
     if (!economy::IsOpen(economy::Opening::IdleRewards)) {
         if (const core::HangarSession* hangar = core::HangarSession::Current()) {
             hangar->Info().SetIdleRewardClaimed(true);

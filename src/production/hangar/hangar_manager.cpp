@@ -183,6 +183,11 @@ void HangarManager::EndMission()
     GoOn();
 }
 
+void HangarManager::GoOn()
+{
+    StartMission(*info);
+}
+
 void HangarManager::ClearMission()
 {
     subscriptions.Clear();

@@ -1,14 +1,10 @@
 #pragma once
 
 #include "engine/scene/component.h"
-
-namespace core {
-class GameInfo;
-}
+#include "production/mission/hangar.h"
 
 namespace production {
 
-class Hangar;
 class Mission;
 class MissionEvents;
 
@@ -29,7 +25,7 @@ public:
 protected:
     /// What follows a mission that the player has left: the next one here. A season flies on to its next
     /// hangar.
-    virtual void GoOn() { StartMission(*info); }
+    virtual void GoOn();
 
 private:
     void CreateMission();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/game_info.h"
+#include "engine/base/event.h"
 
 #include <memory>
 #include <string>
