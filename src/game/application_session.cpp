@@ -1,5 +1,6 @@
 #include "game/application_session.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/hangar_rules.h"
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
@@ -91,7 +92,12 @@ ApplicationSession::ApplicationSession(engine::Application& running)
             online->GoOn();
         }
     });
-    subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
+    subscriptions += application.OnResume.Subscribe([this] {
+        OnPause(false);
+        if (online) {
+            online->CloudSave().LookAgain();
+        }
+    });
     subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
     application.Commands().Add("save", "", [this](const engine::Arguments&, engine::JsonWriter&) {
         if (!gameSession) {

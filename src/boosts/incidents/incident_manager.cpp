@@ -23,11 +23,6 @@ using core::HangarId;
 
 namespace {
 
-foundation::RandomProvider& Random()
-{
-    return foundation::RandomProvider::Instance();
-}
-
 bool IsFeatureAvailable()
 {
     return core::Tutorial().IsStepComplete(core::TutorialStepId::FirstDynamicEvent);
@@ -103,7 +98,9 @@ void IncidentManager::CatchUp()
         if (eligible.empty()) {
             return;
         }
-        BreakOut(*eligible[Random().Range(0, static_cast<int>(eligible.size()))], nullptr, 0);
+        BreakOut(
+            *eligible[foundation::RandomProvider::Instance().Range(0, static_cast<int>(eligible.size()))],
+            nullptr, 0);
     }
 }
 
@@ -113,8 +110,8 @@ engine::Routine IncidentManager::WatchOver()
         const IncidentSettings& settings = IncidentSettings::Current();
         const int shortest = std::max(1, settings.newEventTimerMin);
         // By the date: nobody plays for hours on end.
-        const engine::DateTime due = engine::UtcNow().AddSeconds(
-            Random().Range(shortest, std::max(shortest + 1, settings.newEventTimerMax)));
+        const engine::DateTime due = engine::UtcNow().AddSeconds(foundation::RandomProvider::Instance().Range(
+            shortest, std::max(shortest + 1, settings.newEventTimerMax)));
         while (engine::UtcNow() < due) {
             co_await engine::Seconds{1};
         }
@@ -185,7 +182,8 @@ void IncidentManager::StartFirstFire()
         engine::Log::Error("There is no hangar for the first fire");
         return;
     }
-    BreakOut(*eligible[Random().Range(0, static_cast<int>(eligible.size()))], IncidentKind::Fire);
+    BreakOut(*eligible[foundation::RandomProvider::Instance().Range(0, static_cast<int>(eligible.size()))],
+             IncidentKind::Fire);
 }
 
 void IncidentManager::Help(HangarId hangar)
