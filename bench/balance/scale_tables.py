@@ -3,8 +3,8 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. The missions' tables of the second hangar and of the first one in LATE, the first one's base values
-and every hangar's `rocketsToUnlock` are set by hand. A newcomer plays by the same tables, with shorter missions."""
+grown until then. The missions' tables of the second hangar, of the first one in LATE and of the last one (nobody moves
+on from there), the first one's base values and every hangar's `rocketsToUnlock` are set by hand. A newcomer plays by the same tables, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
@@ -21,9 +21,6 @@ BONUS_GROWTH, STEEPNESS = 0.33, 3
 # flies within his first minutes, and sees something new with each flight.
 FIRST_GOALS = [0.25, 0.25, 0.45]
 FIRST_PAYLOADS = [0.2, 0.15, 0.2]
-
-# Nobody moves on from the last hangar: its goals grow by this at most, so that rockets go on leaving it.
-LAST_GROWTH = 4
 
 
 def read(name):
@@ -71,9 +68,6 @@ for number, row in enumerate(hangars[2:]):
         for mission in range(1, rockets[number + 1] - rockets[number]):
             scale *= float(missions[2 + min(mission, len(missions) - 3)][1])
         write(row[0] + "GameCommonBalance", missions)
-    else:
-        write(row[0] + "GameCommonBalance",
-              missions[:2] + [[line[0], text(min(float(line[1]), LAST_GROWTH)), *line[2:]] for line in missions[2:]])
 # Its first two missions belong to the guided start.
 write("P0H0GameCommonBalance", for_newcomers(early, [1, 1, *FIRST_GOALS[2:]]))
 write("GameBaseValues", hangars)

@@ -37,6 +37,7 @@ bool IsShortHop(const core::GameInfo& hangar, int mission)
         return TermsOf(place, which, economy::TutorialRockets).GetScienceGoal({}, {});
     };
     return !hangar.HangarId().IsSeasonal() && hangar.HangarId() != newest &&
+           economy::BalanceOf(newest).GetHangarBalance(newest) && // a later version may have sold it
            goal(hangar.HangarId(), mission) < goal(newest, 0) * handful;
 }
 

@@ -33,8 +33,8 @@ constexpr float MusicFade = 0.005f;
 
 bool IsShortHop()
 {
-    const core::GameInfo& hangar = core::HangarSession::Current()->Info();
-    return production::IsShortHop(hangar, hangar.RealLevel());
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    return hangar && production::IsShortHop(hangar->Info(), hangar->Info().RealLevel());
 }
 
 int CountCollectibles()
