@@ -403,7 +403,7 @@ void GameSession::ForgetSeasonHangars()
             ++known;
         }
     }
-    save->model.RemoveSeasonGameInfos();
+    save->model.TakeSeasonGameInfos();
 }
 
 void GameSession::Save(bool forceUpload)

@@ -56,9 +56,14 @@ void GameSaveModel::ReplaceGameInfo(std::shared_ptr<GameInfoModel> model)
     }
 }
 
-void GameSaveModel::RemoveSeasonGameInfos()
+RecordList<GameInfoModel> GameSaveModel::TakeSeasonGameInfos()
 {
-    std::erase_if(gameInfoModelsList, [](const auto& model) { return model->hangarId.IsSeasonal(); });
+    const auto seasonal = std::ranges::stable_partition(
+        gameInfoModelsList, [](const auto& model) { return !model->hangarId.IsSeasonal(); });
+    RecordList<GameInfoModel> taken;
+    taken.insert(taken.end(), seasonal.begin(), seasonal.end());
+    gameInfoModelsList.erase(seasonal.begin(), seasonal.end());
+    return taken;
 }
 
 void GameSaveModel::CheckIsSave() const

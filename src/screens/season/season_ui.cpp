@@ -90,6 +90,7 @@ void SeasonUI::Bind(engine::ui::Parts& parts)
 
 void SeasonUI::Connect(PersistentUI& hud)
 {
+    closeEverythingOnTop = false; // it ends with its season, whatever the player has to answer over it
     AddBadge(hud);
     Owner().Child("Back")->Get<engine::ui::Button>()->OnClick.Always([this] {
         PlaySound(Sound::ClosePopup);
