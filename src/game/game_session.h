@@ -59,6 +59,8 @@ private:
     void EnterHangar(core::GameInfo& info);
     void LeaveHangar();
     void RefreshNextHangarToUnlock();
+    void MendRocketCount();
+    void SaveMilestones();
     void CalculateAvailableRegions();
     engine::Routine ClockSessionTime();
 
@@ -89,6 +91,7 @@ private:
     engine::Subscriptions reporting;
     engine::Subscriptions reminding;
     engine::Subscriptions backups;
+    engine::Subscriptions milestones;
     std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
     std::vector<std::unique_ptr<core::GameInfo>> forgotten; // what was just left still looks at its own
     std::unique_ptr<HangarSession> hangarSession;

@@ -56,6 +56,9 @@ public:
     /// Pays what was won; then the remaining spins are lost. Without a prize everything stays as it is.
     void Leave();
 
+    /// Pays what was won before the game ended, unless the player sits at the wheel.
+    void PayOwed();
+
     /// What a purchase keeps of the wheel.
     BoughtWheel WheelToBuy() const;
     /// The store has sold a spin of that wheel. False when nothing on it is known any more. The caller saves.

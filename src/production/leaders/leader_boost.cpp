@@ -59,7 +59,7 @@ void SuperWorkerBoostManager::SetEnd(DateTime end)
 
 void SuperWorkerBoostManager::ResetCooldown()
 {
-    timer.Stop();
+    cooldown.Stop();
     model.SetCooldownEndTime(engine::UtcNow() - TimeSpan(1));
     OnCooldownEnd();
 }
@@ -83,8 +83,14 @@ void SuperWorkerBoostManager::OnStartInSpaceCenter()
 
 void SuperWorkerBoostManager::EvaluateBoost()
 {
-    timer.Stop();
-    timer = engine::World::Current().Routines().Start(nullptr, BoostActive() ? RunBoost() : RunCooldown());
+    engine::Scheduler& routines = engine::World::Current().Routines();
+    boost.Stop();
+    cooldown.Stop();
+    if (BoostActive()) {
+        boost = routines.Start(nullptr, RunBoost());
+    } else {
+        cooldown = routines.Start(nullptr, RunCooldown());
+    }
 }
 
 Routine SuperWorkerBoostManager::RunBoost()

@@ -15,12 +15,10 @@
 #include "screens/offers/offer_popup.h"
 #include "shop/analytics.h"
 #include "shop/offers/offers_manager.h"
-#include "ui/feedback/feedback_manager.h"
-#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
-#include "ui/worlds/stage_over_game.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 #include <utility>
@@ -40,12 +38,11 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing is open, nobody guides the player, and he isn't looking at what he was given.
+/// Nothing at all is open, and nobody guides the player.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
-    return !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() && !StageOverGame::IsOpen() &&
-           !FeedbackManager::Current()->ItemEarned().IsOpen();
+    return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld();
 }
 
 void OpenDeal()
@@ -118,7 +115,7 @@ engine::Routine OfferBadgesUI::Follow()
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
         if (waiting && quiet >= enough) {
-            std::exchange(waiting, {})();
+            QuietMoments::Await(std::exchange(waiting, {}));
         }
         co_await engine::RealSeconds{1};
     }

@@ -18,6 +18,7 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 
@@ -46,8 +47,10 @@ bool IsPlayerThere()
 void TellOfEnd(const std::string& season, bool wasThere)
 {
     if (wasThere) {
-        PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
-                                   Translate("Main/generic_ok"), PopupManager::AboveMap);
+        QuietMoments::Await([season] {
+            PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
+                                       Translate("Main/generic_ok"), PopupManager::AboveMap);
+        });
     }
 }
 
