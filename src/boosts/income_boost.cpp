@@ -49,7 +49,7 @@ DateTime EndDate(const IncomeBoostActivation& boost)
 
 TimeSpan TimeLeft(const IncomeBoostActivation& boost)
 {
-    return EndDate(boost) - engine::UtcNow();
+    return EndDate(boost) - std::max(engine::UtcNow(), boost.startDate);
 }
 
 bool HasExpired(const IncomeBoostActivation& boost)

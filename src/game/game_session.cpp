@@ -138,6 +138,13 @@ void GameSession::MakeBoosts()
     services::AdManager& ads = core::Get<services::AdManager>();
     auto& boosts = Make<boosts::IncomeBoostManager>(*model, *context->Get<foundation::CoroutineRunner>(),
                                                     [&ads] { return ads.IsShowing(); });
+    auto& missions = Get<production::MissionEvents>();
+    missions.OnObjectiveCompleted.Always([&boosts](core::ObjectiveStateEnum completed) {
+        if (completed == core::ObjectiveStateEnum::RocketLaunchObjectiveState) {
+            boosts.Rest(); // before the launch is saved
+        }
+    });
+    missions.OnMissionStart.Always([&boosts] { boosts.GoOn(); });
     Make<boosts::IdleRewardManager>(ads, boosts);
     Make<boosts::IncidentManager>(*context->Get<foundation::CoroutineRunner>());
     MakeObject<boosts::InstantBoostManager>("InstantBoostManager");

@@ -101,8 +101,8 @@ void SetUpChain(Mission& mission)
     }
 }
 
-Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
-                     const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
+LinkRates RatesOfLinks(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
 {
     const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor) {
         if (floor.locked) {
@@ -118,9 +118,17 @@ Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabas
     for (const auto& floor : hangar.Floors()) {
         floors += rateOf(core::Workstation::Platform, *floor);
     }
-    const Number work = std::min({floors, rateOf(core::Workstation::Elevator, *hangar.Elevator()),
-                                  rateOf(core::Workstation::Deliverer, *hangar.Deliverer())});
-    return work + floors * (skills.coinShower / WorkerBoostSettings::CoinGenerationInterval);
+    return {floors, rateOf(core::Workstation::Elevator, *hangar.Elevator()),
+            rateOf(core::Workstation::Deliverer, *hangar.Deliverer())};
+}
+
+Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+                     const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
+{
+    const LinkRates rates = RatesOfLinks(hangar, balance, global, skills);
+    // It rains on the floors, whatever reaches them.
+    const Number rain = rates.front() * (skills.coinShower / WorkerBoostSettings::CoinGenerationInterval);
+    return std::ranges::min(rates) + rain;
 }
 
 } // namespace production

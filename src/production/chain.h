@@ -4,6 +4,8 @@
 #include "economy/balance/balance_database.h"
 #include "foundation/number/number.h"
 
+#include <array>
+
 namespace production {
 
 class Mission;
@@ -19,7 +21,13 @@ void LayOutChain(Mission& mission, int floorCount);
 /// Starts the work from the mission's record, which must hold a floor for each one laid out.
 void SetUpChain(Mission& mission);
 
-/// What full crews at the present levels bring in per second: as much as the weakest link lets through.
+/// What each link of the chain could bring in per second with full crews at the present levels, by
+/// Workstation; zero where nobody works.
+using LinkRates = std::array<foundation::Number, 3>;
+LinkRates RatesOfLinks(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills);
+
+/// What the hangar brings in per second: as much as the weakest link lets through.
 foundation::Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
                                  const economy::HangarModifiers& global,
                                  const economy::WorkAreaBoostFactors& skills = {});

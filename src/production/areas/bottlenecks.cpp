@@ -1,55 +1,46 @@
 #include "production/areas/bottlenecks.h"
 
 #include "production/areas/work_areas.h"
-#include "production/benches/work_bench.h"
+#include "production/chain.h"
+#include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
+#include "production/modifiers/hangar_modifiers_manager.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace production {
 
-using enum core::Workstation;
-
 void Bottlenecks::Follow(Mission& itsMission)
 {
     mission = itsMission;
-    subscriptions += itsMission.elevator->OnWorkCycleCompleted.Subscribe([this] { HandleElevatorCycle(); });
-    subscriptions += itsMission.elevator->OnLevelUpgrade.Subscribe([this](int) { Set(Elevator, false); });
-    subscriptions += itsMission.deliverer->OnLevelUpgrade.Subscribe([this](int) { Set(Deliverer, false); });
+    for (BaseWorkArea* area : WorkAreasOf(itsMission)) {
+        subscriptions += area->OnLevelUpgrade.Subscribe([this](int) { Evaluate(); });
+        subscriptions += area->OnUnlock.Subscribe([this] { Evaluate(); });
+    }
+    // Research and leaders change the rates, too.
+    subscriptions += itsMission.elevator->OnWorkCycleCompleted.Subscribe([this] { Evaluate(); });
 }
 
-void Bottlenecks::HandleElevatorCycle()
+void Bottlenecks::Evaluate()
 {
-    const bool isDry = std::ranges::any_of(mission->engineers, [](const auto& floor) {
-        return !floor->IsLocked() && floor->WorkBenchSource()->IsEmpty();
-    });
-    if (!isDry) {
-        Set(Elevator, false);
-    } else if (!std::exchange(waitingNextCycle, false)) {
-        Set(Elevator, true);
-    }
-}
-
-void Bottlenecks::Set(core::Workstation station, bool bottlenecking)
-{
-    if (std::exchange(flags[static_cast<std::size_t>(station)], bottlenecking) == bottlenecking) {
+    const LinkRates rates =
+        RatesOfLinks(*mission->info, *mission->balance, mission->globalModifiers->Modifiers(),
+                     mission->info->SuperWorker().BoostFactors());
+    const auto least = std::ranges::min_element(rates);
+    const auto now = *least == foundation::Number::Zero
+                         ? std::nullopt
+                         : std::optional(static_cast<core::Workstation>(least - rates.begin()));
+    const auto before = std::exchange(weakest, now);
+    if (before == now) {
         return;
     }
-    OnBottleneckStateChanged(station, bottlenecking);
-    if (station == Platform) {
-        return;
+    if (before) {
+        OnBottleneckStateChanged(*before, false);
     }
-    if (station == Elevator && !bottlenecking) {
-        Set(Deliverer, false);
-    } else if (station == Elevator &&
-               mission->elevator->TechPerSecond() > mission->deliverer->TechPerSecond()) {
-        Set(Deliverer, true);
-    } else if (station == Deliverer && !bottlenecking) {
-        waitingNextCycle = true;
-        Set(Elevator, false);
+    if (now) {
+        OnBottleneckStateChanged(*now, true);
     }
-    Set(Platform, !IsBottlenecking(Elevator) && !IsBottlenecking(Deliverer));
 }
 
 } // namespace production

@@ -4,30 +4,26 @@
 #include "engine/event/event.h"
 #include "engine/scene/component.h"
 
-#include <array>
+#include <optional>
 
 namespace production {
 
-class BaseWorkArea;
 class Mission;
 
-/// Tells which upgrade would help the hangar most: the elevator's while floors run dry, the deliverer's too
-/// if he can't keep up with the elevator, the floors' while neither of them holds the rest back.
+/// Tells which upgrade would help the hangar: that of the link which lets the least through.
 class Bottlenecks : public engine::Component {
 public:
     engine::Event<core::Workstation, bool> OnBottleneckStateChanged;
 
     /// After the work areas have been set up.
     void Follow(Mission& itsMission);
-    bool IsBottlenecking(core::Workstation station) const { return flags[static_cast<std::size_t>(station)]; }
+    bool IsBottlenecking(core::Workstation station) const { return weakest == station; }
 
 private:
-    void HandleElevatorCycle();
-    void Set(core::Workstation station, bool bottlenecking);
+    void Evaluate();
 
     engine::Ref<Mission> mission;
-    std::array<bool, 3> flags{};  // by Workstation
-    bool waitingNextCycle = true; // the elevator may have come too late just once
+    std::optional<core::Workstation> weakest; // none while one link is missing
 };
 
 } // namespace production

@@ -36,7 +36,9 @@ public:
     void TriggerBoost();
     void SetRemainingDuration(float seconds);
     void ResetCooldown();
-    /// The hangar that he leads has been entered.
+    /// Nobody works: what is left of the boost waits until he begins in a hangar again.
+    void Rest();
+    /// The hangar that he leads has been entered, or its next mission begins.
     void OnStartInSpaceCenter();
 
 private:

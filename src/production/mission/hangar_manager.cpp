@@ -165,6 +165,7 @@ void HangarManager::LaunchRocket()
             worker->Perform(Worker::Activity::Celebrate);
         }
     }
+    info->SuperWorker().BoostManager().Rest(); // before the launch is saved
     PayForLaunch(*info);
     events->OnStartRocketLaunch();
 }

@@ -103,7 +103,8 @@ Number ElevatorWorker::NeedOf(const WorkBench& floor) const
     // What piles up there keeps the floors above waiting. Never nothing, since there he turns back.
     const Number room =
         std::clamp(untilHeReturns * 2 - floor.CurrentLoad(), untilHeReturns * 0.25, untilHeReturns);
-    return room / Number(elevator->Factors().production); // his bonus makes more of it
+    // His bonus makes more of it. Less than one isn't worth a stop.
+    return std::max(room / Number(elevator->Factors().production), Number::One);
 }
 
 void ElevatorWorker::OnSourceWork(WorkBench& bench)

@@ -1,6 +1,7 @@
 #include "progression/map/hangar_preview.h"
 
 #include "boosts/idle_reward_manager.h"
+#include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "core/session.h"
 
@@ -14,6 +15,11 @@ HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
     const bool isHere = session && &session->Info() == &hangar;
     HangarPreview preview;
     preview.incomePerSecond = boosts::GetIncomePerSecond(hangar);
+    if (!isHere) {
+        preview.awayPerSecond =
+            boosts::GetIdleRewardPerSecond(hangar) *
+            static_cast<double>(core::Get<boosts::IncomeBoostManager>().TotalMultiplier());
+    }
 
     if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
         preview.built = 1;

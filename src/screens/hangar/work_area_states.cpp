@@ -242,10 +242,7 @@ void WorkAreaUnlockedStateUI::EvaluateBottleneck()
     const bool known = bottlenecks && session &&
                        session->Model().totalRocketsLaunched >= Settings::RocketsToUnlockBottleneck &&
                        area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
-    // One sign at a time: the elevator can't help while the delivery is late.
-    sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()) &&
-                    (area.Workstation() == Workstation::Deliverer ||
-                     !bottlenecks->IsBottlenecking(Workstation::Deliverer)));
+    sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()));
 }
 
 // Warning

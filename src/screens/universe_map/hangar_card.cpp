@@ -48,6 +48,8 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Leader", leader);
     parts.Bind("Portrait", portrait);
     parts.Bind("Income", income);
+    parts.Bind("WhileAway", whileAway);
+    parts.Bind("AwayIncome", awayIncome);
     parts.Bind("Rocket", rocket);
     parts.Bind("RocketText", rocketText);
     parts.Bind("Warning", warning);
@@ -172,8 +174,10 @@ engine::Routine HangarCard::FollowHangar(core::GameInfo& info)
 void HangarCard::ShowProgress(const core::GameInfo& info)
 {
     const auto preview = progression::HangarPreview::Of(info);
-    income->SetText(preview.incomePerSecond.ToNiceString(false, "0.00") + "/" +
-                    Translate("Main/time_format_second"));
+    const std::string perSecond = "/" + Translate("Main/time_format_second");
+    income->SetText(preview.incomePerSecond.ToNiceString(false, "0.00") + perSecond);
+    whileAway->SetActive(preview.awayPerSecond > foundation::Number::Zero);
+    awayIncome->SetText(preview.awayPerSecond.ToNiceString(false, "0.00") + perSecond);
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                         : preview.built >= 1    ? Translate("Main/map_payload_missing")

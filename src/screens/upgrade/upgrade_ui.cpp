@@ -1,5 +1,6 @@
 #include "screens/upgrade/upgrade_ui.h"
 
+#include "boosts/income_boost_manager.h"
 #include "core/session.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/picture.h"
@@ -115,9 +116,11 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
         }
     });
     following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
-    if (area.Mission().info->HasSuperWorker()) {
-        following += area.Mission().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe(
-            [this] { Refresh(); });
+    auto& boosts = core::Get<boosts::IncomeBoostManager>();
+    auto& skills = area.Mission().info->SuperWorker().BoostManager();
+    for (engine::Event<>* event :
+         {&boosts.OnBoostActivated, &boosts.OnBoostExpired, &skills.OnBoostStart, &skills.OnCooldownStart}) {
+        following += event->Subscribe([this] { Refresh(); });
     }
     amounts->Setup();
     switcher->Show(area);
