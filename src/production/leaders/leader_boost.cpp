@@ -61,7 +61,7 @@ void SuperWorkerBoostManager::SetEnd(DateTime end)
 void SuperWorkerBoostManager::Rest()
 {
     if (BoostActive()) {
-        timer.Stop();
+        boost.Stop();
         model.SetRestTime(engine::UtcNow());
     }
 }
