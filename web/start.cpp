@@ -1,8 +1,8 @@
 // What the page calls, beside the frames and the keyboard.
 #include "engine/app/application.h"
-#include "engine/input/touch.h"
-#include "engine/input/window.h"
+#include "engine/app/window.h"
 #include "engine/ui/safe_area.h"
+#include "engine/ui/touch.h"
 
 #include <SDL_events.h>
 #include <emscripten/emscripten.h>

@@ -12,12 +12,12 @@
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
-#include "production/areas/work_areas.h"
-#include "production/benches/work_bench.h"
-#include "production/chain.h"
+#include "production/crews/chain.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/work_bench.h"
+#include "production/leaders/hangar_bonuses.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
-#include "production/modifiers/hangar_bonuses.h"
 
 #include <fmt/format.h>
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/game_info.h"
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "economy/currency/wallet.h"
+#include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "engine/event/event.h"
 #include "foundation/number/number.h"
 
 #include <functional>

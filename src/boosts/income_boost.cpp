@@ -1,7 +1,7 @@
 #include "boosts/income_boost.h"
 
-#include "foundation/format/time_format.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "boosts/income_boost_manager.h"
 
 #include "economy/items/item_ids.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 #include <algorithm>
 #include <utility>

@@ -3,7 +3,7 @@
 #include "boosts/income_boost.h"
 #include "boosts/income_boost_calculator.h"
 #include "core/save/game_session_model.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/scene/component.h"
 
 #include <functional>

@@ -4,9 +4,9 @@
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
-#include "production/chain.h"
-#include "production/leaders/super_worker.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/crews/chain.h"
+#include "production/leaders/leader.h"
+#include "production/mission/hangar_modifiers_manager.h"
 
 namespace boosts {
 

@@ -6,7 +6,7 @@
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/mission/hangar_modifiers_manager.h"
 
 #include <algorithm>
 

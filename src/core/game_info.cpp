@@ -1,8 +1,8 @@
 #include "core/game_info.h"
 
-#include "core/hangar_rules.h"
-#include "engine/base/now.h"
+#include "core/save/hangar_rules.h"
 #include "engine/data/json.h"
+#include "engine/scene/now.h"
 #include "foundation/number/mathp.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/by_type.h"
-#include "core/hangar_id.h"
-#include "engine/event/event.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 
 #include <memory>

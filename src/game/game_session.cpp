@@ -26,11 +26,11 @@
 #include "game/online.h"
 #include "game/reminders.h"
 #include "production/leaders/collection_center.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/hangar_bonuses.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/build_goal.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
-#include "production/modifiers/hangar_bonuses.h"
 #include "production/research/research_center.h"
 #include "progression/achievements/achievement_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
@@ -104,7 +104,9 @@ void GameSession::LoadModels()
 
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     auto& playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
-    Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    auto& player = Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    Put<economy::Wallets>(&player);
+    Put(&player.inventory);
 }
 
 void GameSession::MakeProduction()

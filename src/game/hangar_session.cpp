@@ -7,7 +7,7 @@
 #include "game/mission_flow.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
-#include "production/mission/hangar_manager.h"
+#include "production/hangar/hangar_manager.h"
 #include "production/mission/mission_end.h"
 #include "progression/seasons/season_hangar_manager.h"
 #include "ui/audio/audio_manager.h"

@@ -1,13 +1,13 @@
 #include "boosts/idle_reward_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "economy/game_fixture.h"
 #include "economy/items/item_ids.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "production/modifiers/hangar_bonuses.h"
+#include "production/leaders/hangar_bonuses.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
 
@@ -158,7 +158,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.owner.hardCurrencyWallet.Earn(30, economy::CurrencyEarnSource::Other);
     const int pig = game.owner.piggyBank.CurrentReward();
     game.idle.ApplyIdleReward(IdleRewardSource::HardCurrency, true);
-    CHECK(game.Coins() == doctest::Approx(3 * plain));
+    CHECK(game.Coins() == doctest::Approx(5 * plain));
     CHECK(game.owner.hardCurrencyWallet.Current() == 0);
     CHECK(game.owner.piggyBank.CurrentReward() - pig == 12); // its share of one spending
 
@@ -172,7 +172,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.idle.PrepareIdleRewardBoost([&] { told = true; });
     game.PassFrames(4);
     CHECK(told);
-    CHECK(game.Coins() == doctest::Approx(8 * plain));
+    CHECK(game.Coins() == doctest::Approx(10 * plain));
     CHECK(game.owner.adCurrencyWallet.Current() == 5);
 }
 

@@ -4,7 +4,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/rect.h"
 #include "game/running_game.h"
-#include "production/mission/hangar_manager.h"
+#include "production/hangar/hangar_manager.h"
 #include "screens/instant_boost/instant_boost_popup_ui.h"
 #include "services/remote_config/remote_config_object.h"
 #include "ui/ads/ad_offer_ui.h"

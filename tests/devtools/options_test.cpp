@@ -7,7 +7,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/templates.h"
 #include "game/running_game.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "progression/achievements/achievement_manager.h"
 
 #include <doctest/doctest.h>

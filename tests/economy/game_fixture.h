@@ -20,6 +20,8 @@ struct GameFixture : core::GameSession {
     {
         model = &sessionModel;
         Put(&owner);
+        Put<economy::Wallets>(&owner);
+        Put(&owner.inventory);
     }
     ~GameFixture() override { economy::Context() = economy::GameContext(); }
 

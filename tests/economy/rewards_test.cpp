@@ -1,6 +1,6 @@
 #include "economy/game_fixture.h"
+#include "economy/player/reward.h"
 #include "economy/remote_settings.h"
-#include "economy/rewards/reward.h"
 #include "economy/tables/database_assets.h"
 
 #include <doctest/doctest.h>

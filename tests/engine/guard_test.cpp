@@ -1,9 +1,9 @@
 #include "engine/app/application.h"
 #include "engine/base/log.h"
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/templates.h"
+#include "engine/ui/touch.h"
 #include "temporary_folder.h"
 
 #include <doctest/doctest.h>

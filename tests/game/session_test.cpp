@@ -10,8 +10,8 @@
 #include "foundation/version/application_version.h"
 #include "game/migration/letters.h"
 #include "game/running_game.h"
-#include "production/areas/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "screens/end_game/end_game_ui.h"
 
@@ -155,8 +155,9 @@ TEST_CASE("Whoever owns a place has launched the rockets for it")
     }
     RunningGame game(folder.path);
     game.Load();
-    CHECK(Session().Model().totalRocketsLaunched ==
-          economy::BalanceOf(HangarId::SecondHangar).GetHangarBalance(HangarId::SecondHangar)->rocketsToUnlock);
+    CHECK(
+        Session().Model().totalRocketsLaunched ==
+        economy::BalanceOf(HangarId::SecondHangar).GetHangarBalance(HangarId::SecondHangar)->rocketsToUnlock);
 }
 
 TEST_CASE("An edited template goes onto the running game, whatever is open there")

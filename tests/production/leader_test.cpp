@@ -1,9 +1,9 @@
 #include "core/tutorial_progress.h"
 #include "economy/game_fixture.h"
 #include "production/hangar_stage.h"
+#include "production/leaders/leader_manager.h"
 #include "production/leaders/leader_trivia.h"
 #include "production/leaders/skill_effects.h"
-#include "production/leaders/super_worker_manager.h"
 
 #include <doctest/doctest.h>
 

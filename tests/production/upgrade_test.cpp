@@ -1,4 +1,4 @@
-#include "production/areas/bottlenecks.h"
+#include "production/crews/bottlenecks.h"
 #include "production/hangar_stage.h"
 
 #include <doctest/doctest.h>

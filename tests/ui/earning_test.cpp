@@ -1,6 +1,6 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "screens/loot_box/loot_box_manager.h"

@@ -13,7 +13,7 @@
 #include "progression/seasons/season_manager.h"
 #include "services/consent/app_tracking_transparency_model.h"
 #include "shop/offers/offers_manager.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 
 #include <doctest/doctest.h>
 

@@ -6,10 +6,10 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/data/enum.h"
 #include "foundation/random/random_provider.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "services/play_statistics.h"
 
 #include <algorithm>

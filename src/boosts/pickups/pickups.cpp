@@ -5,11 +5,11 @@
 #include "economy/player/player.h"
 #include "engine/scene/object.h"
 #include "foundation/random/random_provider.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/worker.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/view/income_texts.h"
-#include "production/workers/worker.h"
 #include "services/play_statistics.h"
 
 namespace boosts {

@@ -7,7 +7,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/app/control.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "screens/loot_box/loot_box_manager.h"
 
 #include <algorithm>

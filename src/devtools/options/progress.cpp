@@ -2,7 +2,7 @@
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "devtools/options/groups.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "production/research/research_center.h"
 #include "progression/missions/daily_mission_manager.h"
 

@@ -1,6 +1,6 @@
 #include "production/leaders/leader_boost.h"
 
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "economy/leaders/super_worker_balance.h"
-#include "engine/event/event.h"
+#include "economy/leaders/leader_balance.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "production/leaders/leader_record.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/custom_properties.h"
+#include "core/types/hangar_id.h"
 #include "economy/items/inventory.h"
-#include "economy/leaders/super_worker_config.h"
+#include "economy/leaders/leader_config.h"
 #include "engine/base/date_time.h"
 
 #include <string>

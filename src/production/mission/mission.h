@@ -54,8 +54,6 @@ public:
 
     /// What it asks of the player, and what it pays.
     const economy::GameBalance& Terms() const;
-    /// What is still to be paid until goods reach the rocket; before that nobody earns anything here.
-    foundation::Number FirstCrewsCost() const;
     /// Storeys, the payload's among them.
     int TotalFloorCount() const { return static_cast<int>(engineers.size()) + 1; }
 

@@ -1,7 +1,7 @@
 #include "progression/map/places.h"
 
-#include "core/floor.h"
 #include "core/game_info.h"
+#include "core/save/floor.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"

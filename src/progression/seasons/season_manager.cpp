@@ -8,13 +8,13 @@
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
-#include "production/areas/work_areas.h"
-#include "production/leaders/super_worker.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/leaders/leader.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "progression/analytics.h"
@@ -389,7 +389,7 @@ void SeasonManager::StartMission()
         return;
     }
     Join();
-    const foundation::Number needed = mission->FirstCrewsCost();
+    const foundation::Number needed = FirstCrewsCost(*mission);
     if (!mission->info->HasVisitedHangar() && mission->wallet->Current() < needed) {
         mission->wallet->EarnSilent(needed - mission->wallet->Current(),
                                     economy::CurrencyEarnSource::SeasonEvent);

@@ -2,7 +2,7 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/settings/tuning.h"
 #include "progression/seasons/season_manager.h"
 #include "services/reminders/reminder_manager.h"

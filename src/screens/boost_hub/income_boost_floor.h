@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/input/touch.h"
 #include "engine/routine/routine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch.h"
 #include "production/mission/mission.h"
 #include "ui/feedback/item_icon.h"
 

@@ -5,7 +5,7 @@
 #include "economy/balance/game_balance.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/rocket_transport.h"

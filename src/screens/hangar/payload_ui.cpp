@@ -11,7 +11,7 @@
 #include "foundation/number/mathp.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"

@@ -6,10 +6,10 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
-#include "production/areas/base_work_area.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/base_work_area.h"
+#include "production/leaders/leader_manager.h"
+#include "production/mission/hangar_modifiers_manager.h"
 #include "production/mission/mission_events.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
 
 #include <utility>
 

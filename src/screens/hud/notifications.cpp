@@ -6,7 +6,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/missions/daily_mission_manager.h"
 

@@ -4,7 +4,7 @@
 #include "boosts/income_boost_manager.h"
 #include "core/session.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
+#include "foundation/text/time_format.h"
 #include "screens/boost_hub/income_boost_ui_popup.h"
 #include "ui/hud/persistent_ui.h"
 

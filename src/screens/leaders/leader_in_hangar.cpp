@@ -9,11 +9,11 @@
 #include "engine/ui/templates.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
-#include "production/leaders/leader_actor.h"
 #include "production/leaders/leader_trivia.h"
+#include "production/view/leader_actor.h"
 #include "screens/leaders/collection_center_ui.h"
-#include "screens/leaders/super_worker_boost_button_ui.h"
-#include "screens/leaders/super_worker_trivia_ui.h"
+#include "screens/leaders/leader_boost_button_ui.h"
+#include "screens/leaders/leader_trivia_ui.h"
 #include "ui/command_table/command_table_ui.h"
 
 namespace ui {

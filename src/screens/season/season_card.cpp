@@ -3,7 +3,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"

@@ -15,7 +15,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
 #include "progression/map/hangar_preview.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"

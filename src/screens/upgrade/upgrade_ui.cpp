@@ -8,10 +8,10 @@
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/areas/base_work_area.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/crews/base_work_area.h"
+#include "production/leaders/leader.h"
 #include "production/leaders/skill_effects.h"
-#include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
 #include "production/view/upgrade_pivot.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -183,7 +183,7 @@ void UpgradeUI::ShowMilestone()
     const int rewardLevel = std::max(balance.nextBoostLevel, now + amount);
     const auto& increases = balance.kind->workerCountIncreaseLevels;
     const auto extraWorkers = std::ranges::count_if(
-        increases, [&](int reached) { return now <= reached && reached <= rewardLevel; });
+        increases, [&](int reached) { return now < reached && reached <= rewardLevel; });
     milestone->Setup({now, now + amount, isMax ? now - 1 : balance.previousBoostLevel,
                       isMax ? now : balance.nextBoostLevel, isMax, static_cast<int>(extraWorkers),
                       workArea->GetHardCurrencyRewardAmount(rewardLevel)});

@@ -7,8 +7,8 @@
 #include "foundation/format/number_format.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
-#include "production/areas/base_work_area.h"
-#include "production/areas/bottlenecks.h"
+#include "production/crews/base_work_area.h"
+#include "production/crews/bottlenecks.h"
 #include "production/mission/mission.h"
 #include "ui/looks/item_picture.h"
 

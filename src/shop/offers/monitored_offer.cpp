@@ -4,13 +4,11 @@
 #include "core/session.h"
 #include "economy/items/catalog.h"
 #include "economy/player/player.h"
+#include "economy/player/reward.h"
 #include "economy/remote_settings.h"
-#include "economy/rewards/reward.h"
 #include "economy/tables/database_assets.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/random/choice.h"
-#include "production/leaders/super_worker.h"
-#include "production/leaders/super_worker_manager.h"
 #include "shop/analytics.h"
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
@@ -92,19 +90,6 @@ core::ItemRewardModel Draw(const core::GenericRewardModel& reward)
     return reward.item.itemId.empty() ? economy::DrawItemReward(reward.dropTable) : reward.item;
 }
 
-/// Cards that no level needs any more are no deal.
-bool IsWorthHaving(const core::ItemRewardModel& item)
-{
-    if (!economy::CatalogDatabase::Instance().FindItem(item.itemId)) {
-        return false;
-    }
-    const auto* leaders = core::Find<production::SuperWorkerManager>();
-    const auto leader = leaders ? leaders->GetSuperWorker(item.itemId) : nullptr;
-    return !leader || production::SuperWorkerManager::GetExceedingCardReward(
-                          leader->Balance().cardsRequiredToMaxLevel,
-                          leader->CurrentCardAmount() + item.amount, item.amount) == 0;
-}
-
 /// What it costs in the shop; 0 when it isn't sold there for that.
 int UsualPrice(const core::ItemRewardModel& item, CurrencyType currency)
 {
@@ -113,6 +98,14 @@ int UsualPrice(const core::ItemRewardModel& item, CurrencyType currency)
                            ? LeaderShop::CardPrice(currency)
                            : static_cast<float>(known.PriceIn(currency));
     return static_cast<int>(each * static_cast<float>(item.amount));
+}
+
+/// What the shop sells for as much is no deal, nor are cards that no level needs any more.
+bool IsDeal(const core::ItemRewardModel& item, const core::SerializableOfferCurrency& price)
+{
+    return economy::CatalogDatabase::Instance().FindItem(item.itemId) &&
+           Discount(price.value, UsualPrice(item, price.currencyType)) > 0 &&
+           LeaderShop::CanUse(item.itemId, item.amount);
 }
 
 /// Of all hangars that the player has reached.
@@ -231,7 +224,7 @@ bool MonitoredOffer::StartItem()
     }
     const PoolEntry* entry = nullptr;
     core::ItemRewardModel item;
-    for (int draws = 0; !IsWorthHaving(item); ++draws) {
+    for (int draws = 0; !entry || !IsDeal(item, *entry->PriceIn(currency)); ++draws) {
         if (draws == 10) {
             return false;
         }

@@ -2,8 +2,8 @@
 
 #include "core/session.h"
 #include "engine/base/log.h"
-#include "engine/input/touch.h"
 #include "engine/scene/object.h"
+#include "engine/ui/touch.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
 #include "production/mission/mission.h"
@@ -13,7 +13,7 @@
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
-#include "ui/worlds/stage_over_game.h"
+#include "ui/hud/stage_over_game.h"
 
 #include <algorithm>
 #include <deque>

@@ -1,5 +1,5 @@
-#include "core/hangar_rules.h"
 #include "core/save/game_save_file.h"
+#include "core/save/hangar_rules.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"

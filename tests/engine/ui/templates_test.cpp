@@ -1,8 +1,8 @@
 #include "engine/base/log.h"
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/templates.h"
+#include "engine/ui/touch.h"
 
 #include <doctest/doctest.h>
 

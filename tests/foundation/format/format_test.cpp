@@ -1,7 +1,7 @@
-#include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 
 #include <doctest/doctest.h>
 

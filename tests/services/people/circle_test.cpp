@@ -1,6 +1,6 @@
 #include "../../core/save/save_folder.h"
 #include "../cloud/memory_backend.h"
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
