@@ -56,6 +56,8 @@ public:
 
     /// What waits for the player there, before any multiplier.
     foundation::Number EarnedSinceVisit(const core::GameInfo& hangar) const;
+    /// What the player has bought for his time away.
+    static float OfflineBoostMultiplier();
     float IdleRewardAdMultiplier() const;
     float IdleRewardCurrencyMultiplier() const;
     static int IdleRewardCurrencyCost();

@@ -64,13 +64,6 @@ void GameInfo::RemoveFloor(const Floor& floor)
     std::erase_if(model->floors, [&floor](const auto& other) { return other.get() == &floor; });
 }
 
-void GameInfo::SetSuperWorker(std::shared_ptr<production::SuperWorker> leader, const std::string& id)
-{
-    superWorker = std::move(leader);
-    model->superWorkerId = id;
-    OnSuperWorkerChange();
-}
-
 std::string GameInfo::ToString() const
 {
     return engine::IndentJson(engine::ToJson(*model));

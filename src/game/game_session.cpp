@@ -7,7 +7,6 @@
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "boosts/roulette/boost_roulette.h"
-#include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
@@ -29,6 +28,7 @@
 #include "production/leaders/hangar_bonuses.h"
 #include "production/leaders/leader_manager.h"
 #include "production/mission/build_goal.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"
@@ -169,7 +169,7 @@ void GameSession::MakeShop()
     auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
     auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
                                        [this](std::function<void()> onDisk) {
-                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+                                           StampHangar();
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
@@ -302,7 +302,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     core::GameInfo* before = hangarSession ? &hangarSession->Info() : nullptr;
-    SaveHangar(before, true);
+    StampHangar();
     LeaveHangar();
     try {
         EnterHangar(*info);
@@ -343,16 +343,14 @@ bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 
 bool GameSession::UnlockHangar(core::HangarId hangar)
 {
-    const economy::HangarBalance* balance = BalanceOf(hangar).GetHangarBalance(hangar);
-    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
-    if (!balance || model->totalRocketsLaunched < balance->rocketsToUnlock ||
-        std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end() ||
-        !coins.CanSpend(balance->unlockCost) ||
-        !coins.Spend(progression::PriceFor(*balance, coins.Current()))) {
+    if (!progression::CanBuy(hangar)) {
         return false;
     }
+    const economy::HangarBalance& place = *progression::Places().GetHangarBalance(hangar);
+    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
+    coins.Spend(progression::PriceFor(place, coins.Current()));
     model->availableHangars.push_back(hangar);
-    availableRegions.insert(balance->regionId);
+    availableRegions.insert(place.regionId);
     RefreshNextHangarToUnlock();
     OnHangarUnlocked(hangar);
     return true;
@@ -420,7 +418,7 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
         return nullptr; // asked first, since asking for a hangar's record makes one
     }
     auto& info = hangars[hangar];
-    info = std::make_unique<core::GameInfo>(core::Persistence::GetHangar(hangar));
+    info = std::make_unique<production::Hangar>(core::Persistence::GetHangar(hangar));
     if (const auto leader =
             Get<production::SuperWorkerManager>().GetSuperWorker(info->Model().superWorkerId)) {
         info->SetSuperWorker(leader, leader->Id());
@@ -445,14 +443,14 @@ void GameSession::ForgetSeasonHangars()
 
 void GameSession::Save(bool forceUpload)
 {
-    SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+    StampHangar();
     core::Persistence::Flush(forceUpload);
 }
 
-void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
+void GameSession::StampHangar()
 {
-    if (info && updateLastGameTime) {
-        info->UpdateLastGameTime();
+    if (hangarSession) {
+        hangarSession->Info().UpdateLastGameTime();
     }
 }
 

@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "production/leaders/hangar_bonuses.h"
+#include "production/mission/hangar.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
 
@@ -46,7 +47,8 @@ struct Away : GameFixture {
     {
         auto record = std::make_shared<core::GameInfoModel>();
         record->hangarId = id;
-        core::GameInfo& info = *hangars.emplace(id, std::make_unique<core::GameInfo>(record)).first->second;
+        production::Hangar& info =
+            *hangars.emplace(id, std::make_unique<production::Hangar>(record)).first->second;
         production::ConnectBonuses(info);
         info.AddFloor()->locked = info.Elevator()->locked = info.Deliverer()->locked = false;
         info.UpdateLastGameTime();
@@ -59,7 +61,6 @@ struct Away : GameFixture {
         const auto found = hangars.find(id);
         return found == hangars.end() ? nullptr : found->second.get();
     }
-    void SaveHangar(core::GameInfo* info, bool) override { info->UpdateLastGameTime(); }
 
     double Rate() { return GetIdleRewardPerSecond(Home()).ToDouble(); }
     core::GameInfo& Home() { return *hangars.at(core::HangarId::FirstHangar); }
@@ -79,7 +80,7 @@ struct Away : GameFixture {
     engine::World world;
     foundation::CoroutineRunner& runner = engine::Object::Create("Game").Add<foundation::CoroutineRunner>();
     production::HangarModifiersManager modifiers{{}};
-    std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
+    std::map<core::HangarId, std::unique_ptr<production::Hangar>> hangars;
     engine::Event<bool> onPause;
     services::AdManager ads{runner, onPause, {.makeDefaultProvider = [this] {
                                 return std::make_unique<services::DummyAdProvider>(runner);
@@ -128,7 +129,7 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.ComeBackAfter(1000);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(2000 * (here + there)));
     game.world.Time().Skip(600);
-    game.SaveHangar(&game.Home(), true);
+    game.Home().UpdateLastGameTime();
     game.ComeBackAfter(100);
     const double owed = (2000 + 100) * here + (2000 + 700) * there;
     CHECK(game.popup.offer->idleTime == doctest::Approx(1700));

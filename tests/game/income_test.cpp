@@ -17,7 +17,9 @@
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/rocket/payload.h"
+#include "screens/upgrade/upgrade_ui.h"
 #include "temporary_folder.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 
@@ -203,6 +205,24 @@ TEST_CASE("What the header shows comes in, whoever holds the hangar back and wha
         const auto result = play.Work(600);
         CHECK(result.earned == doctest::Approx(result.promised).epsilon(0.05));
     }
+}
+
+TEST_CASE(
+    "The panel of whoever holds the hangar back says what the header says, also once a battery is empty")
+{
+    const SaveFolder folder;
+    Play play(folder.path);
+    play.Build(0.5, 2);
+    Play::Boosts().ActivateGlobalBoost({.id = "battery", .duration = 30, .multiplier = 3});
+    play.game.Command("advance 1");
+    play.game.Command("tap Unlocked");
+    core::Get<ui::PersistentUI>().Find<ui::UpgradeUI>()->Setup(*Play::Mission().deliverer);
+    const auto read = [](const char* path) { return engine::ui::TextOn(engine::ui::FindActive(path)); };
+    const std::string boosted = read("Header/Income");
+    CHECK(read("UpgradePanel/Production/Value") == boosted);
+    play.game.Command("advance 40");
+    CHECK(read("Header/Income") != boosted);
+    CHECK(read("UpgradePanel/Production/Value") == read("Header/Income"));
 }
 
 TEST_CASE("A launch takes no second of a boost, and nobody can stop its clock for ever")

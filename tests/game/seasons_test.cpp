@@ -7,6 +7,7 @@
 #include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
 #include "economy/player/player.h"
+#include "expected_errors.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/hangar/hangar_manager.h"
@@ -323,6 +324,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     auto& iap = core::Get<shop::IAPManager>();
     const auto buy = [&] { iap.Buy(play.PassProduct(), {.source = shop::IAPSource::Season}); };
     buy();
+    const char* const unwanted = "no season is open that lacks its pass";
     SUBCASE("the season ends first: it brings the next one's")
     {
         play.SetClock(NextSeason);
@@ -334,6 +336,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     }
     SUBCASE("between two seasons it waits")
     {
+        const ExpectedErrors errors{unwanted};
         play.SetClock(DateTime(2026, 1, 16));
         pay(true);
         play.game.Command("advance 1");
@@ -342,6 +345,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     }
     SUBCASE("a second one waits for the next season")
     {
+        const ExpectedErrors errors{unwanted};
         pay(true);
         play.game.Command("advance 1");
         buy();
@@ -413,6 +417,7 @@ TEST_CASE("a clock that is wrong for a while takes nothing from a season")
 
 TEST_CASE("a season is given up when the player enters another, and is never paid twice")
 {
+    const ExpectedErrors errors{"is no season's name"};
     SeasonPlay play;
     SeasonManager& seasons = SeasonPlay::Seasons();
     play.game.Command("option EnterSeason");

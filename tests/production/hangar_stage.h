@@ -85,7 +85,7 @@ struct HangarStage {
     HangarModifiersManager globalModifiers{{}};
     MissionEvents events;
     Mission& mission = engine::Object::Create("Hangar").Add<Mission>();
-    core::GameInfo info{std::make_shared<core::GameInfoModel>()};
+    Hangar info{std::make_shared<core::GameInfoModel>()};
     core::SoftCurrencyModel money;
     economy::NumberWallet wallet{core::CurrencyType::Soft, money};
     foundation::Number earned;

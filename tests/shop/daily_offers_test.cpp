@@ -1,6 +1,7 @@
 #include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "production/leaders/leader_manager.h"
 #include "services/remote_value.h"
 #include "shop/battery_shop.h"
@@ -184,6 +185,7 @@ TEST_CASE_FIXTURE(Shopping, "No offer promises more than it gives")
 
 TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not at all")
 {
+    const ExpectedErrors errors{"isn't sold for less than nothing"};
     shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
     leaders.Refresh();
     const auto pack = leaders.OfTheDay();

@@ -10,6 +10,7 @@
 #include "foundation/data/enum.h"
 #include "foundation/random/random_provider.h"
 #include "production/leaders/leader.h"
+#include "production/mission/hangar.h"
 #include "services/play_statistics.h"
 
 #include <algorithm>
@@ -40,7 +41,7 @@ double SecondsSince(engine::DateTime moment)
 
 float ScoreOf(const GameInfo& hangar, const IncidentSettings& settings)
 {
-    float score = hangar.SuperWorker().IsDefault() ? settings.noLeaderScore : 0;
+    float score = production::Hangar::Of(hangar).SuperWorker().IsDefault() ? settings.noLeaderScore : 0;
     if (hangar.ProductionBottlenecked()) {
         score += settings.bottleneckedScore;
     }

@@ -55,7 +55,7 @@ public:
     foundation::Number TechPerSecond() const { return balance->GetTechPerSecond(SlotsCount(), factors); }
 
     /// The price of the level above the next; the next one costs GetUpgradeCost(1).
-    foundation::Number UpgradeCost() const { return GetLevelUpgradeCost(Level() + 1); }
+    foundation::Number UpgradeCostAfterNext() const { return GetLevelUpgradeCost(Level() + 1); }
     /// From that level to the one above it.
     foundation::Number GetLevelUpgradeCost(int level) const;
     foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }

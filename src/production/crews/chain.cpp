@@ -101,7 +101,7 @@ void SetUpChain(Mission& mission)
     }
 }
 
-LinkRates RatesOfLinks(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+LinkRates RatesOfLinks(const Hangar& hangar, const economy::BalanceDatabase& balance,
                        const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
 {
     const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor) {
@@ -122,7 +122,7 @@ LinkRates RatesOfLinks(const core::GameInfo& hangar, const economy::BalanceDatab
             rateOf(core::Workstation::Deliverer, *hangar.Deliverer())};
 }
 
-Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
                      const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
 {
     const LinkRates rates = RatesOfLinks(hangar, balance, global, skills);

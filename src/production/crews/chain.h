@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/game_info.h"
 #include "economy/balance/balance_database.h"
 #include "foundation/number/number.h"
+#include "production/mission/hangar.h"
 
 #include <array>
 
@@ -24,11 +24,11 @@ void SetUpChain(Mission& mission);
 /// What each link of the chain could bring in per second with full crews at the present levels, by
 /// Workstation; zero where nobody works.
 using LinkRates = std::array<foundation::Number, 3>;
-LinkRates RatesOfLinks(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+LinkRates RatesOfLinks(const Hangar& hangar, const economy::BalanceDatabase& balance,
                        const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills);
 
 /// What the hangar brings in per second: as much as the weakest link lets through.
-foundation::Number PredictIncome(const core::GameInfo& hangar, const economy::BalanceDatabase& balance,
+foundation::Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
                                  const economy::HangarModifiers& global,
                                  const economy::WorkAreaBoostFactors& skills = {});
 

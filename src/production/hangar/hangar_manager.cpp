@@ -32,9 +32,14 @@ using foundation::Number;
 using enum core::ObjectiveStateEnum;
 using enum core::RocketBuildObjectiveStateEnum;
 
+core::GameInfo& HangarManager::GameInfo() const
+{
+    return *info;
+}
+
 void HangarManager::StartMission(core::GameInfo& hangar)
 {
-    info = &hangar;
+    info = &Hangar::Of(hangar);
     events = &core::Get<MissionEvents>();
     if (!hangar.HasVisitedHangar()) {
         Analytics::LevelState(RocketBuildObjectiveState, PayloadBuildObjectiveState, hangar.RealLevel());

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
-
-namespace core {
-class GameInfo;
-}
+#include "production/mission/hangar.h"
 
 namespace production {
 
@@ -21,7 +18,7 @@ public:
     /// When the player leaves the hangar.
     void Dispose();
 
-    core::GameInfo& GameInfo() const { return *info; }
+    core::GameInfo& GameInfo() const;
     /// There while a mission is.
     production::Mission& Mission() const { return *mission; }
 
@@ -40,7 +37,7 @@ private:
     void LaunchRocket();
     void ClearMission();
 
-    core::GameInfo* info = nullptr;
+    Hangar* info = nullptr;
     engine::Ref<production::Mission> mission;
     MissionEvents* events = nullptr;
 };

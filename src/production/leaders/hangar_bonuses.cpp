@@ -4,7 +4,7 @@
 
 namespace production {
 
-void ConnectBonuses(core::GameInfo& hangar, const std::shared_ptr<ModifierSource>& research)
+void ConnectBonuses(Hangar& hangar, const std::shared_ptr<ModifierSource>& research)
 {
     if (!hangar.HasSuperWorker()) {
         hangar.SetSuperWorker(SuperWorker::DefaultWorker(), SuperWorker::DefaultId);

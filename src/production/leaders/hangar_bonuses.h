@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/game_info.h"
+#include "production/mission/hangar.h"
 #include "production/mission/hangar_modifiers_manager.h"
 
 #include <memory>
@@ -9,6 +9,6 @@ namespace production {
 
 /// Gives a hangar its bonuses: those of its research, if it has any, and those of whoever leads it, from now
 /// on. A hangar without a leader gets the one who stands in everywhere.
-void ConnectBonuses(core::GameInfo& hangar, const std::shared_ptr<ModifierSource>& research = nullptr);
+void ConnectBonuses(Hangar& hangar, const std::shared_ptr<ModifierSource>& research = nullptr);
 
 } // namespace production

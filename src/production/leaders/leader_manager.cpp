@@ -1,10 +1,10 @@
 #include "production/leaders/leader_manager.h"
 
-#include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/base/log.h"
+#include "production/mission/hangar.h"
 
 #include <algorithm>
 
@@ -69,14 +69,15 @@ void SuperWorkerManager::ChangeHangar(std::string_view id, HangarId target)
         core::Persistence::GetHangar(from)->superWorkerId = SuperWorker::DefaultId;
         from = HangarId::Invalid;
     }
-    const auto displaced = wanted ? GetSuperWorker(wanted->SuperWorker().Id()) : SuperWorker::DefaultWorker();
+    const auto displaced =
+        wanted ? GetSuperWorker(Hangar::Of(*wanted).SuperWorker().Id()) : SuperWorker::DefaultWorker();
     SendTo(displaced, from);
     SendTo(worker, target);
     OnSuperWorkerChanged({target, from, displaced}, {from, target, worker});
     // Whoever has come to the hangar on screen goes on with his boost there, also the one who had to go.
     const core::HangarSession* open = session.ActiveHangar();
     if (open && (open->Info().HangarId() == target || open->Info().HangarId() == from)) {
-        open->Info().SuperWorker().BoostManager().OnStartInSpaceCenter();
+        Hangar::Of(open->Info()).SuperWorker().BoostManager().OnStartInSpaceCenter();
     }
 }
 
@@ -86,7 +87,7 @@ void SuperWorkerManager::SendTo(const std::shared_ptr<SuperWorker>& worker, Hang
         worker->model.SetCurrentHangar(target);
     }
     if (target != HangarId::Invalid) {
-        core::GameSession::Current()->Hangar(target)->SetSuperWorker(worker, worker->Id());
+        Hangar::Of(*core::GameSession::Current()->Hangar(target)).SetSuperWorker(worker, worker->Id());
     }
 }
 

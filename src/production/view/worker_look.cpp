@@ -90,7 +90,7 @@ void WorkerLook::OnCreate()
     const bool isLarge = info.bodyType == core::WorkerBodyType::Hulk;
     const auto kind = static_cast<std::size_t>(worker->WorkArea().Workstation());
     engine::Object& figure = engine::Object::Create("Body", &Owner());
-    const core::GameInfo& hangar = *worker->WorkArea().Mission().info;
+    const Hangar& hangar = *worker->WorkArea().Mission().info;
     const std::string& local = Place::Of(hangar.HangarId()).crew;
     const bool isLocal = !local.empty() && hangar.SuperWorker().IsDefault();
     body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker",

@@ -5,6 +5,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
+#include "economy/player/player.h"
 
 #include <algorithm>
 
@@ -50,6 +51,18 @@ HangarState StateOf(HangarId hangar)
                    session.Model().totalRocketsLaunched >= before->rocketsToUnlock
                ? HangarState::Locked
                : HangarState::Hidden;
+}
+
+int RocketsUntilSale(const economy::HangarBalance& place)
+{
+    return std::max(0, place.rocketsToUnlock - core::GameSession::Current()->Model().totalRocketsLaunched);
+}
+
+bool CanBuy(HangarId hangar)
+{
+    const economy::HangarBalance* place = Places().GetHangarBalance(hangar);
+    return place && RocketsUntilSale(*place) == 0 && !IsOwned(hangar) &&
+           economy::Player::Current().softCurrencyWallet.CanSpend(place->unlockCost);
 }
 
 Number PriceFor(const economy::HangarBalance& place, const Number& coins)

@@ -40,13 +40,13 @@ boosts::IncomeBoostManager& Boosts()
 
 } // namespace
 
-IncomeBoostFloor& IncomeBoostFloor::Make(engine::Object& towerTop, production::Mission& hangar)
+IncomeBoostFloor& IncomeBoostFloor::Make(engine::Object& towerTop, production::Mission& mission)
 {
     engine::Object& panel = engine::ui::Templates::Make("ui/boosts/boost_panel", &towerTop, false);
     panel.SetPosition(PlaceOnTower);
     panel.Add<engine::input::Collider>().size = TouchSize;
     auto& floor = *panel.Get<IncomeBoostFloor>();
-    floor.hangar = hangar;
+    floor.mission = mission;
     floor.Setup();
     return floor;
 }
@@ -67,16 +67,16 @@ void IncomeBoostFloor::OnCreate()
 
 void IncomeBoostFloor::Setup()
 {
-    const bool isFirst = hangar->info->HangarId() == core::HangarId::FirstHangar;
+    const bool isFirst = mission->info->HangarId() == core::HangarId::FirstHangar;
     const bool locked = MainWorkstationsLocked();
     // Until the player has been told of batteries, his first hangar has no display.
     const bool isIntroduced = core::Tutorial().WasStepTriggered(core::TutorialStepId::UseBattery);
     Owner().SetActive(!locked && (!isFirst || isIntroduced));
     if (locked && subscriptions.Empty()) {
         for (production::BaseWorkArea* area :
-             {static_cast<production::BaseWorkArea*>(hangar->engineers[0].Get()),
-              static_cast<production::BaseWorkArea*>(hangar->elevator.Get()),
-              static_cast<production::BaseWorkArea*>(hangar->deliverer.Get())}) {
+             {static_cast<production::BaseWorkArea*>(mission->engineers[0].Get()),
+              static_cast<production::BaseWorkArea*>(mission->elevator.Get()),
+              static_cast<production::BaseWorkArea*>(mission->deliverer.Get())}) {
             subscriptions += area->OnUnlock.Subscribe([this] { Setup(); });
         }
     }
@@ -84,8 +84,8 @@ void IncomeBoostFloor::Setup()
 
 bool IncomeBoostFloor::MainWorkstationsLocked() const
 {
-    return hangar->engineers.empty() || hangar->engineers[0]->IsLocked() || hangar->elevator->IsLocked() ||
-           hangar->deliverer->IsLocked();
+    return mission->engineers.empty() || mission->engineers[0]->IsLocked() || mission->elevator->IsLocked() ||
+           mission->deliverer->IsLocked();
 }
 
 void IncomeBoostFloor::UpdateStatus()

@@ -1,7 +1,6 @@
 #include "screens/hangar/work_area_states.h"
 
-#include "core/save/game_session_model.h"
-#include "core/session.h"
+#include "economy/openings.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -63,16 +62,16 @@ namespace {
 
 std::vector<production::BaseWorkArea*> EarlierInChain(const production::BaseWorkArea& area)
 {
-    const production::Mission& hangar = area.Mission();
+    const production::Mission& mission = area.Mission();
     switch (area.Workstation()) {
     case Workstation::Deliverer:
         return {};
     case Workstation::Elevator:
-        return {hangar.deliverer.Get()};
+        return {mission.deliverer.Get()};
     case Workstation::Platform:
         break;
     }
-    return {hangar.deliverer.Get(), hangar.elevator.Get()};
+    return {mission.deliverer.Get(), mission.elevator.Get()};
 }
 
 } // namespace
@@ -238,9 +237,7 @@ void WorkAreaUnlockedStateUI::EvaluateBottleneck()
 {
     const production::BaseWorkArea& area = WorkArea();
     const auto& bottlenecks = area.Mission().bottlenecks;
-    const core::GameSession* session = core::GameSession::Current();
-    const bool known = bottlenecks && session &&
-                       session->Model().totalRocketsLaunched >= Settings::RocketsToUnlockBottleneck &&
+    const bool known = bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) &&
                        area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
     sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()));
 }

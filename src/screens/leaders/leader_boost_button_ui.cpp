@@ -30,7 +30,7 @@ void SuperWorkerBoostButtonUI::Bind(engine::ui::Parts& parts)
 void SuperWorkerBoostButtonUI::OnCreate()
 {
     button->OnClick.Always([this] {
-        auto& boost = hangar->info->SuperWorker().BoostManager();
+        auto& boost = mission->info->SuperWorker().BoostManager();
         if (boost.BoostAvailable()) {
             PlaySound(Sound::BoostButton);
             boost.TriggerBoost();
@@ -38,17 +38,17 @@ void SuperWorkerBoostButtonUI::OnCreate()
     });
 }
 
-void SuperWorkerBoostButtonUI::Setup(production::Mission& itsHangar)
+void SuperWorkerBoostButtonUI::Setup(production::Mission& itsMission)
 {
-    hangar = itsHangar;
-    subscriptions += hangar->info->OnSuperWorkerChange.Subscribe([this] { FollowLeader(); });
+    mission = itsMission;
+    subscriptions += mission->info->OnSuperWorkerChange.Subscribe([this] { FollowLeader(); });
     FollowLeader();
 }
 
 void SuperWorkerBoostButtonUI::FollowLeader()
 {
     leaderEvents.Clear();
-    production::SuperWorker& leader = hangar->info->SuperWorker();
+    production::SuperWorker& leader = mission->info->SuperWorker();
     if (!leader.IsDefault()) {
         auto& boost = leader.BoostManager();
         for (engine::Event<>* change :
@@ -62,10 +62,10 @@ void SuperWorkerBoostButtonUI::FollowLeader()
 
 void SuperWorkerBoostButtonUI::EvaluateButtonState()
 {
-    if (!hangar || !IsRunning() || hangar->info->SuperWorker().IsDefault()) {
+    if (!mission || !IsRunning() || mission->info->SuperWorker().IsDefault()) {
         return;
     }
-    const auto& boost = hangar->info->SuperWorker().BoostManager();
+    const auto& boost = mission->info->SuperWorker().BoostManager();
     Show(boost.BoostAvailable() ? Look::Ready : boost.BoostActive() ? Look::Active : Look::Resting);
 }
 
@@ -73,7 +73,7 @@ void SuperWorkerBoostButtonUI::Show(Look look)
 {
     constexpr std::array rings{"boostReady", "boostActive", "boostResting"};
     engine::ui::ApplyStyle(ring->Owner(), rings[static_cast<std::size_t>(look)]);
-    icon->SetSource(SkillPicture(hangar->info->SuperWorker().MainActiveSkill(), look == Look::Active));
+    icon->SetSource(SkillPicture(mission->info->SuperWorker().MainActiveSkill(), look == Look::Active));
     icon->Area().SetAlpha(look == Look::Resting ? 0.45f : 1);
     button->SetInteractable(look == Look::Ready);
     button->Owner().Get<engine::ui::Motion>()->SetEnabled(look == Look::Ready);
@@ -91,9 +91,9 @@ void SuperWorkerBoostButtonUI::Show(Look look)
 engine::Routine SuperWorkerBoostButtonUI::CountDown(Look look)
 {
     for (;;) {
-        const production::SuperWorker& leader = hangar->info->SuperWorker();
+        const production::SuperWorker& leader = mission->info->SuperWorker();
         const bool isActive = look == Look::Active;
-        auto& boost = hangar->info->SuperWorker().BoostManager();
+        auto& boost = mission->info->SuperWorker().BoostManager();
         const engine::DateTime end = isActive ? boost.BoostEndTime() : boost.CooldownEndTime();
         const double left = std::max(0.0, (end - engine::UtcNow()).TotalSeconds());
         const double whole = isActive ? leader.Balance().abilityDuration : leader.Balance().abilityCooldown;

@@ -13,7 +13,7 @@ namespace ui {
 /// ready, and runs empty while his crew hurries.
 class SuperWorkerBoostButtonUI : public engine::Component {
 public:
-    void Setup(production::Mission& itsHangar);
+    void Setup(production::Mission& itsMission);
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
@@ -29,7 +29,7 @@ private:
     void Show(Look look);
     engine::Routine CountDown(Look look);
 
-    engine::Ref<production::Mission> hangar;
+    engine::Ref<production::Mission> mission;
     engine::Ref<engine::ui::Button> button;
     engine::Ref<engine::ui::Box> ring;
     engine::Ref<engine::ui::Picture> icon;

@@ -1,7 +1,7 @@
 #include "screens/offers/offer_badges_ui.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/scene/now.h"
 #include "engine/ui/button.h"
@@ -31,7 +31,6 @@ REGISTER_COMPONENT(OfferBadgesUI);
 namespace {
 
 constexpr int MostAtOnce = 3;
-constexpr int RocketsToUnlock = 4;
 
 template <class Popup>
 Popup& Find()
@@ -126,7 +125,7 @@ void OfferBadgesUI::Refresh()
 {
     const auto* connection = core::Find<foundation::ConnectionVerifier>();
     int free = core::Get<shop::OffersManager>().HasStarted() &&
-                       core::GameSession::Current()->Model().totalRocketsLaunched >= RocketsToUnlock &&
+                       economy::IsOpen(economy::Opening::OfferBadges) &&
                        (!connection || connection->HasConnection())
                    ? MostAtOnce
                    : 0;

@@ -1,7 +1,6 @@
 #include "screens/universe_map/hangar_card.h"
 
 #include "boosts/incidents/incident_manager.h"
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
@@ -16,6 +15,7 @@
 #include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
 #include "production/leaders/leader.h"
+#include "production/mission/hangar.h"
 #include "progression/map/hangar_preview.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -127,13 +127,13 @@ void HangarCard::Evaluate()
     following.Stop();
     core::GameSession& session = *core::GameSession::Current();
     const HangarState state = State();
-    const int missing = place->rocketsToUnlock - session.Model().totalRocketsLaunched;
+    const int missing = progression::RocketsUntilSale(*place);
     waiting->SetActive(state == HangarState::Locked && missing > 0);
-    forSale->SetActive(state == HangarState::Locked && missing <= 0);
+    forSale->SetActive(state == HangarState::Locked && missing == 0);
     isNew->SetActive(state == HangarState::New);
     core::GameInfo* info = state == HangarState::Unlocked ? session.Hangar(planet->hangar) : nullptr;
     unlocked->SetActive(info != nullptr);
-    launches->SetText(fmt::format("{}", std::max(0, missing)));
+    launches->SetText(fmt::format("{}", missing));
     if (info) {
         ShowUnlocked(*info);
         following = Start(FollowHangar(*info));
@@ -145,10 +145,11 @@ void HangarCard::ShowUnlocked(const core::GameInfo& info)
     const core::HangarSession* session = core::HangarSession::Current();
     const bool isHere = session && &session->Info() == &info;
     engine::ui::ApplyStyle(*unlocked, isHere ? "hangarHere" : "hangarElsewhere");
-    const bool hasLeader = info.HasSuperWorker() && !info.SuperWorker().IsDefault();
+    const production::SuperWorker& boss = production::Hangar::Of(info).SuperWorker();
+    const bool hasLeader = !boss.IsDefault();
     leader->SetActive(hasLeader);
     if (hasLeader) {
-        portrait->SetSource(ItemPicture(info.SuperWorker().Id()));
+        portrait->SetSource(ItemPicture(boss.Id()));
     }
 }
 

@@ -199,7 +199,8 @@ void UpgradeUI::Celebrate()
 
 void UpgradeUI::Upgrade()
 {
-    // Who lacks less of a price than is ever shown may pay it, though "max" doesn't count that level.
+    // The button offers one level also where "max" counts none: the wallet lets a price pass that it holds
+    // but for less than is ever shown.
     if (workArea->UpgradeFloor(std::max(1, CurrentUpgradeAmount()))) {
         PlaySound(Sound::UpgradeButton);
     }

@@ -1,8 +1,8 @@
 #include "shop/offers/monitored_offer.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/items/catalog.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "economy/player/reward.h"
 #include "economy/remote_settings.h"
@@ -28,7 +28,6 @@ namespace Settings = economy::RemoteSettings::Offers::MonitoredOffers;
 
 namespace {
 
-constexpr int RocketsToUnlock = 8;
 constexpr TimeSpan Rest = TimeSpan::FromSeconds(10); // between two deals
 
 struct PoolEntry {
@@ -149,9 +148,8 @@ void MonitoredOffer::Reset()
 
 bool MonitoredOffer::IsUnlocked() const
 {
-    const core::GameSession& session = *core::GameSession::Current();
-    return session.Model().totalRocketsLaunched >= RocketsToUnlock &&
-           session.HighestHangar() >= core::HangarId::SecondHangar;
+    return economy::IsOpen(economy::Opening::MonitoredOffers) &&
+           core::GameSession::Current()->HighestHangar() >= core::HangarId::SecondHangar;
 }
 
 bool MonitoredOffer::WasLastForGameMoney() const
