@@ -45,7 +45,7 @@ const BalanceDatabase& Balance()
 
 // The hangar at work during one mission.
 struct Stage {
-    Stage(core::GameInfo& info, economy::NumberWallet& wallet, const BalanceDatabase& balance)
+    Stage(production::Hangar& info, economy::NumberWallet& wallet, const BalanceDatabase& balance)
     {
         production::ConnectBonuses(info);
         mission.info = &info;
@@ -294,7 +294,7 @@ private:
     const Options options;
     core::SoftCurrencyModel money;
     economy::NumberWallet wallet{core::CurrencyType::Soft, money};
-    std::optional<core::GameInfo> hangar;
+    std::optional<production::Hangar> hangar;
     std::optional<Stage> stage;
     Number progress;
     bool hasPayload = false;

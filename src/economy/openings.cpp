@@ -15,6 +15,7 @@ int RocketsFor(Opening opening)
     namespace Settings = foundation::Settings;
     switch (opening) {
     case Opening::Pickups:
+    case Opening::PayloadResources:
         return 1;
     case Opening::Bottlenecks:
         return Settings::UpgradeWorkArea::RocketsToUnlockBottleneck;

@@ -6,6 +6,7 @@ namespace economy {
 /// own numbers.
 enum class Opening {
     Pickups,
+    PayloadResources,
     Bottlenecks,
     LaunchSkipping,
     UpgradeAmounts,

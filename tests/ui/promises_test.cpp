@@ -8,6 +8,7 @@
 #include "engine/ui/inspect.h"
 #include "engine/ui/picture.h"
 #include "game/running_game.h"
+#include "production/mission/hangar.h"
 #include "production/research/research_set.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "services/ads/ad_manager.h"
@@ -258,9 +259,7 @@ TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next 
     game.Command("tap Footer/Research/Tab");
     Run(1);
     const char* buy = "tap ResearchCenter/Local/Logistics/Buy";
-    const auto level = [] {
-        return core::HangarSession::Current()->Info().researches->Researches().at(1).Level();
-    };
+    const auto level = [] { return production::Hangar::Current().researches->Researches().at(1).Level(); };
     game.Command(buy);
     game.Command(buy);
     CHECK(level() == 1);

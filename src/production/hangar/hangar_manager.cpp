@@ -32,11 +32,6 @@ using foundation::Number;
 using enum core::ObjectiveStateEnum;
 using enum core::RocketBuildObjectiveStateEnum;
 
-core::GameInfo& HangarManager::GameInfo() const
-{
-    return *info;
-}
-
 void HangarManager::StartMission(core::GameInfo& hangar)
 {
     info = &Hangar::Of(hangar);

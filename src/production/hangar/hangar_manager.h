@@ -18,7 +18,7 @@ public:
     /// When the player leaves the hangar.
     void Dispose();
 
-    core::GameInfo& GameInfo() const;
+    core::GameInfo& GameInfo() const { return *info; }
     /// There while a mission is.
     production::Mission& Mission() const { return *mission; }
 

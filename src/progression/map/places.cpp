@@ -47,10 +47,8 @@ HangarState StateOf(HangarId hangar)
         return info && info->HasVisitedHangar() ? HangarState::Unlocked : HangarState::New;
     }
     const economy::HangarBalance* before = Places().GetPreviousHangar(hangar);
-    return before && IsOwned(before->hangarId) &&
-                   session.Model().totalRocketsLaunched >= before->rocketsToUnlock
-               ? HangarState::Locked
-               : HangarState::Hidden;
+    return before && IsOwned(before->hangarId) && RocketsUntilSale(*before) == 0 ? HangarState::Locked
+                                                                                 : HangarState::Hidden;
 }
 
 int RocketsUntilSale(const economy::HangarBalance& place)
