@@ -417,7 +417,6 @@ TEST_CASE("a clock that is wrong for a while takes nothing from a season")
 
 TEST_CASE("a season is given up when the player enters another, and is never paid twice")
 {
-    const ExpectedErrors errors{"is no season's name"};
     SeasonPlay play;
     SeasonManager& seasons = SeasonPlay::Seasons();
     play.game.Command("option EnterSeason");
@@ -476,6 +475,7 @@ TEST_CASE("a season opens at its start though an answer gets lost and the server
 
 TEST_CASE("a season that this version doesn't have, or that isn't for it, stays closed")
 {
+    const ExpectedErrors errors{"is no season's name"};
     SeasonPlay play;
     SeasonManager& seasons = SeasonPlay::Seasons();
     play.game.Command("option EnterSeason");

@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/inspect.h"
+#include "expected_errors.h"
 #include "game/migration/letters.h"
 #include "game/running_game.h"
 #include "production/mission/mission.h"
@@ -149,6 +150,7 @@ TEST_CASE("Nothing gets between the player and his launch")
 
 TEST_CASE("What opens by itself waits until the rocket has been seen off")
 {
+    const ExpectedErrors errors{"ActiveSave.json.tmp: Is a directory"};
     for (const Unasked& unasked : AllUnasked) {
         CAPTURE(&unasked - AllUnasked);
         SaveFolder folder;
