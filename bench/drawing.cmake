@@ -3,7 +3,7 @@
 include_guard()
 
 function(add_drawing)
-  set(sources bench/drawing.cpp src/production/view/place.cpp)
+  file(GLOB sources bench/drawing.cpp src/production/*/place.cpp) # which has moved since some commits
   if(EXISTS ${CMAKE_SOURCE_DIR}/src/economy/game_context.cpp)
     list(APPEND sources src/economy/game_context.cpp)
   endif()

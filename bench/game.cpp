@@ -5,15 +5,15 @@
 #include "boosts/gifts/gift_manager.h"
 #include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
-#include "engine/input/touch.h"
 #include "engine/render/device.h"
 #include "engine/ui/overlay.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/touch.h"
 #include "late_game.h"
 #include "production/camera/universe_camera_drag.h"
 #include "screens/universe_map/universe_map.h"
-#include "ui/framework/full_page.h"
-#include "ui/hud/shop.h"
+#include "ui/command_table/full_page.h"
+#include "ui/command_table/shop.h"
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>

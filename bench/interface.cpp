@@ -1,10 +1,10 @@
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/templates.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch.h"
 
 #include <benchmark/benchmark.h>
 

@@ -2,7 +2,7 @@
 
 #include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/version/application_version.h"
 
 using foundation::Number;

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
-what the player has and what he did, and leaves its picture.
+what the player has and what he did, and leaves its picture; at the end, how far the header's income was off at worst.
 
 usage: weeks.py GAME PICTURES [--days 28] [--ads 3] [--seed 1]
 
@@ -120,6 +120,7 @@ class Player(Screen):
         self.ads_a_visit = ads
         self.ads = 0  # that he still cares to watch in this visit
         self.place = 0
+        self.ratios = []  # what came in, by what the header showed
         with open(ROOT / "assets/balance/GameBaseValues.csv") as table:
             rows = list(csv.DictReader(table))[1:]
         self.places = [(row["hangarId"], int(row["rocketsToUnlock"]), float(row["unlockCost"])) for row in rows]
@@ -354,10 +355,30 @@ class Player(Screen):
         self.wait(3)
         self.home()
 
+    def saved(self, folder):
+        self.game.save()
+        return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
+
+    def watch(self, folder):
+        """Looks on for a minute, once what the leader's skill has piled up is worked off."""
+        def coins():
+            wallet = "SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"
+            total = self.saved(folder)[wallet]["totalEarned"]
+            return total["decimalValue"] * 1e3 ** total["powerValue"]
+
+        self.wait(120)
+        before, shown = coins(), 0
+        for _ in range(60):
+            if self.game.has("WorkAreaUI/Warning"):
+                return  # an incident keeps somebody from working
+            shown += amount(self.read("Header/Income"))
+            self.wait(1)
+        if shown:
+            self.ratios.append((coins() - before) / shown)
+
     def tell(self, folder):
         """What he has, of how much he ever had, and what he did today."""
-        self.game.save()
-        save = json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
+        save = self.saved(folder)
         wallets = {"cash": "HardCurrency", "gems": "AdCurrency", "skill points": "SkillCurrency"}
         money = [f"{name} {save[key]['current']} of {save[key]['totalEarned']}" for name, key in wallets.items()]
         rockets = self.game.option("TotalRocketsLaunched")["value"]
@@ -383,9 +404,12 @@ def main():
             for number, pause in enumerate(BREAKS):
                 player.visit(is_first=number == 0)
                 if pause == BREAKS[-1]:
+                    player.watch(Path(folder))
                     print(f"day {day}:", player.tell(Path(folder)), flush=True)
                     game.shot(chosen.pictures / f"day_{day:02}.png")
                 game.away(pause - VISIT)
+        worst = max(player.ratios, key=lambda ratio: abs(ratio - 1), default=1)
+        print(f"what came in, by what the header showed: {worst:.2f} at worst")
 
 
 if __name__ == "__main__":

@@ -2,6 +2,8 @@
 import contextlib
 import json
 import subprocess
+import sys
+import tempfile
 
 
 class Refused(Exception):
@@ -9,21 +11,41 @@ class Refused(Exception):
 
 
 class Game:
-    """One run of the game. Commands are methods: game.advance(5), game.tap("Buy"), game.tree()["objects"]."""
+    """One run of the game. Commands are methods: game.advance(5), game.tap("Buy"), game.tree()["objects"].
 
-    def __init__(self, binary, folder, *options, log=subprocess.DEVNULL):
+    An error in its log fails the test, unless it contains one of the expected texts. Whoever gives a file for the log
+    judges it himself.
+    """
+
+    def __init__(self, binary, folder, *options, expected=(), log=None):
+        self.expected = expected
+        self.own_log = None if log else tempfile.TemporaryFile("w+", errors="replace")
         self.process = subprocess.Popen([binary, "--control", "--headless", "--data", folder, *options], text=True,
-                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=log)
+                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=log or self.own_log)
 
     def __enter__(self):
         return self
 
-    def __exit__(self, *error):
+    def __exit__(self, failure=None, *details):
         self.process.kill()
         self.process.wait()
         with contextlib.suppress(BrokenPipeError):  # a command that nobody reads any more
             self.process.stdin.close()
         self.process.stdout.close()
+        self.check_log(failure)
+
+    def check_log(self, failure=None):
+        """Only tells of errors where the test fails anyway."""
+        if not self.own_log or self.own_log.closed:
+            return
+        with self.own_log as log:
+            log.seek(0)
+            errors = [line for line in log if line.startswith("error: ")
+                      and not any(text in line for text in self.expected)]
+        if errors and failure:
+            print("The game's log:\n" + "".join(errors), file=sys.stderr)
+        elif errors:
+            raise RuntimeError("the game's log has errors:\n" + "".join(errors))
 
     def command(self, *words):
         line = " ".join(str(word) for word in words)
@@ -71,3 +93,4 @@ class Game:
         self.process.stdin.close()
         if code := self.process.wait():
             raise RuntimeError(f"the game ended with {code}")
+        self.check_log()

@@ -112,6 +112,7 @@ class Newcomer:
             except RuntimeError as end:
                 if "ended with 0" not in str(end):
                     raise
+                self.game.__exit__()
                 self.start()  # he has left the game by its own question
 
     def screen(self):

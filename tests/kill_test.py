@@ -51,8 +51,11 @@ class Player:
         self.player = model["id"]
         self.played = max(self.played, model["AnalyticsModel"]["TotalTimePlayed"])
 
+    def start(self):
+        return Game(self.binary, self.folder, expected=["[Save] Disk full"])
+
     def play_and_kill(self):
-        with Game(self.binary, self.folder) as game:
+        with self.start() as game:
             killer = threading.Timer(self.random.uniform(0, 0.8), game.process.kill)
             killer.start()
             try:
@@ -77,7 +80,7 @@ class Player:
                     assert "No space left" in str(refusal), refusal
 
     def play_and_close(self):
-        with Game(self.binary, self.folder) as game:
+        with self.start() as game:
             game.advance(9)
             game.close()
         self.check("after the next start")

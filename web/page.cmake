@@ -36,7 +36,7 @@ function(read_more_headers target)
   target_include_directories(${target} PRIVATE src)
   target_precompile_headers(${target} PRIVATE <charconv> <random>)
   foreach(header engine/data/json engine/data/date_json engine/ui/text engine/ui/painter engine/ui/registry
-      engine/base/log engine/input/touch engine/scene/world core/session core/save/game_save_model
+      engine/base/log engine/ui/touch engine/scene/world core/session core/save/game_save_model
       economy/player/player economy/balance/balance_of)
     target_precompile_headers(${target} PRIVATE ${CMAKE_SOURCE_DIR}/src/${header}.h)
   endforeach()

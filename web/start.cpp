@@ -2,10 +2,10 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "engine/app/application.h"
+#include "engine/app/window.h"
 #include "engine/base/calm.h"
-#include "engine/input/touch.h"
-#include "engine/input/window.h"
 #include "engine/ui/safe_area.h"
+#include "engine/ui/touch.h"
 
 #include <SDL_events.h>
 #include <emscripten/emscripten.h>

@@ -24,6 +24,10 @@ def eyes(m, mood):
             m.ball('glass', side * .4, 1.43, -.82, .175, (.9, 1.25, .6), 24, 13, (0, -side * 14, 0))
             m.ball('white*', side * .4 - .05, 1.51, -.935, .058, 1, 10, 6)
             m.ball('white*', side * .4 + .05, 1.35, -.935, .024, 1, 8, 5)
+
+
+def brows(m, mood):
+    for side in (-1, 1):
         inner, outer = dict(worried=(1.84, 1.68), happy=(1.82, 1.8)).get(mood, (1.76, 1.74))
         rope(m, 'orange/red', [(side * .29, inner, -.77), (side * .42, (inner + outer) / 2 + .05, -.75), (side * .56, outer, -.7)],
              .045, 10, 6)
@@ -49,12 +53,9 @@ def head(m, mood):
     m.ball('hull', 0, 1.25, 0, 1.0, (.62, .977, .968), 48, 28)           # the blaze on his forehead
     m.ball('glass', 0, 1.16, -1.12, .17, (1.3, .85, .8), 20, 10)
     m.ball('white*', -.06, 1.21, -1.25, .035, (1.5, .8, .6), 8, 5)
-    eyes(m, mood)
+    brows(m, mood)
     mouth(m, mood)
-    droop = .3 if mood == 'worried' else 0
-    for side in (-1, 1):            # ears fold outwards over the headset
-        m.ball('orange/red', side * .8, 2.02 - droop * .4, -.2, .36, (.72, 1.5, .5), 24, 12, (0, 0, -side * (52 + 40 * droop)))
-        m.ball('orange/red', side * (1.16 + droop * .2), 1.8 - droop, -.3, .3, (.8, 1.5, .5), 24, 12, (0, 0, side * 18))
+    for side in (-1, 1):
         for hue, x, r, thick, bevel in (('dark', .98, .37, .14, .06), ('sky', 1.08, .33, .2, .09), ('hull', 1.25, .17, .07, .03)):
             m.lathe([hue, (0, 0), (r - bevel, 0), (r - bevel * .3, bevel * .3), (r, bevel), (r, thick - bevel),
                      (r - bevel * .3, thick - bevel * .3), (r - bevel, thick), (0, thick)], side * x, 1.2, 0, 24, (0, 0, -90 * side))
@@ -63,6 +64,14 @@ def head(m, mood):
     m.ball('dark', .47, .67, -1.18, .11, (1.25, 1, 1), 14, 8)
     m.tube('steel', (-1.2, 1.45, .1), (-1.34, 2.25, .1), .035)
     m.ball('red*', -1.36, 2.34, .1, .1)
+
+
+def ears(m, mood):
+    """They fold outwards over the headset."""
+    droop = .3 if mood == 'worried' else 0
+    for side in (-1, 1):
+        m.ball('orange/red', side * .8, 2.02 - droop * .4, -.2, .36, (.72, 1.5, .5), 24, 12, (0, 0, -side * (52 + 40 * droop)))
+        m.ball('orange/red', side * (1.16 + droop * .2), 1.8 - droop, -.3, .3, (.8, 1.5, .5), 24, 12, (0, 0, side * 18))
 
 
 def scarf(m):
@@ -96,13 +105,17 @@ def arm(m, shoulder, elbow, wrist, paw, turn, point):
                (0, 0, math.degrees(t)))
 
 
+LEAN = dict(happy=(2, 0, 3), worried=(-5, 0, -7), pointing=(0, 0, -4))      # he leans his head towards what he feels
+
+
 def orrin(mood, arms=True):
-    """From the waist up. He leans his head towards what he feels."""
-    m = Model('orrin')
-    head(face := Model('head'), mood)
-    m.join(face, (0, .1, 0), dict(happy=(2, 0, 3), worried=(-5, 0, -7), pointing=(0, 0, -4)).get(mood, (0, 0, 3)))
-    scarf(m)
-    suit(m)
+    """From the waist up, in the parts that move by themselves, each of them in front of those before it."""
+    parts = {name: Model(name) for name in ('body', 'arm', 'head', 'ears', 'eyes')}
+    scarf(parts['body'])
+    suit(parts['body'])
     for pose in POSES[mood if arms else 'calm']:
-        arm(m, *pose, mood == 'pointing' and pose is POINTING)
-    return m
+        arm(parts['arm' if pose in (WAVING, POINTING) else 'body'], *pose, pose is POINTING)
+    for name, make in dict(head=head, ears=ears, eyes=eyes).items():
+        make(piece := Model(name), mood)
+        parts[name].join(piece, (0, .1, 0), LEAN.get(mood, (0, 0, 3)))
+    return {name: part for name, part in parts.items() if part.faces}

@@ -28,7 +28,7 @@ import sponsors         # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
 from curves import rope                 # noqa: E402
-from mesh import Model                  # noqa: E402
+from mesh import Model, rotation        # noqa: E402
 from places import PLACES               # noqa: E402
 
 DOWN = math.radians(14)         # the camera looks down on things a little
@@ -62,8 +62,6 @@ def still(model, turn, size, file, foot=None, view=None, samples=None, fill=1.0)
     The size is one side or two. A view fixes the frame: its middle, lower edge and height. To fill is to reach the edges.
     """
     width, height = size if isinstance(size, tuple) else (size, size)
-    studio.new_scene(width, height, samples or (24 if width > 500 else 32))
-    bpy.context.scene.render.film_transparent = True
     spun = Model(model.name, model.smooth).join(model, (0, 0, 0), turn)
     used = np.array(spun.verts)[sorted({v for face in spun.faces for v in face})]
     seen = np.stack([used[:, 0], used[:, 1] * math.cos(DOWN) + used[:, 2] * math.sin(DOWN)], 1)
@@ -76,13 +74,45 @@ def still(model, turn, size, file, foot=None, view=None, samples=None, fill=1.0)
         x, foot, high = view
     if foot is not None:
         y = foot + high / 2
+    stage([spun], (width, height), x, y, high, samples)
+    studio.shoot(file)
+
+
+def stage(models, size, x, y, high, samples=None):
+    """Puts models before the camera, which sees so much of them around a point, and returns them as they stand there."""
+    studio.new_scene(*size, samples or (24 if size[0] > 500 else 32))
+    bpy.context.scene.render.film_transparent = True
     scale = 2.2 / high
-    studio.place(Model(model.name, model.smooth).join(spun, (-x * scale, -y * scale / math.cos(DOWN), 0), (0, 0, 0), scale))
+    placed = [studio.place(Model(m.name, m.smooth).join(m, (-x * scale, -y * scale / math.cos(DOWN), 0), (0, 0, 0), scale)) for m in models]
     studio.sky(((0, 'panel'), (1, 'panel')), 'dim/dim/sky', .6)
     bpy.context.scene.world.cycles.sampling_method = 'NONE'      # it is even: nothing to look for, twice as fast
     studio.sunlight()
     studio.camera(0, 20 * math.sin(DOWN), -20 * math.cos(DOWN), 6.3, (0, -math.sin(DOWN), math.cos(DOWN)))
-    studio.shoot(file)
+    return placed
+
+
+def growing(parts, turn, size, file, view, joints=()):
+    """A figure of parts that move by themselves, part after part: PART.grown is the figure up to this one, PART.alone what is
+    seen of it. layers.py takes them apart; it needs to know where the joints of the arm are.
+    """
+    x, foot, high = view
+    placed = stage([Model(name).join(part, (0, 0, 0), turn) for name, part in parts.items()], size, x, foot + high / 2, high)
+    cycles = bpy.context.scene.cycles
+    for k, name in enumerate(parts):
+        for other in placed:
+            other.hide_render = other not in placed[:k + 1]
+        studio.shoot(f'{file}.{k}.{name}.grown.png')
+        if k:
+            for other in placed[:k]:
+                other.is_holdout = True
+            cycles.max_bounces, bounces = 0, cycles.max_bounces
+            studio.shoot(f'{file}.{k}.{name}.alone.png')
+            cycles.max_bounces = bounces
+            for other in placed[:k]:
+                other.is_holdout = False
+    spots = np.array(joints).reshape(-1, 3) @ rotation(turn).T
+    seen = spots[:, 0] - x, foot + high - spots[:, 1] * math.cos(DOWN) - spots[:, 2] * math.sin(DOWN)
+    np.save(f'{file}.joints.npy', np.stack(seen, 1) * size[1] / high + (size[0] / 2, 0))
 
 
 def posed(tree, **turns):
@@ -110,7 +140,7 @@ def crew_member(name):
 
 def world(key, file, kind='planet_{}'):
     """A planet as the map shows it, in the light baked into its model."""
-    studio.new_scene(640, 640, 32)
+    studio.new_scene(1280, 1280, 32)
     bpy.context.scene.render.film_transparent = True
     studio.sky(((0, 'panel'), (1, 'panel')), 'dim', 0)
     viewer.show(kind.format(key), hide=('Halo',))
@@ -125,7 +155,8 @@ MAP |= {f'planets/{season}': lambda file, season=season: world(season, file, '{}
 THINGS = items.ITEMS | {f'3d/{name}': pack for name, pack in packs.PACKS.items()}
 PICTURES = {f'boxes/{name}': lambda file, name=name, make=make: still(
     make().joined(), (0, 26, 0), 256, file, fill=dict(launch_small=.74, launch=.88).get(name, 1)) for name, make in boxes.BOXES.items()}
-PICTURES |= {name: lambda file, make=make, turn=turn: still(make(), turn, 256, file) for name, (make, turn) in THINGS.items()}
+PICTURES |= {name: lambda file, name=name, make=make, turn=turn: still(
+    make(), turn, 512 if name == '3d/pig' else 256, file) for name, (make, turn) in THINGS.items()}
 PICTURES |= {f'3d/{name}': lambda file, make=make: still(make(), (-10, 0, 0), (512, 384), file) for name, make in packs.OFFERS.items()}
 PICTURES |= {f'sponsors/{name}': lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in sponsors.SPONSORS.items()}
 PICTURES |= {f'planets/{key}': lambda file, key=key: world(key, file) for key in (*PLACES, 'soon')}
@@ -134,12 +165,12 @@ for key in leaders.LEADERS:
         posed(leaders.leader(key), Head=(0, 0, 4)), (0, -14, 0), 256, file, view=HEAD)
     PICTURES[f'portraits/super_worker_{key}_big'] = lambda file, key=key: still(
         posed(leaders.leader(key), ArmR=(0, 0, -112), Head=(0, 0, 5)), (0, -14, 0), 768, file)
-for mood in orrin.POSES:
-    PICTURES[f'portraits/orrin_{mood}'] = lambda file, mood=mood: still(
-        orrin.orrin(mood), (0, -8 if mood == 'pointing' else 12, 0), (768, 900), file, view=(.42, -1.75, 4.75))
-    if mood != 'pointing':
-        PICTURES[f'portraits/orrin_small_{mood}'] = lambda file, mood=mood: still(
-            orrin.orrin(mood, False), (0, 14, 0), 384, file, view=(-.04, -.62, 3.45))
+for mood in ('happy', 'pointing'):
+    PICTURES[f'portraits/orrin_{mood}'] = lambda file, mood=mood: growing(
+        orrin.orrin(mood), (0, -8 if mood == 'pointing' else 12, 0), (768, 900), file[:-4], (.42, -1.75, 4.75), orrin.POSES[mood][0][:3])
+for mood in ('calm', 'happy', 'worried'):
+    PICTURES[f'portraits/orrin_small_{mood}'] = lambda file, mood=mood: growing(
+        orrin.orrin(mood, False), (0, 14, 0), (384, 384), file[:-4], (-.04, -.62, 3.45))
 for crew in range(13):
     for member in range(4):
         name = f'crew_{crew:02}_{member}'

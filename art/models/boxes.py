@@ -1,12 +1,19 @@
 """The loot boxes: eight looks, each a Body and a Lid hinged at its back edge, with light inside."""
 import math
 
+import mesh
 import moves
 from gltf import Node
-from mesh import Model, star
-
+from mesh import star
 
 SMOOTH = 36  # sides of what is seen as large as the screen
+
+
+class Model(mesh.Model):
+    """Its edges are seen as large, too."""
+
+    def box(self, *place, **options):
+        return super().box(*place, **dict(steps=2) | options)
 
 
 def arch(deep, high, steps=8):

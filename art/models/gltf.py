@@ -75,14 +75,18 @@ class Light:
     """How a model is shaded: what stands around it, how far that reaches, which lamps warm it.
 
     front drops the faces that turn away from the viewer by more than that; 0 keeps all. What opens keeps also those
-    that lie on each other while it is closed.
+    that lie on each other while it is closed. dim tells how much light a colour keeps: {name: part}, or one part for all.
     """
 
-    def __init__(self, root, reach=1.6, strength=1.0, lamps=(), front=0, shades=(), opens=False):
+    def __init__(self, root, reach=1.6, strength=1.0, lamps=(), front=0, shades=(), opens=False, dim=1):
         solid = [Model('other').add(here(n.model.verts), n.model.faces, n.model.hues) for n, here in root.walk()
                  if n.model and not hasattr(n.model, 'tones')]
         self.around = bake.Surroundings(solid + list(shades))
         self.reach, self.strength, self.lamps, self.front, self.opens = reach, strength, lamps, front, opens
+        self.dim = dim
+
+    def kept(self, hue):
+        return palette.brightness(hue) * (self.dim.get(hue, 1) if isinstance(self.dim, dict) else self.dim)
 
     def tone(self, p, n):
         return bake.shade(self.around, p, n, self.reach, self.strength, self.lamps)
@@ -109,7 +113,7 @@ def primitives(model, here, light):
                 key = v, tuple(n)
                 if key not in tones:
                     tones[key] = light.tone(placed[v], n @ spun)
-                tone = np.multiply(tones[key], palette.brightness(hue))
+                tone = np.multiply(tones[key], light.kept(hue))
             elif kind == 'sprite_add':
                 tone = (model.tones[v],) * 3
             if kind in ('glow', 'sprite_add'):

@@ -7,12 +7,13 @@ from mesh import Model, star
 from people import COMMON, arm, helmet, leg, skeleton, torso
 
 Y = 1.44        # the middle of a head
+ROUND = 36      # sides of what is seen as large as the screen
 
 
 def cap(m, top, band, badge):
     """A peaked officer's cap."""
-    m.lathe(['glass', (0, 0), (.4, 0), (.46, .03), (.4, .06), (0, .07)], 0, 1.78, -.22, 14, (-16, 0, 0), (1, 1, .95))
-    m.lathe([band, (.45, 0), (.47, .1), top, (.46, .11), (.6, .28), (.55, .36), (0, .42)], 0, 1.76, .02, 14, (6, 0, 0))
+    m.lathe(['glass', (0, 0), (.4, 0), (.46, .03), (.4, .06), (0, .07)], 0, 1.78, -.22, ROUND, (-16, 0, 0), (1, 1, .95))
+    m.lathe([band, (.45, 0), (.47, .1), top, (.46, .11), (.6, .28), (.55, .36), (0, .42)], 0, 1.76, .02, ROUND, (6, 0, 0))
     m.plate(badge, star(.17), 0, 2.0, -.55, .08, .02, (-18, 0, 0))
 
 
@@ -34,7 +35,7 @@ def lips(m, y):
 
 
 def rookie(body, head):
-    head.lathe(['red', (.53, 0), (.52, .12), (.4, .3), (.2, .38), (0, .4)], 0, 1.6, .02, 14)
+    head.lathe(['red', (.53, 0), (.52, .12), (.4, .3), (.2, .38), (0, .4)], 0, 1.6, .02, ROUND)
     head.plate('yellow', [(-.34, 0), (.34, 0), (.3, .34), (-.3, .34)], 0, 1.66, -.62, .07, .02, (-84, 0, 0))
     head.tube('steel', (0, 1.98, 0), (0, 2.08, 0), .03, seg=5, round=False)
     for turn in (20, 200):
@@ -64,7 +65,7 @@ def racer(body, head):
 def banker(body, head):
     """Top hat, monocle, tails."""
     head.lathe(['violet', (0, 0), (.58, 0), (.6, .05), (.56, .08), 'yellow', (.4, .09), (.4, .2),
-                'violet', (.39, .21), (.43, .52), (.4, .56), (0, .56)], 0, 1.82, .02, 16, (0, 0, -7))
+                'violet', (.39, .21), (.43, .52), (.4, .56), (0, .56)], 0, 1.82, .02, ROUND, (0, 0, -7))
     head.torus('yellow', .19, 1.5, -.55, .16, .035, 14, 5, (90, -18, 0))
     head.tube('yellow', (.33, 1.42, -.5), (.4, 1.1, -.36), .02, seg=4, round=False)
     moustache(head, 'dark', 1.24, .11)
@@ -90,7 +91,7 @@ def robot(body, head):
 def ranger(body, head):
     """Wide hat and neckerchief, from the red deserts."""
     head.lathe(['red/dark', (0, 0), (.76, .1), (.81, .16), (.74, .16), (.48, .05), 'yellow', (.46, .06), (.44, .16),
-                'red/dark', (.43, .17), (.38, .46), (.26, .52), (0, .44)], 0, 1.76, .02, 16, (0, 0, 0), (1, 1, .9))
+                'red/dark', (.43, .17), (.38, .46), (.26, .52), (0, .44)], 0, 1.76, .02, ROUND, (0, 0, 0), (1, 1, .9))
     body.plate('yellow', [(-.36, .12), (0, -.3), (.36, .12)], 0, .86, -.34, .07, .02, (-10, 0, 0))
     body.torus('yellow', 0, .98, 0, .28, .07, 12, 5)
     moustache(head, 'orange/dark', 1.22, .15)
@@ -100,7 +101,7 @@ def ranger(body, head):
 def miner(body, head):
     """Short, broad, mostly beard, with a lamp."""
     beard(head, 'red/orange', 1.25)
-    head.lathe(['yellow', (.66, 0), (.67, .05), (.55, .08), (.52, .26), (.36, .42), (0, .48)], 0, 1.62, .0, 14)
+    head.lathe(['yellow', (.66, 0), (.67, .05), (.55, .08), (.52, .26), (.36, .42), (0, .48)], 0, 1.62, .0, ROUND)
     head.disc('steel', 0, 1.8, -.46, .17, .16, 12, (-80, 0, 0))
     head.disc('yellow/white*', 0, 1.825, -.61, .13, .03, 12, (-80, 0, 0), .005)
 
@@ -128,7 +129,7 @@ def scientist(body, head):
 
 def viking(body, head):
     """Horns and fur, at home on the ice."""
-    head.lathe(['steel', (.57, 0), (.57, .1), 'shade', (.55, .11), (.46, .34), (.24, .48), (0, .52)], 0, 1.56, .02, 14)
+    head.lathe(['steel', (.57, 0), (.57, .1), 'shade', (.55, .11), (.46, .34), (.24, .48), (0, .52)], 0, 1.56, .02, ROUND)
     for side in (-1, 1):
         rope(head, 'hull', [(side * .48, 1.7, 0), (side * .7, 1.78, 0), (side * .79, 1.98, 0), (side * .74, 2.24, 0)], (.15, .14, .1, .02), 8, 2)
         body.ball('hull', side * .3, .94, .02, .2, (1.15, .75, 1.2), 8, 5)
@@ -140,9 +141,9 @@ def viking(body, head):
 
 def diver(body, head):
     """A copper ball with portholes, red braids below it, a starfish on it."""
-    head.ball('orange/dark', 0, Y + .04, 0, .58, (1.05, 1, 1), 14, 9)
-    head.torus('yellow', 0, Y + .02, -.51, .33, .07, 16, 6, (90, 0, 0))
-    head.ball('glass', 0, Y + .02, -.44, .33, (1, 1, .62), 14, 8)
+    head.ball('orange/dark', 0, Y + .04, 0, .58, (1.05, 1, 1), 28, 14)
+    head.torus('yellow', 0, Y + .02, -.51, .33, .07, ROUND, 8, (90, 0, 0))
+    head.ball('glass', 0, Y + .02, -.44, .33, (1, 1, .62), 28, 10)
     head.ball('white', -.13, Y + .15, -.6, .05, (1.6, .8, .5), 6, 4, (0, 0, 35))
     head.plate('red/white', star(.19, 5, .45), .33, 1.86, -.36, .1, .03, (-38, 34, 12))
     for side in (-1, 1):
@@ -161,7 +162,7 @@ def diver(body, head):
 
 def chef(body, head):
     """A tall white hat and a spoon's worth of moustache."""
-    head.lathe(['white', (.46, 0), (.47, .19), (.46, .2), (.6, .32), (.62, .46), (.5, .59), (.2, .63), (0, .61)], 0, 1.74, .02, 12,
+    head.lathe(['white', (.46, 0), (.47, .19), (.46, .2), (.6, .32), (.62, .46), (.5, .59), (.2, .63), (0, .61)], 0, 1.74, .02, ROUND,
                (4, 0, -4))
     for side in (-1, 1):
         head.ball('dark', side * .15, 1.25, -.52, .12, (1.5, .5, .5), 8, 5, (0, side * 14, side * 16))
@@ -174,8 +175,8 @@ def chef(body, head):
 
 def astrologer(body, head):
     """A pointed hat with a ring like Saturn's and a planet on it; long lilac hair."""
-    head.lathe(['indigo', (.5, 0), (.5, .06), (.36, .28), (.2, .5), (.06, .68), (0, .72)], 0, 1.72, .02, 12, (6, 0, -6))
-    head.lathe(['yellow', (.5, 0), (.74, .02), (.78, .05), (.74, .07), (.5, .06)], 0, 1.76, .02, 18, (10, 0, -12))
+    head.lathe(['indigo', (.5, 0), (.5, .06), (.36, .28), (.2, .5), (.06, .68), (0, .72)], 0, 1.72, .02, ROUND, (6, 0, -6))
+    head.lathe(['yellow', (.5, 0), (.74, .02), (.78, .05), (.74, .07), (.5, .06)], 0, 1.76, .02, ROUND, (10, 0, -12))
     head.ball('orange', -.03, 2.02, -.36, .12, 1, 10, 6)
     head.torus('yellow', -.03, 2.02, -.36, .19, .025, 14, 4, (16, 0, 22))
     head.ball('purple/white', 0, 1.2, .2, .46, (1.2, 1.25, .72), 12, 8)
@@ -190,7 +191,7 @@ def astrologer(body, head):
 
 def alien(body, head):
     """Large eyes, a crown of feelers."""
-    head.ball('green', 0, Y + .1, 0, .56, (1.12, .9, .92), 16, 9)
+    head.ball('green', 0, Y + .1, 0, .56, (1.12, .9, .92), 28, 14)
     head.ball('green', 0, Y - .2, -.06, .36, (1, .8, .9), 12, 6)
     for side in (-1, 1):
         head.ball('glass', side * .25, Y + .08, -.42, .2, (.85, 1.25, .5), 10, 7, (0, side * 20, side * 20))
@@ -226,7 +227,7 @@ def leader(key):
     body, head = Model('Body'), Model('Head')
     torso(body, coat, belt)
     if rim:
-        helmet(head, rim, Y, .5, shell, pads=dress not in (scientist, viking))
+        helmet(head, rim, Y, .5, shell, pads=dress not in (scientist, viking), fine=2)
     dress(body, head)
     arms, legs = [], []
     for _ in 'LR':

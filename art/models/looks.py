@@ -22,9 +22,10 @@ def crews():
 
 
 def residents(places):
-    """'P1H0_engineer': crews without a leader dress as one does in their place."""
-    return {f'{key}_{area}': dict(suit=hue, suit2=hue + '/dark', helmet=place['helmet'], badge=place['helmet'])
-            for key, place in places.items() if 'helmet' in place for area, hue in AREAS.items()}
+    """'P1H0_engineer': crews without a leader wear their place's colour on badge and gloves. Helmets are white
+    everywhere, so that the people are what one sees first."""
+    return {f'{key}_{area}': dict(suit=hue, suit2=hue + '/dark', helmet='white', badge=place['badge'])
+            for key, place in places.items() if 'badge' in place for area, hue in AREAS.items()}
 
 
 BATTERIES = dict(white='dim', blue='sky', green='green', red='red', yellow='yellow', purple='purple', orange='orange',

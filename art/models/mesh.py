@@ -6,6 +6,7 @@ A colour with a star ('teal*') glows.
 import math
 import os
 
+import bmesh
 import bpy
 import numpy as np
 
@@ -20,6 +21,18 @@ def rotation(turn):
     ry = np.array([[cy, 0, -sy], [0, 1, 0], [sy, 0, cy]])
     rz = np.array([[cz, -sz, 0], [sz, cz, 0], [0, 0, 1]])
     return ry @ rz @ rx
+
+
+def bevelled(half, r, steps):
+    """Corners and faces of a box whose edges are round."""
+    whole = bmesh.new()
+    bmesh.ops.create_cube(whole, size=2)
+    for corner in whole.verts:
+        corner.co = [a * b for a, b in zip(corner.co, half)]
+    bmesh.ops.bevel(whole, geom=whole.edges[:], offset=r, segments=steps, profile=.5, affect='EDGES')
+    shape = [tuple(v.co) for v in whole.verts], [[v.index for v in face.verts] for face in whole.faces]
+    whole.free()
+    return shape
 
 
 class Model:
@@ -40,12 +53,14 @@ class Model:
     def join(self, other, at=(0, 0, 0), turn=(0, 0, 0), size=1):
         return self.add(other.verts, other.faces, other.hues, at, turn, size)
 
-    def box(self, hue, x, y, z, w, h, d, r=.06, turn=(0, 0, 0), top=1):
-        """Box on (x, y, z), its middle at the bottom; r bevels it, top narrows the upper end."""
+    def box(self, hue, x, y, z, w, h, d, r=.06, turn=(0, 0, 0), top=1, steps=1):
+        """Box on (x, y, z), its middle at the bottom; r bevels it in so many steps, top narrows the upper end."""
         half = np.array([w, h, d]) / 2
         r = min(r, *(half * .9))
         corners = [(a, b, c) for a in (-1, 1) for b in (-1, 1) for c in (-1, 1)]
-        if r <= 0:
+        if r > 0 and steps > 1:
+            verts, faces = bevelled(half, r, steps)
+        elif r <= 0:
             verts = [half * c for c in corners]
             faces = [[i for i in range(8) if corners[i][a] == s] for a in range(3) for s in (-1, 1)]
         else:

@@ -6,14 +6,14 @@ COMMON = dict(hip=.17, leg=.145, shoulder=.3, high=.86, arm=.115, hand=.135, rea
 HULK = dict(hip=.2, leg=.17, shoulder=.46, high=.94, arm=.165, hand=.2, reach=.46, torso=1.34, head=1.46, skull=.44)
 
 
-def helmet(m, rim, y, r=.5, shell='helmet', pads=True, visor='glass'):
-    """Round helmet, glossy visor in a coloured rim, ear pads."""
-    m.ball(shell, 0, y, 0, r, (1.05, .97, 1), 14, 8)
+def helmet(m, rim, y, r=.5, shell='helmet', pads=True, visor='glass', fine=1):
+    """Round helmet, glossy visor in a coloured rim, ear pads; fine ones have so many times the sides."""
+    m.ball(shell, 0, y, 0, r, (1.05, .97, 1), 14 * fine, 6 + 2 * fine)
     m.lathe([rim, (.68, .4), (.72, .66), (.66, .78), (.58, .8), visor, (.56, .79), (.46, .93), (.26, 1.05),
-             (0, 1.1)], 0, y - .02, -r * .05, 16, (-90, 0, 0), (r * 1.22, r, r * .98))
+             (0, 1.1)], 0, y - .02, -r * .05, 16 * fine, (-90, 0, 0), (r * 1.22, r, r * .98))
     m.ball('white', -r * .36, y + r * .25, -r * 1.0, r * .12, (1.6, .8, .5), 6, 4, (0, 20, 35))
     for side in (-1, 1) if pads else ():
-        m.disc(rim, side * r * .96, y, 0, r * .3, r * .2, 10, (0, 0, -90 * side))
+        m.disc(rim, side * r * .96, y, 0, r * .3, r * .2, 10 * fine, (0, 0, -90 * side))
 
 
 def torso(m, suit, belt='badge', size=1.0, high=1.0):
@@ -27,7 +27,7 @@ def leg(m, suit, boots='dark', thick=.145):
     m.tube(suit, (0, -.3, 0), (0, 0, 0), thick, thick + .025, 8, False)
 
 
-def arm(m, sleeve, glove='helmet', shape=COMMON):
+def arm(m, sleeve, glove='badge', shape=COMMON):
     m.tube(sleeve, (0, 0, 0), (0, -shape['reach'], 0), shape['arm'], shape['arm'] * .85, 8, False)
     m.ball(sleeve, 0, 0, 0, shape['arm'] * 1.04, 1, 8, 4)
     m.ball(glove, 0, -shape['reach'], 0, shape['hand'], 1, 8, 5)

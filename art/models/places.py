@@ -3,12 +3,14 @@ import json
 import math
 import random
 
+import numpy as np
+
 import landmarks
 import verges
 from gltf import Node
 from mesh import Model, halos
 from palette import srgb
-from planets import ceres, earth, jupiter, large, mars, moon, neptune, saturn, triton
+from planets import ceres, earth, jupiter, large, mars, moon, neptune, rising_moon, saturn, triton
 from scenery import craters, dome, hills, lay, parted
 from verges import along
 
@@ -222,13 +224,31 @@ def sea(m):
     rng = random.Random(22)
     for k in range(60):
         x, z = -26 + 84 * (k + rng.random()) / 60, rng.uniform(9.4, 24)
-        m.box('sky' if k % 3 else 'sky/white', x, .03, z, rng.uniform(.8, 2.2), .03, .1, 0)
+        verges.flat(m, 'sky' if k % 3 else 'sky/white', x, z, verges.rectangle(rng.uniform(.8, 2.2), .1), .06)
     for x, z, r in ((12.3, 19, 2.6), (25, 16, 3), (54, 14, 3), (-14.6, 19.5, 2.2), (-10.2, 15, 2.1)):
         m.lathe(['hull/yellow', (r * 1.15, 0), (r, .1), 'soil', (r * .9, .16), (0, .18)], x, 0, z, 12, size=(1.2, 1, .8))
     for x, z, hue in ((10.9, 11, 'red'), (35, 12, 'orange'), (-18, 12, 'yellow')):
         m.plate('hull', [(-.9, .5), (-.6, 0), (.6, 0), (1.0, .5)], x, .02, z, .7, .08)
         m.plate(hue, [(.06, .7), (1.0, .7), (.06, 3.0)], x, 0, z, .06, .01)
         m.plate('white', [(-.8, .7), (-.06, .7), (-.06, 2.5)], x, 0, z, .06, .01)
+
+
+FLEET = 26       # from one boat to the next; a little more than a phone shows
+
+
+def fleet():
+    """Boats far out in the bay, all alike: when one has come as far as the next was, the clip begins anew."""
+    m = Model('Fleet')
+    for k in range(-2, 5):
+        for hue, points in (('hull', [(-.9, .5), (-.6, 0), (.7, 0), (1.1, .5)]), ('white', [(.06, .7), (1.0, .7), (.06, 3.0)]),
+                            ('red/white', [(-.8, .7), (-.06, .7), (-.06, 2.5)])):
+            outline(m, hue, points, 0, FLEET * k)
+    return [Node(m.name, m, (0, 0, 23.4))]
+
+
+def breeze(t):
+    """The boats sail on, the clouds drift a little and come back."""
+    return {'Fleet': dict(move=(FLEET * t, .1 * math.sin(16 * math.pi * t), 0)), 'Horizon': dict(move=(5 * math.sin(2 * math.pi * t), 0, 0))}
 
 
 def all_of(*props):
@@ -240,12 +260,17 @@ def all_of(*props):
 
 # ---------------------------------------------------------------- the sky
 
+# Colour, place, width, height, power, phase of the waves.
+CLOUDS = (('red/white', 16, 17, 160, 120, 11, .5, 1), ('orange/hull', -34, 27, 155, 66, 8, .42, 2), ('purple/white', 26, 56, 160, 70, 11, .3, 3),
+          ('purple/white', -20, 76, 170, 70, 10, .24, 6))
+
 # Colours repaint the strip's roles; sky from the lower to the upper edge of the picture.
 PLACES = {
     'P0H0': dict(name='earth', mark=landmarks.lighthouse, twin=palm, eaves='vines', room=1,
-                 sky=('#FF9E8A', '#C96BD0', '#6A4BC8', '#2B2380', '#160F45'),
-                 back=ridges, verge=along(verges.bush, 51),
-                 near=all_of(sea, houses, scatter(tree, 3, 34, far=8.6)), orb=(moon, 8), stars=True,
+                 sky=('#FFB08A', '#E880B4', '#7E50CC', '#2F2688', '#160F45'),
+                 back=ridges, verge=verges.garden,
+                 near=all_of(sea, houses, scatter(tree, 3, 34, far=8.6)), orb=(rising_moon, 25, -9, 33), stars=True,
+                 clouds=CLOUDS, more=fleet, clips={'Breeze': (52, 104, breeze)},
                  colours=dict(cloth='red', cloth2='yellow',
                               frame='#FFF4E0', beam='#8CD0C8', deck='#4A7CC0', under='#1C3C78', sill='#5C9CC4', rib='#3C84C8',
                               soil='#2E9E78', soil2='#23806E', rim='#3DB583', apron='#5A5FB0', near='#2A8C7C', near2='#237470',
@@ -258,7 +283,7 @@ PLACES = {
                  sky=('#6CA8FF', '#3860D0', '#202E84', '#120F3A', '#0B0820'),
                  back=towers, verge=along(verges.hatch, 53, 16, verges.PAD),
                  near=scatter(panel, 4, 16, before=0), orb=(earth, 24), stars=True,
-                 light='#E8F4FF', shade='#D8E8FF', edge='#3CA0FF', helmet='#BFE0FF',
+                 light='#E8F4FF', shade='#D8E8FF', edge='#3CA0FF', badge='#BFE0FF',
                  colours=dict(bulb='teal/white',
                               frame='#D8F0FF', beam='#5C8CE0', deck='#34549C', under='#101C4C', sill='#3CA0C8', rib='#3C6CD8',
                               soil='#5068AC', soil2='#3A4C88', rim='#7C98D4', apron='#5874BC', near='#4062BC', near2='#3654A4',
@@ -268,7 +293,7 @@ PLACES = {
                  sky=('#FFB37A', '#F0785E', '#A8406E', '#5A2462', '#241040'),
                  back=mesas, verge=along(verges.sprout, 54),
                  near=all_of(houses, scatter(boulder, 5, 26), scatter(cactus, 20, 9, before=0)), orb=(moon, 7), stars=True,
-                 light='#FFE4CC', shade='#FFDCDC', edge='#E0607C', helmet='#FFDC78',
+                 light='#FFE4CC', shade='#FFDCDC', edge='#E0607C', badge='#FFDC78',
                  colours=dict(cloth='orange', cloth2='hull/yellow',
                               frame='#FFD9B0', beam='#E89A6C', deck='#8E4658', under='#4A1C34', sill='#FFC48C', rib='#8E4658',
                               soil='#C4553C', soil2='#9C3D3A', rim='#E0704A', apron='#9A4A5C', near='#B84A40', near2='#983A40',
@@ -279,7 +304,7 @@ PLACES = {
                  sky=('#F4EC8C', '#84C890', '#2E8090', '#1C4468', '#0C1434'),
                  back=mesas, verge=verges.carts,
                  near=all_of(craters, scatter(boulder, 6, 30)), orb=(mars, 8), stars=True,
-                 light='#FFFBEC', shade='#E4F4F0', edge='#8CC46C', helmet='#E8E89C',
+                 light='#FFFBEC', shade='#E4F4F0', edge='#8CC46C', badge='#E8E89C',
                  colours=dict(cloth='green/dark', bulb='yellow',
                               frame='#F4F0C8', beam='#A8B870', deck='#54746C', under='#1C3840', sill='#D0D080', rib='#5C8C74',
                               soil='#B8A45C', soil2='#94804C', rim='#DCC878', apron='#4C8C88', near='#7CA468', near2='#6C945C',
@@ -289,7 +314,7 @@ PLACES = {
                  sky=('#FF5FC8', '#A83FD8', '#5A2BB4', '#2A1670', '#100A30'),
                  back=towers, verge=verges.arrows,
                  near=scatter(lamp, 7, 24, before=0), orb=(saturn, 12), stars=True,
-                 light='#FFE4F8', shade='#F0D0FF', edge='#FF4CC8', helmet='#FF9CE0',
+                 light='#FFE4F8', shade='#F0D0FF', edge='#FF4CC8', badge='#FF9CE0',
                  colours=dict(bulb='teal',
                               frame='#3A2080', beam='#5A34B0', deck='#3A2272', under='#170A3C', sill='#FF5FC8', rib='#5A2BB4',
                               soil='#4A2C8C', soil2='#38206E', rim='#6E42B8', apron='#553A9E', near='#5A34A8', near2='#4A2A90',
@@ -299,7 +324,7 @@ PLACES = {
                  sky=('#BDF0FF', '#6CC4F0', '#3C7CD0', '#243C90', '#101848'),
                  back=shards, verge=along(verges.shard, 57),
                  near=all_of(houses, scatter(crystal, 8, 24)), orb=(jupiter, 20), stars=True,
-                 light='#ECFAFF', shade='#D4F0FF', edge='#7CDCFF', helmet='#A8ECFF',
+                 light='#ECFAFF', shade='#D4F0FF', edge='#7CDCFF', badge='#A8ECFF',
                  colours=dict(cloth='white', cloth2='sky/white',
                               frame='#EAFBFF', beam='#A6D8F4', deck='#4A90CC', under='#1C4480', sill='#C8F2FF', rib='#4A90CC',
                               soil='#A8DCF0', soil2='#C08878', rim='#D8F4FF', apron='#6C9CD0', near='#8CCCEC', near2='#70B4E0',
@@ -307,21 +332,21 @@ PLACES = {
                               house2='sky', wall='#4C86C8', wallb='#447ABC', wallc='#5C94D0', trim='orange', band1='sky',
                               band3='teal')),
     'P3H0': dict(name='ganymede', mark=landmarks.gate, eaves='flags', room=7,
-                 sky=('#FFD4A0', '#78C4B4', '#2E8098', '#1A4870', '#0A1C3C'),
+                 sky=('#FFE8C0', '#FFBC8C', '#4C8C9C', '#174560', '#08182F'),
                  back=shards, verge=along(verges.shard, 58, 7),
                  near=all_of(craters, scatter(crystal, 9, 18)), orb=(jupiter, 14), stars=True,
-                 light='#FFECCC', shade='#D4F0F0', edge='#2EB4B4', helmet='#8CE0D4',
+                 light='#FFECCC', shade='#D4F0F0', edge='#2EB4B4', badge='#8CE0D4',
                  colours=dict(cloth='orange/red', cloth2='hull/yellow',
-                              frame='#FFE4BC', beam='#C09878', deck='#3C6478', under='#16344C', sill='#5CB4AC', rib='#4C8C94',
-                              soil='#C47C50', soil2='#A06044', rim='#ECA878', apron='#4C8494', near='#B87454', near2='#A0644C',
-                              mid='#A8887C', mid2='#947870', far='#74ACA4', far2='#649C98', leaf='teal', leaf2='teal/white',
-                              wall='#447890', wallb='#3C6C84', wallc='#54889C', trim='teal', nose='orange/red', fin='orange/red',
+                              frame='#FFF0D8', beam='#D8A880', deck='#24485C', under='#0C2232', sill='#4CC4B8', rib='#2E7480',
+                              soil='#ECB888', soil2='#C88C64', rim='#FFE0BC', apron='#2A5868', near='#6E3434', near2='#5A282C',
+                              mid='#A45C4C', mid2='#8E4C40', far='#E0A07C', far2='#CC8C6C', leaf='teal', leaf2='teal/white',
+                              wall='#28546A', wallb='#20465A', wallc='#346478', trim='teal', nose='orange/red', fin='orange/red',
                               band1='hull/orange', band4='teal')),
     'P4H0': dict(name='diner', mark=landmarks.milkshake, twin=landmarks.arrow, eaves='awning', room=2,
                  sky=('#FF8AA8', '#E0489C', '#7A2C9C', '#34186C', '#140A34'),
                  back=towers, verge=verges.tables,
                  near=all_of(diner, scatter(lamp, 10, 18, before=0)), orb=(jupiter, 9), stars=True,
-                 light='#FFE8E4', shade='#FFD4EC', edge='#FF5C94', helmet='#FF8CA8',
+                 light='#FFE8E4', shade='#FFD4EC', edge='#FF5C94', badge='#FF8CA8',
                  colours=dict(cloth='red', cloth2='hull',
                               frame='#FFF3DC', beam='#FF9DB8', deck='#D8406C', under='#5A1448', sill='#FFE08C', rib='#E0489C',
                               soil='#37307A', soil2='#2A2460', rim='#FF6FA0', apron='#4A4498', near='#8A2E88', near2='#742678',
@@ -332,7 +357,7 @@ PLACES = {
                  sky=('#FFE0A0', '#F4B468', '#C87C5C', '#6A4478', '#2A1C50'),
                  back=clouds, verge=along(verges.tuft, 60),
                  near=scatter(puff, 11, 34), orb=(moon, 7), stars=False,
-                 light='#FFF0CC', shade='#FFE8D8', edge='#E88C5C', helmet='#D8A8FF',
+                 light='#FFF0CC', shade='#FFE8D8', edge='#E88C5C', badge='#D8A8FF',
                  colours=dict(cloth='purple', cloth2='yellow',
                               frame='#FFF0C8', beam='#E8B070', deck='#9C6488', under='#4C2858', sill='#FFD890', rib='#B870A0',
                               soil='#E0A860', soil2='#C48C54', rim='#F8CC88', apron='#A07C88', near='#ECB874', near2='#F8D098',
@@ -342,7 +367,7 @@ PLACES = {
                  sky=('#FFD478', '#F49C44', '#B85C50', '#5A3060', '#22142E'),
                  back=ridges, verge=along(verges.lake, 61, 8),
                  near=all_of(scatter(pool, 12, 16), scatter(boulder, 13, 14)), orb=(saturn, 9), stars=False,
-                 light='#FFE4B4', shade='#FFE0C4', edge='#E08C38', helmet='#A8E08C',
+                 light='#FFE4B4', shade='#FFE0C4', edge='#E08C38', badge='#A8E08C',
                  colours=dict(cloth='teal', bulb='yellow/orange',
                               frame='#F4D68C', beam='#C88C48', deck='#7E4E34', under='#38201C', sill='#FFC860', rib='#9C5638',
                               soil='#B8743C', soil2='#8C5434', rim='#E09C54', apron='#7A5C5C', near='#8C4C44', near2='#7C423E',
@@ -352,7 +377,7 @@ PLACES = {
                  sky=('#D0F4FF', '#84B8F0', '#4C68C8', '#2A2C84', '#100E3C'),
                  back=ridges, verge=along(verges.snowman, 62),
                  near=all_of(scatter(geyser, 14, 15, before=0), craters), orb=(saturn, 15), stars=True,
-                 light='#F0F8FF', shade='#DCE8FF', edge='#8CB4FF', helmet='#B0C4FF',
+                 light='#F0F8FF', shade='#DCE8FF', edge='#8CB4FF', badge='#B0C4FF',
                  colours=dict(cloth='white', cloth2='sky/white',
                               frame='#F4FCFF', beam='#A4B8F4', deck='#5C6CC4', under='#242C78', sill='#A4B8E8', rib='#7C8CE0',
                               soil='#C8DCF0', soil2='#9CB8DC', rim='#F0F8FF', apron='#7C94CC', near='#A8C4E8', near2='#90B0DC',
@@ -362,27 +387,27 @@ PLACES = {
                  sky=('#FFC4D4', '#D48CC8', '#7868C0', '#383880', '#141438'),
                  back=shards, verge=along(verges.blossom, 63),
                  near=all_of(craters, scatter(geyser, 16, 8, before=0), scatter(boulder, 17, 12)), orb=(neptune, 16), stars=True,
-                 light='#FFECF4', shade='#F4DCFC', edge='#F08CC8', helmet='#F4B0DC',
+                 light='#FFECF4', shade='#F4DCFC', edge='#F08CC8', badge='#F4B0DC',
                  colours=dict(cloth='red/white', cloth2='white', leaf='teal', leaf2='teal/white',
                               frame='#FFE4EC', beam='#E0A0CC', deck='#8C5CA0', under='#3C2464', sill='#FFC4D8', rib='#B878C0',
                               soil='#D8A0B4', soil2='#B88098', rim='#F4C4D0', apron='#9080B8', near='#C08CB4', near2='#A87CA8',
                               mid='#B08CC4', mid2='#9C7CB4', far='#C09CD0', far2='#AC8CC4', wall='#8C68A8', wallb='#7E5C9C',
                               wallc='#9C78B4', trim='teal', nose='teal', fin='purple', band1='red/white')),
     'P9H0': dict(name='neptune', mark=landmarks.windmills, eaves='streamers', room=6,
-                 sky=('#5CE0F4', '#2C8CE8', '#2450C0', '#1C2884', '#0C0E40'),
+                 sky=('#A0F4FF', '#3C9CF0', '#1C48B4', '#141E78', '#080A34'),
                  back=clouds, verge=along(verges.pinwheel, 64),
                  near=scatter(puff, 18, 34), orb=(triton, 8), stars=True,
-                 light='#E0F4FF', shade='#CCE4FF', edge='#30B4FF', helmet='#6CC8FF',
+                 light='#E0F4FF', shade='#CCE4FF', edge='#30B4FF', badge='#6CC8FF',
                  colours=dict(cloth='yellow', cloth2='white',
-                              frame='#D4F4FF', beam='#48A0F0', deck='#2450B4', under='#0C1C5C', sill='#3C9CD8', rib='#2C70D8',
-                              soil='#2C6CD0', soil2='#2458B4', rim='#4C98EC', apron='#4468C0', near='#3C84E0', near2='#5CA4F0',
-                              mid='#3070D0', mid2='#4890E4', far='#3C80DC', far2='#54A0EC', wall='#3458B8', wallb='#2C4CA8',
-                              wallc='#3C68C4', trim='yellow', nose='orange', fin='orange', band3='violet')),
+                              frame='#F0FAFF', beam='#8CC8F4', deck='#2A3C9C', under='#0C1450', sill='#6C5CC8', rib='#2C5CC4',
+                              soil='#B4E0FA', soil2='#84BCEC', rim='#F0FAFF', apron='#2A3C98', near='#A8DCFC', near2='#E4F6FF',
+                              mid='#3C84DC', mid2='#5CA4EC', far='#2050B4', far2='#2C64C8', wall='#3C3088', wallb='#322878',
+                              wallc='#4C40A0', trim='yellow', nose='orange', fin='orange', band3='violet')),
     'P10H0': dict(name='haumea', mark=landmarks.prism, eaves='icicles', room=13,
                   sky=('#C4FFDC', '#5CD8B8', '#3C7CA8', '#3C3488', '#180E40'),
                   back=shards, verge=along(verges.shard, 65),
                  near=all_of(scatter(crystal, 19, 30), houses), orb=(ceres, 8), stars=True,
-                  light='#ECFFF0', shade='#DCF8EC', edge='#5CF0B4', helmet='#9CF0C4',
+                  light='#ECFFF0', shade='#DCF8EC', edge='#5CF0B4', badge='#9CF0C4',
                   colours=dict(cloth='purple', cloth2='purple/white',
                               frame='#D8FFE8', beam='#7ED8B8', deck='#3C7C88', under='#14384C', sill='#A8FFD8', rib='#3C7C88',
                                soil='#7C6CC0', soil2='#6454A8', rim='#A090DC', apron='#5C64B0', near='#5C8CB8', near2='#4C78A8',
@@ -404,14 +429,32 @@ def site(place):
             draw(mark)
             near.join(mark, (x, 0, z), (0, 0, 0), size)
     landmarks.stores(near, random.Random(place['name']))
-    world, size = place['orb']
+    world, size, *at = place['orb']
+    x, y = at or (.6 * size - 25, 78)
     look = 'trim' if place['name'] in ('alpha', 'diner') else 'far'
     orb.join(large(world) if size > 9 else world(), size=size)
-    shine = Node('Halo', halos((look, 0, 0, size, size * 2.1, .36, 1), seg=24))
+    light = halos(('far', 2, 8, 112, 75, .3, .55), (look, x, y, 190 + size, size * 2.1, .7, 1), seg=18)
+    for cloud in place.get('clouds', ()):
+        streak(light, *cloud)
     root = Node('site_' + place['name'], None, parts=[
-        Node('Backdrop', back), *parted(near), Node('Orb', orb, (.6 * size - 25, 78, 190), parts=[shine]),
-        Node('Horizon', halos(('far', 2, 8, 112, 75, .3, .55), seg=20)), *place.get('more', list)()])
-    return root, dict(reach=1.2, front=.3)
+        Node('Backdrop', back), *parted(near), Node('Orb', orb, (x, y, 190)), Node('Horizon', light), *place.get('more', list)()])
+    return root, dict(reach=1.2, front=.3, clips=place.get('clips'))
+
+
+def streak(m, hue, x, y, z, width, height, power, phase):
+    """A long soft cloud, added to lights: even below, in waves above."""
+    count, start = 9, len(m.verts)
+    for k in range(count + 1):
+        t = k / count
+        high = height * (.4 + .6 * math.sin(math.pi * t)) * (1 + .25 * math.sin(9 * t + phase))
+        for part, shine in ((-.6, 0), (-.2, .7), (.1, 1), (.5, .45), (1.1, 0)):
+            m.verts.append(np.array([x + width * (t - .5), y + part * high, z], float))
+            m.tones.append(power * shine * math.sin(math.pi * t) ** 1.6)
+    for k in range(start, start + 5 * count, 5):
+        for a in range(k, k + 4):
+            m.faces.append([a + 1, a + 6, a + 5, a])
+            m.hues.append(hue + '+')
+    return m
 
 
 def rows(places):
@@ -429,7 +472,7 @@ def table(places):
                  'sky': [code(hue) for hue in place['sky']],
                  'fogColour': code(place['sky'][1]), 'fogStart': 50, 'fogEnd': 420, 'stars': place['stars']}
                  | {part: place[part] for part in ('light', 'shade', 'edge') if part in place}
-                 | ({'crew': key} if 'helmet' in place else {})
+                 | ({'crew': key} if 'badge' in place else {})
            for key, place in places.items()}
     return '{\n' + ',\n'.join(f'{json.dumps(key)}: {json.dumps(row)}' for key, row in out.items()) + '\n}\n'
 

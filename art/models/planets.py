@@ -99,6 +99,21 @@ def moon():
     return m
 
 
+def rising_moon():
+    """The same moon as it hangs low and large over the bay: pale and calm, with the lights of its first houses.
+
+    Its pole faces the viewer, so that few corners make a round edge; there is no back. All that stands on it is between
+    two rings of corners: one beneath it would be baked dark and stain the ground as far as the next.
+    """
+    rings = [(math.cos(a), math.sin(a)) for a in map(math.radians, (-20, 0, 18, 35, 68))]
+    m = Model('moon').lathe(['dim', *rings, (0, 1)], seg=30 * DETAIL, turn=(-90, 0, 0))
+    for east, north, r, seg in ((-38, 8, .2, 11), (30, 34, .14, 9), (-22, 40, .1, 7), (-42, -20, .1, 7)):
+        crater(m, 'dim', 'dim/purple', east, north, r, seg)
+    for east, north, size, hue in ((29, 12, .46, 'orange'), (37, 9, .34, 'sky')):
+        stand(m, ['hull', (.2, 0), (.15, .1), hue, (.08, .2), (0, .22)], east, north, size, 10)
+    return m
+
+
 def wheel(m, hull, trim, lit, solar):
     """A turning station: a ring on spokes around its hub."""
     m.torus(hull, 0, 0, 0, .88, .17, 24, 7)

@@ -58,7 +58,7 @@ def foot_frame():
 def porthole(m, turn, y, size, r=RADIUS):
     x, z = around(turn, r - .04)
     m.lathe(['rib', (.72 * size, 0), (.7 * size, .14), (.52 * size, .16), 'yellow/orange*', (.5 * size, .1), (0, .1)], x, y, z,
-            14 if size == 1 else 10, (-90, turn, 0))
+            28 if size == 1 else 20, (-90, turn, 0))
     x, z = around(turn, r + .07)
     m.box('yellow/white*', x - .14 * size, y + .09 * size, z, .36 * size, .1 * size, .02, 0, (0, turn, 40))
 
@@ -75,7 +75,7 @@ def section(style):
             porthole(m, turn, 1.65, .52)
     else:
         m.box('shade', 0, .6, -r + .12, 1.1, 1.9, .34, .12)
-        m.lathe(['glass', (.3, 0), (.3, .06), (0, .08)], 0, 1.85, -r - .04, 10, (-90, 0, 0))
+        m.lathe(['glass', (.3, 0), (.3, .06), (0, .08)], 0, 1.85, -r - .12, 24, (-90, 0, 0))
         m.box('orange', .3, 1.2, -r - .06, .12, .36, .08, .03)
     for turn in (-65, 65):
         x, z = around(turn, r)

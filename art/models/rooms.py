@@ -233,4 +233,4 @@ def furnished(draw):
     return m
 
 
-MODELS = {f'room_{k + 1:02}': lambda name, draw=draw: (Node(name, furnished(draw)), dict(reach=.7, front=.3, lamps=LIGHT)) for k, draw in enumerate(ROOMS)}
+MODELS = {f'room_{k + 1:02}': lambda name, draw=draw: (Node(name, furnished(draw)), dict(reach=.7, front=.3, lamps=LIGHT, dim=.6)) for k, draw in enumerate(ROOMS)}

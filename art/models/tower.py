@@ -233,10 +233,13 @@ SOFT = [('yellow/orange', x, y, -.7, 1.6, .42, .7) for x, y, _ in LAMPS]
 DESK = [('teal', 2.0, 2.4, .7, 1.1, .2, .8)]
 
 
+# What stands behind the crews is darker than they are.
+BEHIND = dict.fromkeys(('wall', 'wallb', 'wallc', 'sill'), .55)
 MODELS = {
-    **{f'section_{k + 1}': single(lambda k=k: section(*SECTIONS[k]), lights=SOFT + DESK, lamps=LIGHT, shades=[above()]) for k in range(3)},
+    **{f'section_{k + 1}': single(lambda k=k: section(*SECTIONS[k]), lights=SOFT + DESK, lamps=LIGHT, shades=[above()], dim=BEHIND)
+       for k in range(3)},
     'floor_goods': lambda name: (floor_goods(), dict(reach=.6)),
-    'base': single(base, lights=SOFT, lamps=LIGHT, shades=[above()]),
+    'base': single(base, lights=SOFT, lamps=LIGHT, shades=[above()], dim=BEHIND),
     'deliverer_bench': single(deliverer_bench),
     'goods_store': single(goods_store),
     'top': lambda name: (top(), dict(reach=2.6, front=.3)),

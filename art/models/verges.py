@@ -28,12 +28,41 @@ def rectangle(w, d):
     return [(-w / 2, -d / 2), (w / 2, -d / 2), (w / 2, d / 2), (-w / 2, d / 2)]
 
 
-def bush(m, rng, x, z, k):
-    r = rng.uniform(.34, .5)
-    m.ball(('leaf', 'leaf2')[k % 2], x, r * .5, z, r, (1.4, 1, 1), 8, 5)
-    for a in (-.5, .05, .55):
-        y = r * (.9 + .4 * (a < .2))
-        m.ball(('red', 'yellow', 'white')[(k + int(3 * a)) % 3], x + a * r * 1.5, y, z - r * .84, .085, 1, 5, 3)
+def dot(m, hue, x, y, z, r=.09):
+    """A flower; looks at the viewer."""
+    m.add([(x + a * r, y + b * r, z) for a, b in ((-1, 0), (-.5, .9), (.5, .9), (1, 0), (.5, -.9), (-.5, -.9))], [list(range(6))], hue)
+
+
+def path(m):
+    """Winds up to the hangar, in sand with a dark edge."""
+    way = [(1.53 * (1 - .05 * z) * math.sin(.62 * z + 2.2) - 1.6, z, .32 - .06 * z)
+           for z in (-3.1 - 15 * (k / 17) ** 1.3 for k in range(17, -1, -1))]
+    for hue, edge, y in (('soil2', .16, .02), ('hull/yellow', 0, .04)):
+        for (a, z, r), (b, far, q) in zip(way, way[1:]):
+            flat(m, hue, 0, 0, [(a - r - edge, z), (a + r + edge, z), (b + q + edge, far), (b - q - edge, far)], y)
+    return way
+
+
+# Where a bush stands and how large it is: one, two or three together, never in a row.
+BUSHES = ((-8.6, -5.2, .5), (-7.0, -6.0, .34), (-6.0, -5.2, .66), (-4.9, -5.6, .42), (2.5, -4.8, .3), (4.7, -5.7, .44), (5.7, -5.4, .74),
+          (6.8, -6.1, .4), (8.7, -5.4, .52), (3.9, -9.0, .56), (4.8, -9.3, .34))
+
+
+def garden(m):
+    """Bushes in groups of three sizes along a path, grass and flowers between them."""
+    way = path(m)
+    for k, (x, z, r) in enumerate(BUSHES):
+        m.ball(('leaf', 'leaf2')[k % 3 == 1], x, r * .5, z, r, (1.3, 1, 1), 8, 5)
+        for a, b in ((-.62, .8), (.1, 1.2), (.6, .66))[:3 if r > .4 else k % 2]:
+            dot(m, ('red', 'yellow', 'white')[k % 3], x + a * r, r * b, z - r * 1.04)
+    rng = random.Random(52)
+    for k in range(26):
+        x, z, h = rng.uniform(LEFT, RIGHT), rng.uniform(-10.5, -4), rng.uniform(.2, .34)
+        if min(abs(x - a) + abs(z - b) for a, b, _ in way) > 1.5:
+            m.add([(x - .16, 0, z), (x + .16, 0, z), (x - .2, h, z), (x + .03, h * 1.3, z), (x + .22, h * .9, z)],
+                  [[0, 2, 1], [0, 3, 1], [0, 4, 1]], ('leaf', 'rim')[k % 2])
+            if k % 3 == 0:
+                dot(m, ('white', 'yellow', 'red/white')[k // 3 % 3], x, h * 1.4, z - .02)
 
 
 def hatch(m, rng, x, z, k):

@@ -28,10 +28,12 @@ def read(name, cache={}):
 
     def array(index):
         item = head['accessors'][index]
-        kind = {5126: '<f4', 5123: '<u2', 5125: '<u4'}[item['componentType']]
+        kind = {5120: 'i1', 5121: 'u1', 5123: '<u2', 5125: '<u4', 5126: '<f4'}[item['componentType']]
         wide = {'SCALAR': 1, 'VEC2': 2, 'VEC3': 3, 'VEC4': 4}[item['type']]
-        start = head['bufferViews'][item['bufferView']]['byteOffset']
-        return np.frombuffer(body, kind, item['count'] * wide, start).reshape(-1, wide)
+        view = head['bufferViews'][item['bufferView']]
+        stored = view.get('byteStride', wide)   # bytes come in fours
+        rows = np.frombuffer(body, kind, item['count'] * stored, view['byteOffset']).reshape(-1, stored)[:, :wide]
+        return rows / np.float32(np.iinfo(kind).max) if item.get('normalized') else rows
 
     meshes = []
     for mesh in head.get('meshes', []):
@@ -40,7 +42,7 @@ def read(name, cache={}):
             a = p['attributes']
             spots = array(a['POSITION'])
             parts.append((head['materials'][p['material']]['name'], spots, array(a['NORMAL']), array(a['TEXCOORD_0']),
-                          array(a['COLOR_0']) if 'COLOR_0' in a else np.ones((len(spots), 3), '<f4'),
+                          4 * array(a['COLOR_0']) ** 2 if 'COLOR_0' in a else np.ones((len(spots), 3), '<f4'),
                           array(p['indices']).reshape(-1, 3)))
         meshes.append(parts)
     cache[name] = head, meshes, array

@@ -1,18 +1,18 @@
-"""The game's music. All of it is in C major or A minor, like the effects."""
+"""The game's music. All of it is in C major or A minor, like the effects; other notes only pass by."""
 import numpy as np
 from scipy.signal import butter, sosfilt
 
 import score
-from score import Part
+from score import Part, key, shade
 from synth import RATE
 
 MARIMBA, VIBRAPHONE, CELESTA, HARP, PIZZICATO = 12, 11, 8, 46, 45
 PIANO, STRINGS, SLOW_STRINGS, WARM_PAD, CHOIR_PAD, FLUTE, HORN = 4, 48, 49, 89, 91, 73, 60
 SOFT_BASS, PICKED_BASS, SYNTH_BASS, SLAP_BASS = 32, 33, 38, 36
 TIMPANI, BRASS, CLAVINET, SOFT_LEAD, STEEL_DRUMS, TREMOLO = 47, 61, 7, 80, 114, 44
-GLOCKENSPIEL, NYLON_GUITAR, CLARINET, ENGLISH_HORN, ORGAN = 9, 24, 71, 69, 17
+GLOCKENSPIEL, NYLON_GUITAR, CLARINET, ENGLISH_HORN, ORGAN, ANVIL = 9, 24, 71, 69, 17, 113
 KICK, RIM, SNARE, CLAP, HAT, OPEN_HAT, SHAKER, TOM, CRASH, TAMBOURINE = 36, 37, 38, 39, 42, 46, 82, 45, 49, 54
-LOW_CONGA, HIGH_CONGA, COWBELL = 64, 63, 56
+LOW_CONGA, HIGH_CONGA, COWBELL, HIGH_BLOCK, LOW_BLOCK = 64, 63, 56, 76, 77
 
 
 
@@ -31,53 +31,75 @@ MORNING = ('C6:1.5 B5:.5 A5:1 E5:1 | G5:1.5 E5:.5 D5:1 E5:1 | A5:1 G5:1 D5:1 C5:
            'C5:1 D5:1 A5:2 | B5:1.5 A5:.5 G5:1 D5:1 | E5:1 G5:1 A5:1 C6:1 | D6:3 -:1')
 
 
+def rests(bar, melody):
+    """The beats at which a melody that starts in that bar has fallen silent, every other one of a long silence."""
+    at = bar * 4
+    for token in melody.replace('|', ' ').split():
+        name, length = token.split(':')
+        if name == '-' and float(length) >= 1:
+            yield from range(int(at), int(at + float(length)), 2)
+        at += float(length)
+
+
 def hangar():
     """People at work: a patient marimba, tunes one can hum, nothing that asks for attention.
 
-    Two themes, handed from one player to the next; between them night shift, in A minor.
+    Two themes, handed from one player to the next; between them night shift, in A minor. Twice the marimba lays down its
+    mallets, and a bar of drums calls it back. Where a tune rests, somebody hammers.
     """
-    verse, bridge = 'C69 Am7 F69 G6 Em7 Am7 Dm7 G7sus'.split(), 'F69 G6 Em7 Am7 F69 G6 C69 C69'.split()
-    climb, climb_ends = 'F69 C69 G6 Am7 F69 C69 Dm7 G7sus'.split(), 'F69 C69 G6 Am7 F69 Em7 G7sus C69'.split()
-    night, morning = 'Am7 F69 C69 G6 Am7 F69 Dm7 Em7'.split(), 'Am7 C69 F69 Em7 F69 G6 Am7 G7sus'.split()
-    home = 'F69 Em7 Dm7 G7sus'.split()              # back to the first bar
-    marimba, vibes, flute = Part(MARIMBA, 112, 44, 45, 1), Part(VIBRAPHONE, 124, 74, 60, 2), Part(FLUTE, 74, 80, 70, 3)
+    verse, bridge = 'C69 Am7 F69 G6 Em7 Am7 Dm7/D7 G7sus'.split(), 'F69 G6 Em7 Am7 F69 G6 C69 Gm7/C7'.split()
+    climb, climb_ends = 'F69 C69 G6 Gm7/C7 F69 C69 Dm7/D7 G7sus'.split(), 'F69 C69 G6 Gm7/C7 F69 Em7 G7sus C69'.split()
+    night, morning = 'Am7 F69 C69 G6 Am7 F69 Dm7'.split(), 'Am7 C69 F69 Em7 F69 G6 Am7/D7 G7sus'.split()
+    home = 'F69 Em7 Dm7/D7 G7sus'.split()           # back to the first bar
+    marimba, vibes, flute = Part(MARIMBA, 112, 44, 45, 1), Part(VIBRAPHONE, 114, 74, 60, 2), Part(FLUTE, 74, 80, 70, 3)
     keys, pad, bass = Part(PIANO, 74, 52, 50, 4), Part(WARM_PAD, 58, 64, 60, 5), Part(SOFT_BASS, 80, 64, 20, 6)
     pluck, drums = Part(PIZZICATO, 92, 96, 55, 7), Part('drums', 66, 64, 30, 8)
     bells, guitar = Part(GLOCKENSPIEL, 88, 90, 70, 9), Part(NYLON_GUITAR, 102, 34, 40, 10)
-    clarinet, horn = Part(CLARINET, 54, 58, 60, 17), Part(ENGLISH_HORN, 80, 70, 70, 18)
+    clarinet, horn, anvil = Part(CLARINET, 54, 58, 60, 17), Part(ENGLISH_HORN, 80, 70, 70, 18), Part(ANVIL, 108, 84, 60, 19)
     light = {SHAKER: 'o.x.o.x.o.x.o.xo'}
     soft = {**light, RIM: '....x.......x...'}
     full = {**soft, KICK: 'x.....o.x.......', HAT: '..o...o...o...o.'}
     late = {KICK: 'x.........o.....', RIM: '........x.......', SHAKER: '..o...o...o...oo'}
+    call = {SHAKER: 'o.x.x.X.x.X.X.XX', KICK: 'x.....x.X.....x.', HIGH_CONGA: '....x..x....X.X.', LOW_CONGA: '..o......xX....X',
+            HIGH_BLOCK: 'x..x..X.....X.X.', LOW_BLOCK: '..........X.....'}
     step = ((0, 1.4, 0), (1.5, .4, 0), (2, .9, 7), (3.5, .4, 12))
     walk = ((0, .9, 0), (1, .9, 7), (2, .9, 12), (3, .9, 7))
     waves, hand = (0, 2, 1, 3, 4, 3, 1, 2), 'v..^v^.^'
 
-    # start, chords, melody, its players and their strength, drums, bass, right hand of the guitar
-    for start, chords, melody, players, beat, line, stroke in (
-            (0, verse[:2] * 2, '', (), light, ((0, 3.8, 0),), ''),
-            (4, verse, TUNE, ((vibes, 82),), soft, step, 'v.......'),
-            (12, verse, TUNE, ((vibes, 82), (flute, 46)), full, step, hand),
-            (20, bridge, ANSWER, ((flute, 70),), full, step, hand),
-            (28, climb, SECOND, ((clarinet, 72),), full, walk, hand),
-            (36, climb_ends, SECOND_ENDS, ((clarinet, 66), (flute, 60)), full, walk, hand),
-            (44, night, NIGHT, ((horn, 70),), late, ((0, 3.8, 0),), 'v.....^.'),
-            (52, morning, MORNING, ((horn, 58), (vibes, 80)), soft, step, 'v..^..^.'),
-            (60, climb_ends, SECOND_ENDS, ((vibes, 86),), full, walk, hand),
-            (68, verse, TUNE, ((flute, 70),), full, step, hand),
-            (76, bridge, ANSWER, ((clarinet, 64), (vibes, 74)), soft, step, 'v..^....'),
-            (84, verse, TUNE, ((vibes, 82), (flute, 50)), full, step, hand),
-            (92, home, 'A4:.5 C5:.5 D5:1 G5:2 | G5:1 E5:.5 D5:.5 B4:2 | F5:1 D5:1 A4:1 C5:1 | D5:1 G4:1 C5:.5 D5:.5 G5:1',
-             ((vibes, 76),), soft, step, 'v..^....')):
+    # start, chords, melody, its players and their strength, drums, bass, right hand of the guitar, the marimba's mallets
+    sections = (
+        (0, verse[:2] * 2, '', (), light, ((0, 3.8, 0),), '', 'x'),
+        (4, verse, TUNE, ((vibes, 82),), soft, step, 'v.......', 'x'),
+        (12, verse, TUNE, ((vibes, 82), (flute, 46)), full, step, hand, 'x'),
+        (20, bridge, ANSWER, ((flute, 70),), full, step, hand, 'x.xx.xx.'),
+        (28, climb, SECOND, ((clarinet, 72),), soft, walk, hand, ''),
+        (36, climb_ends, SECOND_ENDS, ((clarinet, 66), (flute, 60)), soft, walk, hand, ''),
+        (44, night, NIGHT.rsplit('|', 1)[0], ((horn, 70),), late, ((0, 1.9, 0), (2, 1.8, 0)), 'v.....^.', ''),
+        (52, morning, MORNING, ((horn, 58), (vibes, 80)), soft, step, 'v..^..^.', 'x.x.xx.x'),
+        (60, climb_ends, SECOND_ENDS, ((vibes, 86),), full, walk, hand, 'x'),
+        (68, verse, TUNE, ((flute, 70),), full, step, hand, 'x.xx.xx.'),
+        (76, bridge[:7], ANSWER.rsplit('|', 1)[0], ((clarinet, 64), (vibes, 74)), soft, step, 'v..^....', ''),
+        (84, verse, TUNE, ((vibes, 82), (flute, 50)), full, step, hand, 'x'),
+        (92, home, 'A4:.5 C5:.5 D5:1 G5:2 | G5:1 E5:.5 D5:.5 B4:2 | F5:1 D5:1 A4:1 C5:1 | D5:1 G4:1 C5:.5 D5:.5 G5:1',
+         ((vibes, 76),), soft, step, 'v..^....', 'x'))
+    silences = []
+    for start, chords, melody, players, beat, line, stroke, mallets in sections:
         pad.hold(start, chords, strength=46)
         bass.walk(start, chords, line, 72 if line is not walk else 66)
         drums.beat(start, len(chords), beat)
-        if melody is not NIGHT:
-            marimba.ripple(start, chords, waves, strength=52)
+        if mallets:
+            marimba.ripple(start, chords, waves, strength=52, rests=mallets)
         for player, strength in players:
             player.sing(start, melody, strength)
         if stroke:
             guitar.strum(start, chords, stroke, 55, 54)
+        silences += rests(start, melody)
+    for k, at in enumerate(silences):       # somebody hammers: four sixteenths on a high or low block and the anvil
+        for j, hit in enumerate(('h.la', 'alh.', 'a.hh')[k % 3]):
+            if hit == 'a':
+                anvil.note(at + j / 4, 1, key('G4' if k % 2 else 'D5'), 60)
+            elif hit != '.':
+                drums.note(at + j / 4, .2, HIGH_BLOCK if hit == 'h' else LOW_BLOCK, 86)
     for start, chords in ((12, verse), (20, bridge), (36, climb_ends), (68, verse), (84, verse)):
         keys.ripple(start, chords, (0, 1, 2, 3), 1, 57, 46, .6, '.x.x')
     keys.ripple(44, night, (0, 2, 4, 5, 4, 2, 3, 1), .5, 60, 50, 1.2)
@@ -89,7 +111,13 @@ def hangar():
         bells.ripple(start, chords, (2, 4, 3, 5), .5, 72, 50, 1, '....x.x.')
     bells.sing(52, MORNING, 48, 12)
     bells.sing(20, ANSWER, 44, 12)
-    return [marimba, vibes, flute, keys, pad, bass, pluck, drums, bells, guitar, clarinet, horn], 86, 96
+    parts = [marimba, vibes, flute, keys, pad, bass, pluck, drums, bells, guitar, clarinet, horn, anvil]
+    shade(parts, (0, 1.04), (4, .92), (20, .98), (43, .96), (44, .92), (52, .9), (60, 1), (76, .95), (83, .92), (84, .95),
+          (91, .96), (96, .92))
+    for bar in (51, 83):        # the marimba's call
+        drums.beat(bar, 1, call)
+        anvil.sing(bar, '-:1 G4:2 G4:.5 D5:.5', 56)
+    return parts, 86, 96
 
 
 def universe():

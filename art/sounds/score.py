@@ -35,6 +35,14 @@ class Chord:
         return sorted(lowest + (self.root + step - lowest) % 12 for step in self.steps)
 
 
+def harmony(bar, chords):
+    """Start and length in beats of every chord; two that share a bar are written 'Gm7/C7'."""
+    for k, names in enumerate(chords):
+        names = names.split('/')
+        for j, name in enumerate(names):
+            yield (bar + k) * 4 + j * 4 / len(names), 4 / len(names), Chord(name)
+
+
 class Part:
     """One instrument and its notes: start and length in beats, key, strength."""
     def __init__(self, instrument, volume=90, pan=64, echo=50, seed=1):
@@ -54,36 +62,38 @@ class Part:
                 self.note(at, float(length) * .95, key(name) + shift, strength + (4 if at % 4 == 0 else 0))
             at += float(length)
 
-    def hold(self, bar, chords, lowest=55, strength=55, length=4):
-        for k, chord in enumerate(chords):
-            for note in Chord(chord).voicing(lowest):
-                self.note((bar + k) * 4, length * .99, note, strength)
+    def hold(self, bar, chords, lowest=55, strength=55, length=None):
+        for start, beats, chord in harmony(bar, chords):
+            for note in chord.voicing(lowest):
+                self.note(start, (length or beats) * .99, note, strength)
 
     def ripple(self, bar, chords, order, step=.5, lowest=60, strength=60, length=None, rests=''):
         """Chord tones one after another; tone 4 is the lowest again, an octave up. A '.' in rests stays silent."""
-        for k, chord in enumerate(chords):
-            tones = Chord(chord).voicing(lowest)
+        for start, beats, chord in harmony(bar, chords):
+            tones = chord.voicing(lowest)
             tones += [tone + 12 for tone in tones]
-            for j in range(int(4 / step)):
+            for j in range(int(start % 4 / step), int((start % 4 + beats) / step)):
                 if not rests or rests[j % len(rests)] != '.':
-                    self.note((bar + k) * 4 + j * step, length or step, tones[order[j % len(order)]],
+                    self.note(start // 4 * 4 + j * step, length or step, tones[order[j % len(order)]],
                               strength + (8 if j * step % 2 == 0 else 0))
 
     def strum(self, bar, chords, hand, lowest=52, strength=50):
         """A guitar's right hand in equal steps: v goes down, ^ up; a stroke rings until the next."""
-        for k, chord in enumerate(chords):
-            tones = Chord(chord).voicing(lowest)
+        for start, beats, chord in harmony(bar, chords):
+            tones = chord.voicing(lowest)
             for stroke in re.finditer(r'([v^])[^v^]*', hand):
-                start, length = (4 / len(hand) * x for x in (stroke.start(), len(stroke[0])))
-                down = stroke[1] == 'v'
-                for j, tone in enumerate(tones if down else tones[:0:-1]):
-                    self.note((bar + k) * 4 + start + .025 * j, length, tone, strength if down else strength - 9)
+                at, length = (4 / len(hand) * x for x in (stroke.start(), len(stroke[0])))
+                down, left = stroke[1] == 'v', start % 4 + beats - at
+                if 0 < left <= beats:
+                    for j, tone in enumerate(tones if down else tones[:0:-1]):
+                        self.note(start // 4 * 4 + at + .025 * j, min(length, left), tone, strength if down else strength - 9)
 
     def walk(self, bar, chords, pattern, strength=80, lowest=28):
-        """A bass line: start, length and steps above the root, in every bar."""
-        for k, chord in enumerate(chords):
-            for start, length, step in pattern:
-                self.note((bar + k) * 4 + start, length, Chord(chord).bass(lowest) + step, strength)
+        """A bass line: start, length and steps above the root, in every bar. A new chord begins with its root."""
+        for start, beats, chord in harmony(bar, chords):
+            for at, length, step in pattern:
+                if 0 <= at - start % 4 < beats:
+                    self.note(start // 4 * 4 + at, length, chord.bass(lowest) + (step if at > start % 4 else 0), strength)
 
     def beat(self, bar, bars, drums):
         """Drums as sixteenths: {36: 'x...x...'}; X is loud, x normal, o soft."""
@@ -92,6 +102,13 @@ class Part:
                 for j, mark in enumerate(row):
                     if mark in 'Xxo':
                         self.note((bar + k) * 4 + j * 4 / len(row), .2, drum, dict(X=100, x=78, o=48)[mark])
+
+
+def shade(parts, *points):
+    """All play softer or stronger, along a line of (bar, strength)."""
+    for part in parts:
+        part.notes = [(start, length, note, strength * np.interp(start / 4, *zip(*points)))
+                      for start, length, note, strength in part.notes]
 
 
 def midi(parts, tempo):

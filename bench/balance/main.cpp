@@ -12,12 +12,12 @@
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
-#include "production/areas/work_areas.h"
-#include "production/benches/work_bench.h"
-#include "production/chain.h"
+#include "production/crews/chain.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/work_bench.h"
+#include "production/leaders/hangar_bonuses.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
-#include "production/modifiers/hangar_bonuses.h"
 
 #include <fmt/format.h>
 
@@ -45,7 +45,7 @@ const BalanceDatabase& Balance()
 
 // The hangar at work during one mission.
 struct Stage {
-    Stage(core::GameInfo& info, economy::NumberWallet& wallet, const BalanceDatabase& balance)
+    Stage(production::Hangar& info, economy::NumberWallet& wallet, const BalanceDatabase& balance)
     {
         production::ConnectBonuses(info);
         mission.info = &info;
@@ -294,7 +294,7 @@ private:
     const Options options;
     core::SoftCurrencyModel money;
     economy::NumberWallet wallet{core::CurrencyType::Soft, money};
-    std::optional<core::GameInfo> hangar;
+    std::optional<production::Hangar> hangar;
     std::optional<Stage> stage;
     Number progress;
     bool hasPayload = false;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boosts/idle_reward_manager.h"
-#include "core/hangar_id.h"
 #include "core/save/boost_models.h"
+#include "core/types/hangar_id.h"
 #include "foundation/number/number.h"
 
 #include <string_view>

@@ -5,6 +5,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/game_context.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "foundation/number/mathn.h"
@@ -42,8 +43,16 @@ bool IsHangarVisible()
            session->Get<production::HangarCameraManager>().RocketUICameraEnabled();
 }
 
-// What the player has bought for his time away.
-float OfflineBoostMultiplier()
+} // namespace
+
+IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManager& theBoosts)
+    : boosts(theBoosts), adManager(ads)
+{
+    subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
+    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
+}
+
+float IdleRewardManager::OfflineBoostMultiplier()
 {
     float multiplier = 1;
     for (const auto& item : economy::Player::Current().inventory.ItemsOf(economy::ItemClass::OfflineBoost)) {
@@ -52,15 +61,6 @@ float OfflineBoostMultiplier()
         }
     }
     return multiplier;
-}
-
-} // namespace
-
-IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManager& theBoosts)
-    : boosts(theBoosts), adManager(ads)
-{
-    subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
-    subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
 }
 
 float IdleRewardManager::IdleRewardAdMultiplier() const
@@ -99,8 +99,7 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
 
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 {
-    core::GameSession& session = *core::GameSession::Current();
-    if (session.Model().totalRocketsLaunched < Settings::RocketsRequiredToEnableFeature) {
+    if (!economy::IsOpen(economy::Opening::IdleRewards)) {
         if (const core::HangarSession* hangar = core::HangarSession::Current()) {
             hangar->Info().SetIdleRewardClaimed(true);
             hangar->Info().UpdateLastGameTime();

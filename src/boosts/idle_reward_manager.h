@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/game_info.h"
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "economy/currency/wallet.h"
+#include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "engine/event/event.h"
 #include "foundation/number/number.h"
 
 #include <functional>
@@ -56,6 +56,8 @@ public:
 
     /// What waits for the player there, before any multiplier.
     foundation::Number EarnedSinceVisit(const core::GameInfo& hangar) const;
+    /// What the player has bought for his time away.
+    static float OfflineBoostMultiplier();
     float IdleRewardAdMultiplier() const;
     float IdleRewardCurrencyMultiplier() const;
     static int IdleRewardCurrencyCost();

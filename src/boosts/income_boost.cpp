@@ -1,7 +1,7 @@
 #include "boosts/income_boost.h"
 
-#include "foundation/format/time_format.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 
 #include <algorithm>
 
@@ -49,7 +49,7 @@ DateTime EndDate(const IncomeBoostActivation& boost)
 
 TimeSpan TimeLeft(const IncomeBoostActivation& boost)
 {
-    return EndDate(boost) - engine::UtcNow();
+    return EndDate(boost) - std::max(engine::UtcNow(), boost.startDate);
 }
 
 bool HasExpired(const IncomeBoostActivation& boost)

@@ -18,7 +18,7 @@ IncomeBoostActivation Activate(const IncomeBoost& boost);
 double DurationOf(const IncomeBoost& boost);
 
 engine::DateTime EndDate(const IncomeBoostActivation& boost);
-/// Negative once it is over.
+/// Negative once it is over. One that rests keeps what it has.
 engine::TimeSpan TimeLeft(const IncomeBoostActivation& boost);
 bool HasExpired(const IncomeBoostActivation& boost);
 

@@ -1,16 +1,19 @@
 #include "boosts/income_boost_manager.h"
 
 #include "economy/items/item_ids.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace boosts {
 
+using engine::DateTime;
 using engine::TimeSpan;
 
 namespace {
+
+constexpr double LongestRest = 600; // seconds
 
 bool IsSame(const IncomeBoostActivation& a, const IncomeBoostActivation& b)
 {
@@ -42,9 +45,8 @@ engine::Routine IncomeBoostManager::EndWhatExpires(std::function<bool()> isAdSho
 
 void IncomeBoostManager::RemoveExpired()
 {
-    for (const auto& boost : active) {
-        // One that began while the clock was ahead would last until that day.
-        boost->startDate = std::min(boost->startDate, engine::UtcNow());
+    if (!isResting) {
+        GoOn();
     }
     // A copy, since listeners may start and clear boosts.
     core::RecordList<IncomeBoostActivation> over;
@@ -54,6 +56,31 @@ void IncomeBoostManager::RemoveExpired()
         if (std::erase(active, boost) > 0) {
             TellOfEnd(boost->id);
         }
+    }
+}
+
+void IncomeBoostManager::Rest()
+{
+    isResting = true;
+    const DateTime now = engine::UtcNow();
+    for (const auto& boost : active) {
+        if (boost->isPermanent || HasExpired(*boost) || boost->startDate >= now) {
+            continue;
+        }
+        // What has run of it still counts for the time away from other hangars.
+        IncomeBoostActivation& past = *saved.emplace_back(std::make_shared<IncomeBoostActivation>(*boost));
+        past.duration = (now - past.startDate).TotalSeconds();
+        boost->duration -= past.duration;
+        boost->startDate = now.AddSeconds(LongestRest);
+    }
+}
+
+void IncomeBoostManager::GoOn()
+{
+    isResting = false;
+    for (const auto& boost : active) {
+        // Also one that began while the clock was ahead, which would last until that day.
+        boost->startDate = std::min(boost->startDate, engine::UtcNow());
     }
 }
 
@@ -93,12 +120,12 @@ TimeSpan IncomeBoostManager::GetMinimumDurationLeft() const
     return least;
 }
 
-double IncomeBoostManager::GetBoostedSeconds(engine::DateTime from, engine::DateTime to) const
+double IncomeBoostManager::GetBoostedSeconds(DateTime from, DateTime to) const
 {
     return IncomeBoostCalculator::GetBoostedSeconds(from, to, saved);
 }
 
-void IncomeBoostManager::ForgetEnded(engine::DateTime before)
+void IncomeBoostManager::ForgetEnded(DateTime before)
 {
     std::erase_if(saved, [&](const auto& boost) {
         return EndDate(*boost) <= before && std::ranges::count(active, boost) == 0;

@@ -3,7 +3,7 @@
 #include "boosts/income_boost.h"
 #include "boosts/income_boost_calculator.h"
 #include "core/save/game_session_model.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/scene/component.h"
 
 #include <functional>
@@ -39,6 +39,11 @@ public:
     /// All time before the date has been counted: what ended by then leaves the save.
     void ForgetEnded(engine::DateTime before);
 
+    /// Nobody works from the launch to the next mission: so long the clocks stand still, though not for ever,
+    /// since a player may leave the game there.
+    void Rest();
+    void GoOn();
+
     bool ActivateGlobalBoost(const IncomeBoost& boost);
     void IncreaseBoostDuration(IncomeBoostActivation& boost, double seconds);
     void ClearBoost(const IncomeBoostActivation& boost);
@@ -60,6 +65,7 @@ private:
     /// The active ones, and those that have ended but still count for time away.
     core::RecordList<IncomeBoostActivation>& saved;
     core::RecordList<IncomeBoostActivation> active;
+    bool isResting = false;
     float totalMultiplier = 1;
     float spaceDogMultiplier = 0;
     float rouletteMultiplier = 0;

@@ -4,9 +4,10 @@
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
-#include "production/chain.h"
-#include "production/leaders/super_worker.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/crews/chain.h"
+#include "production/leaders/leader.h"
+#include "production/mission/hangar.h"
+#include "production/mission/hangar_modifiers_manager.h"
 
 namespace boosts {
 
@@ -18,8 +19,9 @@ Number Income(const core::GameInfo& hangar, const economy::WorkAreaBoostFactors&
 {
     const economy::BalanceDatabase& balance = economy::BalanceOf(hangar.HangarId());
     return balance.GetHangarBalance(hangar.HangarId())
-               ? production::PredictIncome(
-                     hangar, balance, core::Get<production::HangarModifiersManager>().Modifiers(), skills)
+               ? production::PredictIncome(production::Hangar::Of(hangar), balance,
+                                           core::Get<production::HangarModifiersManager>().Modifiers(),
+                                           skills)
                : Number::Zero;
 }
 
@@ -32,7 +34,7 @@ Number GetProductionPerSecond(const core::GameInfo& hangar)
 
 Number GetIncomePerSecond(const core::GameInfo& hangar)
 {
-    return Income(hangar, hangar.SuperWorker().BoostFactors()) *
+    return Income(hangar, production::Hangar::Of(hangar).SuperWorker().BoostFactors()) *
            static_cast<double>(core::Get<IncomeBoostManager>().TotalMultiplier());
 }
 

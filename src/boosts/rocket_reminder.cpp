@@ -6,7 +6,8 @@
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/mission/hangar.h"
+#include "production/mission/hangar_modifiers_manager.h"
 
 #include <algorithm>
 
@@ -30,7 +31,7 @@ Number PriceOfPayload(const core::GameInfo& hangar)
 {
     return economy::BalanceOf(hangar.HangarId())
         .GetGameBalance(hangar.HangarId(), hangar.RealLevel())
-        .GetUnlockCost(hangar.modifiersManager->Modifiers(),
+        .GetUnlockCost(production::Hangar::Of(hangar).modifiersManager->Modifiers(),
                        core::Get<production::HangarModifiersManager>().Modifiers());
 }
 

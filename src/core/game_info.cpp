@@ -1,8 +1,8 @@
 #include "core/game_info.h"
 
-#include "core/hangar_rules.h"
-#include "engine/base/now.h"
+#include "core/save/hangar_rules.h"
 #include "engine/data/json.h"
+#include "engine/scene/now.h"
 #include "foundation/number/mathp.h"
 
 #include <algorithm>
@@ -62,13 +62,6 @@ const std::shared_ptr<Floor>& GameInfo::AddFloor()
 void GameInfo::RemoveFloor(const Floor& floor)
 {
     std::erase_if(model->floors, [&floor](const auto& other) { return other.get() == &floor; });
-}
-
-void GameInfo::SetSuperWorker(std::shared_ptr<production::SuperWorker> leader, const std::string& id)
-{
-    superWorker = std::move(leader);
-    model->superWorkerId = id;
-    OnSuperWorkerChange();
 }
 
 std::string GameInfo::ToString() const

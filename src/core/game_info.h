@@ -1,16 +1,9 @@
 #pragma once
 
 #include "core/save/hangar_models.h"
-#include "engine/event/event.h"
 
 #include <memory>
 #include <string>
-
-namespace production {
-class HangarModifiersManager;
-class ResearchSet;
-class SuperWorker;
-} // namespace production
 
 namespace core {
 
@@ -22,6 +15,9 @@ public:
     static constexpr int MaximumFloors = GameInfoModel::MaximumFloors;
 
     explicit GameInfo(std::shared_ptr<GameInfoModel> saved) : model(std::move(saved)) {}
+    virtual ~GameInfo() = default;
+    GameInfo(const GameInfo&) = delete;
+    GameInfo& operator=(const GameInfo&) = delete;
 
     GameInfoModel& Model() const { return *model; }
     core::HangarId HangarId() const { return model->hangarId; }
@@ -81,25 +77,12 @@ public:
     bool ProductionBottlenecked() const { return model->productionBottlenecked; }
     void SetProductionBottlenecked(bool bottlenecked) { model->productionBottlenecked = bottlenecked; }
 
-    /// The leader who sits here; the default one where nobody was sent.
-    production::SuperWorker& SuperWorker() const { return *superWorker; }
-    const std::shared_ptr<production::SuperWorker>& SharedSuperWorker() const { return superWorker; }
-    bool HasSuperWorker() const { return superWorker != nullptr; }
-    void SetSuperWorker(std::shared_ptr<production::SuperWorker> leader, const std::string& id);
-    /// Another leader has taken the place: the bonuses change with him.
-    engine::Event<> OnSuperWorkerChange;
-
-    // Made by the session together with this object, which owns them.
-    std::shared_ptr<production::ResearchSet> researches;
-    std::shared_ptr<production::HangarModifiersManager> modifiersManager;
-
     bool hasAdvancedObjectiveIdle = false;
 
     std::string ToString() const;
 
 private:
     std::shared_ptr<GameInfoModel> model;
-    std::shared_ptr<production::SuperWorker> superWorker;
 };
 
 } // namespace core

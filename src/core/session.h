@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/by_type.h"
-#include "core/hangar_id.h"
-#include "engine/event/event.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 
 #include <memory>
@@ -79,8 +79,6 @@ public:
     virtual HangarId NextHangarToUnlock() const = 0;
     /// Writes the save; the hangar on screen is stamped with the time.
     virtual void Save(bool forceUpload = false) = 0;
-    /// Only stamps the hangar; the next save writes it.
-    virtual void SaveHangar(GameInfo*, [[maybe_unused]] bool updateLastGameTime) {}
     const std::set<int>& AvailableRegions() const { return availableRegions; }
     /// The farthest of them; 0 without any.
     int CurrentRegion() const { return availableRegions.empty() ? 0 : *availableRegions.rbegin(); }

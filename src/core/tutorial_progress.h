@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/save/tutorial_models.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 
 namespace core {
 

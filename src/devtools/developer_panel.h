@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devtools/option.h"
+#include "devtools/options/option.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/scroll_view.h"

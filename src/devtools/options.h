@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devtools/option.h"
+#include "devtools/options/option.h"
 
 namespace engine {
 class Control;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/currency_type.h"
-#include "economy/currency/sources.h"
+#include "core/types/currency_type.h"
+#include "economy/sources.h"
 
 #include <string_view>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/hangar_id.h"
-#include "economy/currency/sources.h"
+#include "core/types/hangar_id.h"
+#include "economy/sources.h"
 #include "foundation/number/number.h"
 
 #include <functional>

@@ -2,7 +2,7 @@
 
 #include "core/save/reward_models.h"
 #include "core/save/wallet_models.h"
-#include "economy/balance/mission_overrides.h"
+#include "economy/tables/mission_overrides.h"
 #include "services/remote_config/remote_config_object.h"
 
 #include <string>
@@ -24,7 +24,7 @@ inline RemoteConfigObject<float> IdleRewardFrequency{"idleRewardFrequency", 240}
 inline RemoteConfigObject<float> IdleRewardCap{"idleRewardCap", 604800};
 inline RemoteConfigObject<float> IdleRewardRatio{"idleRewardRatio", 0.2f};
 inline RemoteConfigObject<int> CurrencyCost{"idleRewardCurrencyCost", 30};
-inline RemoteConfigObject<float> CurrencyMultiplier{"idleRewardCurrencyMultiplier", 3};
+inline RemoteConfigObject<float> CurrencyMultiplier{"idleRewardCurrencyMultiplier", 5};
 inline RemoteConfigObject<int> IdleRewardVariant{"idleRewardVariant", 1};
 } // namespace IdleReward
 

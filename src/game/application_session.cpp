@@ -1,6 +1,6 @@
 #include "game/application_session.h"
 
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
 #include "economy/balance/balance_of.h"

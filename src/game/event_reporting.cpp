@@ -8,7 +8,7 @@
 #include "economy/game_context.h"
 #include "economy/player/player.h"
 #include "foundation/settings/tuning.h"
-#include "production/areas/base_work_area.h"
+#include "production/crews/base_work_area.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"

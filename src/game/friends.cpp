@@ -8,7 +8,7 @@
 #include "economy/player/player.h"
 #include "engine/data/file.h"
 #include "game/online.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "progression/achievements/achievement_manager.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_manager.h"

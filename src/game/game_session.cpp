@@ -7,7 +7,6 @@
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "boosts/roulette/boost_roulette.h"
-#include "core/game_info.h"
 #include "core/save/persistence.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
@@ -26,11 +25,12 @@
 #include "game/online.h"
 #include "game/reminders.h"
 #include "production/leaders/collection_center.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/hangar_bonuses.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/build_goal.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
-#include "production/modifiers/hangar_bonuses.h"
 #include "production/research/research_center.h"
 #include "progression/achievements/achievement_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
@@ -104,7 +104,9 @@ void GameSession::LoadModels()
 
     PrepareNewGame(core::Persistence::GetPlayer(), *model);
     auto& playStatistics = Make<services::PlayStatistics>(core::Persistence::GetAnalytics());
-    Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    auto& player = Make<economy::Player>(core::Persistence::GetPlayer(), playStatistics);
+    Put<economy::Wallets>(&player);
+    Put(&player.inventory);
 }
 
 void GameSession::MakeProduction()
@@ -137,6 +139,13 @@ void GameSession::MakeBoosts()
     services::AdManager& ads = core::Get<services::AdManager>();
     auto& boosts = Make<boosts::IncomeBoostManager>(*model, *context->Get<foundation::CoroutineRunner>(),
                                                     [&ads] { return ads.IsShowing(); });
+    auto& missions = Get<production::MissionEvents>();
+    missions.OnObjectiveCompleted.Always([&boosts](core::ObjectiveStateEnum completed) {
+        if (completed == core::ObjectiveStateEnum::RocketLaunchObjectiveState) {
+            boosts.Rest(); // before the launch is saved
+        }
+    });
+    missions.OnMissionStart.Always([&boosts] { boosts.GoOn(); });
     Make<boosts::IdleRewardManager>(ads, boosts);
     Make<boosts::IncidentManager>(*context->Get<foundation::CoroutineRunner>());
     MakeObject<boosts::InstantBoostManager>("InstantBoostManager");
@@ -159,7 +168,7 @@ void GameSession::MakeShop()
     auto& bundles = Make<shop::BundleManager>(core::Persistence::GetPlayer().bundles);
     auto& iap = Make<shop::IAPManager>(core::Get<shop::IStore>(), core::Persistence::GetPlayer().iapModel,
                                        [this](std::function<void()> onDisk) {
-                                           SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+                                           StampHangar();
                                            core::Persistence::Flush(true, std::move(onDisk));
                                        });
     shop::AddFulfillers(iap, bundles);
@@ -291,7 +300,7 @@ void GameSession::ChangeGameContext(core::HangarId hangar)
         return;
     }
     core::GameInfo* before = hangarSession ? &hangarSession->Info() : nullptr;
-    SaveHangar(before, true);
+    StampHangar();
     LeaveHangar();
     try {
         EnterHangar(*info);
@@ -332,16 +341,14 @@ bool GameSession::CanTransitionToHangar(core::HangarId hangar) const
 
 bool GameSession::UnlockHangar(core::HangarId hangar)
 {
-    const economy::HangarBalance* balance = BalanceOf(hangar).GetHangarBalance(hangar);
-    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
-    if (!balance || model->totalRocketsLaunched < balance->rocketsToUnlock ||
-        std::ranges::find(model->availableHangars, hangar) != model->availableHangars.end() ||
-        !coins.CanSpend(balance->unlockCost) ||
-        !coins.Spend(progression::PriceFor(*balance, coins.Current()))) {
+    if (!progression::CanBuy(hangar)) {
         return false;
     }
+    const economy::HangarBalance& place = *progression::Places().GetHangarBalance(hangar);
+    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
+    coins.Spend(progression::PriceFor(place, coins.Current()));
     model->availableHangars.push_back(hangar);
-    availableRegions.insert(balance->regionId);
+    availableRegions.insert(place.regionId);
     RefreshNextHangarToUnlock();
     OnHangarUnlocked(hangar);
     return true;
@@ -383,7 +390,7 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
         return nullptr; // asked first, since asking for a hangar's record makes one
     }
     auto& info = hangars[hangar];
-    info = std::make_unique<core::GameInfo>(core::Persistence::GetHangar(hangar));
+    info = std::make_unique<production::Hangar>(core::Persistence::GetHangar(hangar));
     if (const auto leader =
             Get<production::SuperWorkerManager>().GetSuperWorker(info->Model().superWorkerId)) {
         info->SetSuperWorker(leader, leader->Id());
@@ -408,14 +415,14 @@ void GameSession::ForgetSeasonHangars()
 
 void GameSession::Save(bool forceUpload)
 {
-    SaveHangar(hangarSession ? &hangarSession->Info() : nullptr, true);
+    StampHangar();
     core::Persistence::Flush(forceUpload);
 }
 
-void GameSession::SaveHangar(core::GameInfo* info, bool updateLastGameTime)
+void GameSession::StampHangar()
 {
-    if (info && updateLastGameTime) {
-        info->UpdateLastGameTime();
+    if (hangarSession) {
+        hangarSession->Info().UpdateLastGameTime();
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/session.h"
 #include "engine/scene/object.h"
 #include "foundation/routine/coroutine_runner.h"
+#include "production/mission/hangar.h"
 
 #include <deque>
 #include <functional>
@@ -32,7 +33,8 @@ public:
     bool UnlockHangar(core::HangarId hangar) override;
     core::HangarId NextHangarToUnlock() const override { return nextHangarToUnlock; }
     void Save(bool forceUpload = false) override;
-    void SaveHangar(core::GameInfo* info, bool updateLastGameTime) override;
+    /// The player is in his hangar until now; the next save writes it.
+    void StampHangar();
     void LaunchRockets(int count) override;
     void ForgetSeasonHangars() override;
     core::GameInfo* Hangar(core::HangarId hangar) override;
@@ -89,8 +91,8 @@ private:
     engine::Subscriptions reporting;
     engine::Subscriptions reminding;
     engine::Subscriptions backups;
-    std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
-    std::vector<std::unique_ptr<core::GameInfo>> forgotten; // what was just left still looks at its own
+    std::map<core::HangarId, std::unique_ptr<production::Hangar>> hangars;
+    std::vector<std::unique_ptr<production::Hangar>> forgotten; // what was just left still looks at its own
     std::unique_ptr<HangarSession> hangarSession;
     core::HangarId nextHangarToUnlock = core::HangarId::Invalid;
 };

@@ -1,13 +1,13 @@
 #include "game/hangar_session.h"
 
 #include "boosts/idle_reward_manager.h"
-#include "core/game_info.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "game/mission_flow.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
-#include "production/mission/hangar_manager.h"
+#include "production/hangar/hangar_manager.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission_end.h"
 #include "progression/seasons/season_hangar_manager.h"
 #include "ui/audio/audio_manager.h"
@@ -52,7 +52,8 @@ void HangarSession::BuildGameScene(engine::Object& session)
     }
     subscriptions +=
         core::ApplicationSession::Current()->OnPause.Subscribe([this](bool paused) { HandlePause(paused); });
-    subscriptions += info->OnSuperWorkerChange.Subscribe([this] { OnSuperWorkerChanged(); });
+    subscriptions +=
+        production::Hangar::Of(*info).OnSuperWorkerChange.Subscribe([this] { OnSuperWorkerChanged(); });
     info->UpdateLastVisitedDate();
     core::GameSession::Current()->OnSpaceCenterInitialized();
     engine::World::Current().Time().SetScale(1);

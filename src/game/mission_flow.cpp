@@ -9,7 +9,7 @@
 #include "game/new_game.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
-#include "production/mission/hangar_manager.h"
+#include "production/hangar/hangar_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"

@@ -2,7 +2,7 @@
 
 #include "core/save/game_session_model.h"
 #include "core/save/player_model.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 
 #include <algorithm>

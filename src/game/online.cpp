@@ -7,7 +7,7 @@
 #include "engine/scene/world.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "production/areas/base_work_area.h"
+#include "production/crews/base_work_area.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "services/analytics/events.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/app/options.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 
 namespace services {
 class ReminderManager;

@@ -3,7 +3,7 @@
 #include "boosts/analytics.h"
 #include "core/save/persistence.h"
 #include "economy/analytics.h"
-#include "production/analytics.h"
+#include "production/leaders/analytics.h"
 #include "services/analytics/event_values.h"
 
 namespace progression::Analytics {

@@ -4,6 +4,7 @@
 #include "screens/loot_box/loot_box_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 namespace ui {
@@ -79,8 +80,16 @@ std::vector<std::function<void()>> ScreenMakers(PersistentUI& hud)
             }
         });
     }
-    makers.emplace_back([] {
+    makers.emplace_back([&hud] {
         if (const FeedbackManager* feedback = FeedbackManager::Current()) {
+            hud.Owner().Get<CloseableUIManager>()->closeWhatCoversAll = [] {
+                ItemEarnedFeedback& prizes = FeedbackManager::Current()->ItemEarned();
+                const bool covers = prizes.IsVisible();
+                if (covers) {
+                    prizes.Close();
+                }
+                return covers;
+            };
             feedback->ItemEarned().openLootBox = [](const std::string& boxId,
                                                     const economy::OpenedItems& contents) {
                 LootBoxManager::OpenLootBox(boxId, contents);

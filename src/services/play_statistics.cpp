@@ -1,6 +1,6 @@
 #include "services/play_statistics.h"
 
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/save/analytics_model.h"
-#include "core/workstation.h"
-#include "engine/event/event.h"
+#include "core/types/workstation.h"
+#include "engine/base/event.h"
 
 namespace services {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/player_model.h"
 #include "core/save/reward_models.h"
-#include "engine/event/event.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
 
 #include <optional>
 #include <string>

@@ -37,22 +37,34 @@ std::vector<Sale> Chests()
     return sales;
 }
 
-int CardsIn(std::string_view boxId)
+ChestContents ContentsOf(std::string_view boxId)
 {
-    const economy::CatalogItem& item = CatalogDatabase::Instance().GetCatalogItem(boxId);
-    const auto& draws = item.Container()->resultTableContents;
-    const int written = static_cast<int>(draws.size());
-    return item.Get<economy::ContainerData>().scalableReward && !draws.empty()
-               ? economy::ContainerRewardCountCalculator::GetCount(draws.front(), written)
-               : written;
+    const CatalogDatabase& catalog = CatalogDatabase::Instance();
+    const economy::CatalogItem& box = catalog.GetCatalogItem(boxId);
+    const auto& data = box.Get<economy::ContainerData>();
+    const auto& draws = box.Container()->resultTableContents;
+    const auto leaders = std::ranges::find_if(
+        draws, [&](const std::string& table) { return catalog.GetDropTable(table).HoldsSuperWorkers(); });
+    if (leaders == draws.end()) {
+        return {.batteries = static_cast<int>(draws.size())};
+    }
+    const int cards = static_cast<int>(std::ranges::count(draws, *leaders));
+    const auto known = economy::DropTablePrizeDrawer().ValidNodes(catalog.GetDropTable(*leaders)).size();
+    const economy::PrizeDrawSettings* settings = data.SettingsFor(*leaders);
+    return {.cards = data.scalableReward ? economy::ContainerRewardCountCalculator::GetCount(*leaders, cards)
+                                         : cards,
+            .leaders = std::min(settings ? std::max(1, settings->minVariety) : 1, static_cast<int>(known)),
+            .batteries = static_cast<int>(draws.size()) - cards};
 }
 
 float CardPriceInChests()
 {
     float least = std::numeric_limits<float>::max();
     for (const Sale& chest : Chests()) {
+        // A battery is worth more than a card, so that this is rather too little than too much.
+        const ChestContents contents = ContentsOf(chest.id);
         least = std::min(least, static_cast<float>(chest.price.IntValue()) /
-                                    static_cast<float>(std::max(CardsIn(chest.id), 1)));
+                                    static_cast<float>(std::max(contents.cards + contents.batteries, 1)));
     }
     return least;
 }

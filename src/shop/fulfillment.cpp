@@ -6,7 +6,7 @@
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "engine/base/log.h"
 #include "foundation/data/enum.h"
 #include "progression/seasons/season_manager.h"

@@ -1,8 +1,8 @@
 #include "shop/iap_manager.h"
 
 #include "core/session.h"
+#include "economy/player/reward.h"
 #include "economy/remote_settings.h"
-#include "economy/rewards/reward.h"
 #include "engine/base/log.h"
 #include "foundation/data/enum.h"
 #include "foundation/net/connection_verifier.h"

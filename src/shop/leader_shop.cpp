@@ -6,9 +6,11 @@
 #include "economy/player/player.h"
 #include "economy/tables/database_assets.h"
 #include "foundation/number/mathp.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader.h"
+#include "production/leaders/leader_manager.h"
 #include "services/play_statistics.h"
 #include "shop/analytics.h"
+#include "shop/chest_shop.h"
 #include "shop/rotation.h"
 
 #include <algorithm>
@@ -78,10 +80,16 @@ std::vector<std::string> Reachable()
     return leaders;
 }
 
+std::vector<CardPack> Usable(const std::string& leader, std::vector<CardPack> packs)
+{
+    std::erase_if(packs, [&](const CardPack& pack) { return !LeaderShop::CanUse(leader, pack.amount); });
+    return packs;
+}
+
 std::shared_ptr<SuperWorkerOfferModel> MakeOffer(const std::string& leader,
                                                  const std::vector<CardPack>& packs)
 {
-    const CardPack& pack = foundation::Random(packs);
+    const CardPack pack = foundation::Random(Usable(leader, packs));
     auto offer = std::make_shared<SuperWorkerOfferModel>();
     offer->amount = pack.amount;
     offer->cost = pack.cost;
@@ -89,10 +97,12 @@ std::shared_ptr<SuperWorkerOfferModel> MakeOffer(const std::string& leader,
     return offer;
 }
 
-bool IsKnown(const SuperWorkerOfferModel& offer)
+/// It may have been drawn by another version, and its leader may have had his last cards since.
+bool IsShown(const std::shared_ptr<SuperWorkerOfferModel>& offer)
 {
-    const CatalogItem* item = CatalogDatabase::Instance().FindItem(offer.superWorkerId);
-    return item && item->Class() == economy::ItemClass::SuperWorker;
+    const CatalogItem* item = offer ? CatalogDatabase::Instance().FindItem(offer->superWorkerId) : nullptr;
+    return item && item->Class() == economy::ItemClass::SuperWorker &&
+           (offer->purchaseCount > 0 || LeaderShop::CanUse(offer->superWorkerId, offer->amount));
 }
 
 LeaderShop::Pack MakePack(const std::shared_ptr<SuperWorkerOfferModel>& offer, const economy::Currency& price,
@@ -137,10 +147,16 @@ void LeaderShop::Refresh()
         Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer->superWorkerId,
                            RememberedSpecials);
     }
-    const std::string& special = Rotation::Draw(leaders, [this](const std::string& id) {
-        return std::ranges::count(model.lastSpecialOffer, id) == 0;
-    });
-    model.activeSpecialOffer = MakeOffer(special, settings.specialOffersPool);
+    auto special = leaders;
+    std::erase_if(special,
+                  [&](const std::string& id) { return Usable(id, settings.specialOffersPool).empty(); });
+    model.activeSpecialOffer = nullptr;
+    if (!special.empty()) {
+        const std::string& leader = Rotation::Draw(special, [this](const std::string& id) {
+            return std::ranges::count(model.lastSpecialOffer, id) == 0;
+        });
+        model.activeSpecialOffer = MakeOffer(leader, settings.specialOffersPool);
+    }
 
     for (const auto& offer : model.activeOffers) {
         Rotation::Remember(model.lastOffers, offer->superWorkerId,
@@ -150,12 +166,13 @@ void LeaderShop::Refresh()
     for (const auto& pool : settings.offersPool) {
         // Nobody stands there twice: in the beginning, places stay empty.
         auto others = leaders;
-        std::erase_if(others, [this](const std::string& id) {
-            return std::ranges::any_of(model.activeOffers,
+        std::erase_if(others, [&](const std::string& id) {
+            return Usable(id, pool.options).empty() ||
+                   std::ranges::any_of(model.activeOffers,
                                        [&](const auto& offer) { return offer->superWorkerId == id; });
         });
         if (others.empty()) {
-            break;
+            continue;
         }
         const std::string& leader = Rotation::Draw(
             others, [this](const std::string& id) { return std::ranges::count(model.lastOffers, id) == 0; });
@@ -184,19 +201,18 @@ LeaderShop::Pack LeaderShop::Mystery()
             }
         };
     };
-    const auto& draws = box.Container()->resultTableContents;
     return {.sale = {.id = box.ItemId(),
                      .price = box.Price(),
                      .hardSource = economy::HardCurrencySpentSource::SuperWorkerOffer,
                      .adSource = economy::AdCurrencySpentSource::SuperWorkerOffer,
                      .grant = grant},
-            .cards = static_cast<int>(draws.size())};
+            .cards = ContentsOf(box.ItemId()).cards};
 }
 
 LeaderShop::Pack LeaderShop::OfTheDay() const
 {
     const auto& offer = model.activeSpecialOffer;
-    if (!offer || !IsKnown(*offer)) {
+    if (!IsShown(offer)) {
         return {};
     }
     const int usual = offer->cost.value;
@@ -211,11 +227,20 @@ std::vector<LeaderShop::Pack> LeaderShop::Others() const
 {
     std::vector<Pack> packs;
     for (const auto& offer : model.activeOffers) {
-        if (offer && IsKnown(*offer)) {
+        if (IsShown(offer)) {
             packs.push_back(MakePack(offer, offer->cost, "MainOffers"));
         }
     }
     return packs;
+}
+
+bool LeaderShop::CanUse(std::string_view id, int cards)
+{
+    const auto* leaders = core::Find<production::SuperWorkerManager>();
+    const auto leader = leaders ? leaders->GetSuperWorker(id) : nullptr;
+    return !leader ||
+           production::SuperWorkerManager::GetExceedingCardReward(
+               leader->Balance().cardsRequiredToMaxLevel, leader->CurrentCardAmount() + cards, cards) == 0;
 }
 
 float LeaderShop::CardPrice(CurrencyType currency)

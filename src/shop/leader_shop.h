@@ -31,6 +31,8 @@ public:
     Pack OfTheDay() const;
     std::vector<Pack> Others() const;
 
+    /// Whether the leader's levels can still take so many cards.
+    static bool CanUse(std::string_view leader, int cards);
     /// The least that a chosen leader's card costs without an offer; 0 when none are sold for that.
     static float CardPrice(core::CurrencyType currency);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/currency/currency.h"
-#include "economy/currency/sources.h"
+#include "economy/sources.h"
 
 #include <functional>
 #include <string>

@@ -1,7 +1,7 @@
 #include "shop/value.h"
 
 #include "economy/items/catalog.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "shop/chest_shop.h"
 #include "shop/leader_shop.h"
 

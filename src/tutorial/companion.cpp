@@ -71,12 +71,13 @@ void Companion::ShowBig(const std::string& title, const std::string& text, const
     name->SetText(title);
     words->SetText(text);
     words->SetVisibleCharacters(0);
-    speaker->SetSource("portraits/orrin_" + portrait);
+    speaker->Show(portrait);
     const bool comes = !talk->IsActiveSelf();
     talk->SetActive(true);
     if (comes) {
         ui::PlaySound(ui::Sound::Woosh);
         Start(engine::ui::Appear(speaker->Owner().rect));
+        speaker->Greet();
     }
 }
 
@@ -87,7 +88,7 @@ void Companion::ShowBubble(const std::string& text, const std::string& portrait,
     shownAt = RealTime();
     remark->SetText(text);
     bubble->rect->SetPosition({0, OutOfSight});
-    face->SetSource("portraits/orrin_small_" + portrait);
+    face->Show(portrait);
     bubble->SetActive(true);
     surroundings = {};
 }
@@ -174,6 +175,7 @@ void Companion::PlaceBubble()
         rect.SetPosition({0, best});
         if (isWatched) {
             Start(engine::ui::Appear(bubble->rect));
+            face->Nod();
             ui::PlaySound(ui::Sound::Woosh);
         }
     }

@@ -3,9 +3,9 @@
 #include "engine/base/lock.h"
 #include "engine/scene/component.h"
 #include "engine/ui/parts.h"
-#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
+#include "ui/effects/puppet.h"
 
 #include <optional>
 #include <string>
@@ -57,10 +57,10 @@ private:
     engine::Ref<engine::Object> talk;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::ui::Text> words;
-    engine::Ref<engine::ui::Picture> speaker;
+    engine::Ref<ui::Puppet> speaker;
     engine::Ref<engine::Object> bubble;
     engine::Ref<engine::ui::Text> remark;
-    engine::Ref<engine::ui::Picture> face;
+    engine::Ref<ui::Puppet> face;
     engine::Ref<Pointer> pointer;
 };
 

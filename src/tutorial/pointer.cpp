@@ -1,10 +1,10 @@
 #include "tutorial/pointer.h"
 
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/touch.h"
 
 #include <algorithm>
 #include <cmath>

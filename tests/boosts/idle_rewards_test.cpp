@@ -1,13 +1,14 @@
 #include "boosts/idle_reward_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "economy/game_fixture.h"
 #include "economy/items/item_ids.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "production/modifiers/hangar_bonuses.h"
+#include "production/leaders/hangar_bonuses.h"
+#include "production/mission/hangar.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
 
@@ -46,7 +47,8 @@ struct Away : GameFixture {
     {
         auto record = std::make_shared<core::GameInfoModel>();
         record->hangarId = id;
-        core::GameInfo& info = *hangars.emplace(id, std::make_unique<core::GameInfo>(record)).first->second;
+        production::Hangar& info =
+            *hangars.emplace(id, std::make_unique<production::Hangar>(record)).first->second;
         production::ConnectBonuses(info);
         info.AddFloor()->locked = info.Elevator()->locked = info.Deliverer()->locked = false;
         info.UpdateLastGameTime();
@@ -59,7 +61,6 @@ struct Away : GameFixture {
         const auto found = hangars.find(id);
         return found == hangars.end() ? nullptr : found->second.get();
     }
-    void SaveHangar(core::GameInfo* info, bool) override { info->UpdateLastGameTime(); }
 
     double Rate() { return GetIdleRewardPerSecond(Home()).ToDouble(); }
     core::GameInfo& Home() { return *hangars.at(core::HangarId::FirstHangar); }
@@ -79,7 +80,7 @@ struct Away : GameFixture {
     engine::World world;
     foundation::CoroutineRunner& runner = engine::Object::Create("Game").Add<foundation::CoroutineRunner>();
     production::HangarModifiersManager modifiers{{}};
-    std::map<core::HangarId, std::unique_ptr<core::GameInfo>> hangars;
+    std::map<core::HangarId, std::unique_ptr<production::Hangar>> hangars;
     engine::Event<bool> onPause;
     services::AdManager ads{runner, onPause, {.makeDefaultProvider = [this] {
                                 return std::make_unique<services::DummyAdProvider>(runner);
@@ -128,7 +129,7 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.ComeBackAfter(1000);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(2000 * (here + there)));
     game.world.Time().Skip(600);
-    game.SaveHangar(&game.Home(), true);
+    game.Home().UpdateLastGameTime();
     game.ComeBackAfter(100);
     const double owed = (2000 + 100) * here + (2000 + 700) * there;
     CHECK(game.popup.offer->idleTime == doctest::Approx(1700));
@@ -158,7 +159,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.owner.hardCurrencyWallet.Earn(30, economy::CurrencyEarnSource::Other);
     const int pig = game.owner.piggyBank.CurrentReward();
     game.idle.ApplyIdleReward(IdleRewardSource::HardCurrency, true);
-    CHECK(game.Coins() == doctest::Approx(3 * plain));
+    CHECK(game.Coins() == doctest::Approx(5 * plain));
     CHECK(game.owner.hardCurrencyWallet.Current() == 0);
     CHECK(game.owner.piggyBank.CurrentReward() - pig == 12); // its share of one spending
 
@@ -172,7 +173,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.idle.PrepareIdleRewardBoost([&] { told = true; });
     game.PassFrames(4);
     CHECK(told);
-    CHECK(game.Coins() == doctest::Approx(8 * plain));
+    CHECK(game.Coins() == doctest::Approx(10 * plain));
     CHECK(game.owner.adCurrencyWallet.Current() == 5);
 }
 

@@ -136,6 +136,24 @@ TEST_CASE("A boost that ended while the game was closed is gone, and still count
     CHECK(game.model.activeIncomeBoosts.empty());
 }
 
+TEST_CASE("While a boost rests it works for nobody, and loses nothing")
+{
+    Boosted game;
+    const auto manager = game.Manager();
+    manager->ActivateGlobalBoost(Battery("a", 2, 3600));
+    game.world.Time().Skip(600);
+    manager->Rest();
+    manager->Rest();
+    game.world.Time().Skip(300);
+    game.world.Step(1);
+    CHECK(manager->GetMinimumDurationLeft() == TimeSpan::FromSeconds(3000));
+    manager->GoOn();
+    game.world.Time().Skip(7200);
+    game.world.Step(1);
+    CHECK(manager->TotalMultiplier() == 1);
+    CHECK(manager->GetBoostedSeconds(Start, Start.AddHours(2)) == doctest::Approx(3 * 3600));
+}
+
 TEST_CASE("A boost never lasts longer than it should, whatever becomes of the clock")
 {
     Boosted game;

@@ -4,6 +4,7 @@
 #include "economy/game_fixture.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
+#include "expected_errors.h"
 #include "game/running_game.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "screens/roulette/wheel_stop.h"
@@ -198,6 +199,7 @@ TEST_CASE("A bought spin is one of the wheel that it was bought for")
 
 TEST_CASE("A faulty wheel from outside isn't played")
 {
+    const ExpectedErrors errors{"Drop table not found. Id: no_such", "The remote wheel isn't used"};
     const GameFixture game;
     const auto change = [](const std::function<void(RouletteSettings&)>& how) {
         RouletteSettings settings = boosts::CurrentRouletteSettings();

@@ -11,12 +11,13 @@
 #include "economy/player/player.h"
 #include "engine/data/json.h"
 #include "game/running_game.h"
-#include "production/areas/work_areas.h"
-#include "production/benches/work_bench.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/work_bench.h"
+#include "production/crews/worker.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"
-#include "production/workers/worker.h"
 #include "services/ads/ad_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
@@ -133,7 +134,7 @@ TEST_CASE("An incident keeps its crew from working until it is over, whatever ha
         };
         play.Run(20);
         area.WorkBenchSource()->IncrementLoad(Number(1e9));
-        play.Here().OnSuperWorkerChange(); // another crew comes
+        production::Hangar::Current().OnSuperWorkerChange(); // another crew comes
         play.Run(5);
         CHECK_FALSE(someoneWorks());
         while (play.Incidents().Find(play.Here().HangarId())) {

@@ -3,8 +3,9 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "engine/ui/rect.h"
+#include "expected_errors.h"
 #include "game/running_game.h"
-#include "production/mission/hangar_manager.h"
+#include "production/hangar/hangar_manager.h"
 #include "screens/instant_boost/instant_boost_popup_ui.h"
 #include "services/remote_config/remote_config_object.h"
 #include "ui/ads/ad_offer_ui.h"
@@ -94,6 +95,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
 
 TEST_CASE("Visitors keep a pause, however small the remote values are")
 {
+    const ExpectedErrors errors{"instantBoostCustomPrice stays as it is"};
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();

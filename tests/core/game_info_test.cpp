@@ -1,5 +1,5 @@
 #include "core/game_info.h"
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 
 #include <doctest/doctest.h>
 

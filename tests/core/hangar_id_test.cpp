@@ -1,4 +1,4 @@
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 
 #include <doctest/doctest.h>
 

@@ -6,8 +6,9 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/templates.h"
+#include "expected_errors.h"
 #include "game/running_game.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "progression/achievements/achievement_manager.h"
 
 #include <doctest/doctest.h>
@@ -29,6 +30,7 @@ struct DevelopersGame : RunningGame {
 
 TEST_CASE("Options bring a new game to a late state, from which it is played on")
 {
+    const ExpectedErrors errors{"Catalog item not found. Id: nothing"};
     const SaveFolder folder;
     DevelopersGame game(folder.path);
     devtools::AddOptionCommand(engine::Application::Current().Commands());

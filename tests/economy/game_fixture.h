@@ -4,12 +4,14 @@
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/player/player.h"
+#include "expected_errors.h"
 
 #include <string>
 #include <vector>
 
 // A running game with a new player, without scenes and screens.
 struct GameFixture : core::GameSession {
+    ToleratedErrors unsentEvents{"Main thread not initialized", "there is no hangar on screen"};
     core::GameSessionModel sessionModel;
     core::PlayerModel playerModel;
     core::AnalyticsModel analyticsModel;
@@ -20,6 +22,8 @@ struct GameFixture : core::GameSession {
     {
         model = &sessionModel;
         Put(&owner);
+        Put<economy::Wallets>(&owner);
+        Put(&owner.inventory);
     }
     ~GameFixture() override { economy::Context() = economy::GameContext(); }
 

@@ -4,6 +4,7 @@
 #include "economy/items/inventory.h"
 #include "economy/items/prize_drawer.h"
 #include "economy/tables/database_assets.h"
+#include "expected_errors.h"
 
 #include <doctest/doctest.h>
 
@@ -58,6 +59,7 @@ TEST_CASE("a price is hard currency before ad currency before nothing")
 
 TEST_CASE("a catalogue refuses what would go wrong later")
 {
+    const ExpectedErrors errors{"Failed to create PetCatalogItem."};
     CatalogItemModel good;
     good.itemClass = "NoAdsCatalogItem";
     good.itemId = "a";
@@ -120,6 +122,7 @@ TEST_CASE("leader boxes grow with each region")
 
 TEST_CASE("stacks grow, single things don't, and every addition is told once it is complete")
 {
+    const ExpectedErrors errors{"Catalog item not found. Id: nothing_00"};
     GameFixture game;
     Inventory& inventory = game.owner.inventory;
     std::vector<std::pair<std::uint32_t, int>> told;
@@ -186,6 +189,7 @@ TEST_CASE("a battery is used up only when it starts")
 
 TEST_CASE("a damaged inventory is mended, not refused")
 {
+    const ExpectedErrors errors{"Two items share the id same"};
     core::InventoryModel model;
     for (const char* id : {"super_worker_01", "super_worker_02"}) {
         model.inventory.push_back(std::make_shared<core::ItemInstance>());

@@ -1,7 +1,8 @@
 #include "economy/game_fixture.h"
+#include "economy/player/reward.h"
 #include "economy/remote_settings.h"
-#include "economy/rewards/reward.h"
 #include "economy/tables/database_assets.h"
+#include "expected_errors.h"
 
 #include <doctest/doctest.h>
 
@@ -66,6 +67,7 @@ TEST_CASE("currency rewards pay into the right wallet")
 
 TEST_CASE("item rewards arrive and are shown")
 {
+    const ExpectedErrors errors{"1 x nothing_00 can't be given"};
     GameFixture game;
     Shown shown;
     Inventory& inventory = game.owner.inventory;

@@ -1,6 +1,7 @@
 #include "economy/currency/currency.h"
 #include "economy/game_fixture.h"
 #include "economy/remote_settings.h"
+#include "expected_errors.h"
 
 #include <doctest/doctest.h>
 
@@ -12,6 +13,7 @@ using foundation::Number;
 
 TEST_CASE("a wallet of whole numbers")
 {
+    const ExpectedErrors errors{"Refused to earn an impossible amount"};
     core::HardCurrencyModel model;
     IntWallet wallet(CurrencyType::Hard, model);
     int events = 0;
@@ -39,6 +41,7 @@ TEST_CASE("a wallet of whole numbers")
 
 TEST_CASE("a wallet of big numbers")
 {
+    const ExpectedErrors errors{"Refused to earn an impossible amount"};
     core::SoftCurrencyModel model;
     NumberWallet wallet(CurrencyType::Soft, model);
     wallet.Earn(Number(100), CurrencyEarnSource::Engineer);
@@ -99,6 +102,7 @@ TEST_CASE("a currency finds its wallet, and seconds of production become an amou
 
 TEST_CASE("an old save gains the resource wallets that it lacks, and keeps the richer of two")
 {
+    const ExpectedErrors errors{"The save holds resource 2 twice"};
     core::ArtifactResourcesModel model;
     const auto add = [&](core::ArtifactResource resource, int earned) {
         auto record = std::make_shared<core::ArtifactResourcesWalletModel>();

@@ -1,5 +1,6 @@
 #include "engine/audio/audio_source.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 
 #include <doctest/doctest.h>
 
@@ -7,6 +8,7 @@ using namespace engine;
 
 TEST_CASE("Without loudspeakers sounds last as long as they would be heard")
 {
+    const ExpectedErrors errors{"There is no clip \"coin\""};
     World world;
     Object& object = Object::Create("Radio");
     auto& source = object.Add<AudioSource>();

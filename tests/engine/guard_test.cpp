@@ -1,15 +1,14 @@
 #include "engine/app/application.h"
-#include "engine/base/log.h"
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/templates.h"
+#include "engine/ui/touch.h"
+#include "expected_errors.h"
 #include "temporary_folder.h"
 
 #include <doctest/doctest.h>
 
 #include <iostream>
-#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -49,27 +48,16 @@ struct Neighbour : Component {
     void OnDestroy() override { ++hooks; }
 };
 
-/// The errors that are logged from here on, each of them once.
-struct Report {
-    std::set<std::string> lines;
-    Subscription listening = Log::OnLine().Subscribe([this](LogLevel level, const std::string& line) {
-        if (level == LogLevel::Error) {
-            lines.insert(line);
-        }
-    });
-};
-
 } // namespace
 
 TEST_CASE("A hook that throws is logged by name, and everything beside it goes on")
 {
-    Report report;
     for (const char* hook : {"OnCreate", "OnEnable", "OnStart", "OnUpdate", "OnPresent", "OnDisable",
                              "OnDestroy", "OnChildrenChange"}) {
         CAPTURE(hook);
+        const ExpectedErrors error{fmt::format("Fragile::{} on Thing failed: expected by a test", hook)};
         World world;
         Neighbour::hooks = 0;
-        report.lines.clear();
         Object& object = Object::Create("Thing", nullptr, false);
         object.Add<Fragile>().weakness = hook;
         object.Add<Neighbour>();
@@ -84,14 +72,12 @@ TEST_CASE("A hook that throws is logged by name, and everything beside it goes o
         object.Destroy();
         world.EndFrame();
         CHECK(Neighbour::hooks == 7);
-        REQUIRE(report.lines.size() == 1);
-        CHECK(report.lines.begin()->ends_with(std::string("Fragile::") + hook +
-                                              " on Thing failed: expected by a test"));
     }
 }
 
 TEST_CASE("What could not be made stays off")
 {
+    const ExpectedErrors errors{"Fragile::OnCreate on Thing failed"};
     World world;
     Object& object = Object::Create("Thing", nullptr, false);
     auto& broken = object.Add<Fragile>();
@@ -105,7 +91,8 @@ TEST_CASE("What could not be made stays off")
 
 TEST_CASE("A handler, a button's click or a routine that throws ends alone")
 {
-    Report report;
+    const ExpectedErrors errors{"(*)() failed: expected by a test",
+                                "A routine of Kit failed: expected by a test"};
     World world;
     int heard = 0;
     Event<> event;
@@ -148,7 +135,6 @@ TEST_CASE("A handler, a button's click or a routine that throws ends alone")
     }
     world.Step(.4);
     CHECK(heard == 3);
-    CHECK(report.lines.size() == 2); // the function, and the routines of one object
 }
 
 TEST_CASE("A game that must give up closes first, so that everything is saved")

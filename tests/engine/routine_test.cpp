@@ -1,4 +1,5 @@
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 
 #include <doctest/doctest.h>
 
@@ -159,6 +160,7 @@ TEST_CASE("Routines wait for each other, for signals, conditions and real time")
 
 TEST_CASE("An error ends only its own routine")
 {
+    const ExpectedErrors errors{"A routine of Host failed: expected by a test"};
     Stage stage;
     int steps = 0;
     stage.host.Start([]() -> Routine {

@@ -1,5 +1,6 @@
 #include "engine/scene/scene_load.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 
 #include <doctest/doctest.h>
 
@@ -128,6 +129,7 @@ TEST_CASE("Event handlers may do whatever they like while the event is raised")
 
 TEST_CASE("A scene is prepared step by step, waits to be let in and replaces the others")
 {
+    const ExpectedErrors errors{"There is no scene \"Nowhere\"", "[Scene] Test: expected by a test"};
     World world;
     int prepared = 0;
     SceneLoad::Define("Test", {{[&] { ++prepared; }, [] { throw std::runtime_error("expected by a test"); }},

@@ -90,6 +90,7 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
         economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
         cash.Earn(31, economy::CurrencyEarnSource::Other);
         const double offer = Read("CurrencyGain");
+        CHECK(offer > Read("AdGain"));
         game->Command("tap CurrencyBoost");
         game->Command("advance 0.5");
         game->Command("tap CurrencyConfirmationUI/Confirm");

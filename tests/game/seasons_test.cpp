@@ -6,14 +6,15 @@
 #include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
 #include "economy/player/player.h"
+#include "expected_errors.h"
 #include "game/running_game.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
+#include "production/hangar/hangar_manager.h"
 #include "production/leaders/collection_center.h"
-#include "production/leaders/super_worker.h"
-#include "production/leaders/super_worker_manager.h"
-#include "production/mission/hangar_manager.h"
+#include "production/leaders/leader.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
-#include "production/view/place.h"
+#include "production/mission/place.h"
 #include "progression/seasons/season_manager.h"
 #include "progression/seasons/season_schedule.h"
 #include "screens/research/research_ui.h"
@@ -314,6 +315,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     auto& iap = core::Get<shop::IAPManager>();
     const auto buy = [&] { iap.Buy(play.PassProduct(), {.source = shop::IAPSource::Season}); };
     buy();
+    const char* const unwanted = "no season is open that lacks its pass";
     SUBCASE("the season ends first: it brings the next one's")
     {
         play.SetClock(NextSeason);
@@ -325,6 +327,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     }
     SUBCASE("between two seasons it waits")
     {
+        const ExpectedErrors errors{unwanted};
         play.SetClock(DateTime(2026, 1, 16));
         pay(true);
         play.game.Command("advance 1");
@@ -333,6 +336,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     }
     SUBCASE("a second one waits for the next season")
     {
+        const ExpectedErrors errors{unwanted};
         pay(true);
         play.game.Command("advance 1");
         buy();
@@ -373,6 +377,7 @@ TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
 
 TEST_CASE("the clock and the schedule can't take a season from a player, nor pay it to him twice")
 {
+    const ExpectedErrors errors{"is no season's name"};
     SeasonPlay play;
     SeasonManager& seasons = SeasonPlay::Seasons();
     play.game.Command("option EnterSeason");

@@ -5,11 +5,13 @@
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "engine/data/json.h"
+#include "expected_errors.h"
 #include "foundation/version/application_version.h"
 #include "game/migration/letters.h"
 #include "game/running_game.h"
-#include "production/areas/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/leaders/leader_manager.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission.h"
 #include "screens/end_game/end_game_ui.h"
 
@@ -128,6 +130,7 @@ TEST_CASE("The game is saved once whenever it leaves the screen")
 
 TEST_CASE("A save that the disk has refused is tried again soon")
 {
+    const ExpectedErrors errors{"[Save] Disk full"};
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
@@ -139,6 +142,7 @@ TEST_CASE("A save that the disk has refused is tried again soon")
 
 TEST_CASE("The player moves between his hangars and is never left without one")
 {
+    const ExpectedErrors errors{"There is nothing to enter at P77H7", "P0H0 can't be built"};
     const SaveFolder folder;
     const HangarId second(0, 1);
     const HangarId unknown(77, 7);
@@ -197,7 +201,9 @@ TEST_CASE("Leaders change places, and whoever has to go without one stays with t
     core::Get<economy::Player>().inventory.Add("super_worker_02");
     auto& leaders = core::Get<production::SuperWorkerManager>();
     const auto where = [&](const char* leader) { return leaders.GetSuperWorker(leader)->CurrentHangar(); };
-    const auto who = [](HangarId hangar) { return Session().Hangar(hangar)->SuperWorker().Id(); };
+    const auto who = [](HangarId hangar) {
+        return production::Hangar::Of(*Session().Hangar(hangar)).SuperWorker().Id();
+    };
 
     leaders.ChangeHangar("super_worker_01", first);
     leaders.ChangeHangar("super_worker_02", first);
@@ -258,6 +264,7 @@ TEST_CASE("A launch whose rewards were never seen shows them at the next start")
 
 TEST_CASE("When the game can't be built from its save, the player chooses, and the save waits")
 {
+    const ExpectedErrors errors{"The game can't be built from its save"};
     const SaveFolder folder;
     std::filesystem::create_directories(folder.save); // stands for a file that the disk doesn't give out
     RunningGame game(folder.path);

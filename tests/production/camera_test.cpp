@@ -1,8 +1,8 @@
-#include "engine/input/collider.h"
-#include "engine/input/touch.h"
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/collider.h"
+#include "engine/ui/touch.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "progression/spare/galaxy_region.h"
 

@@ -1,4 +1,4 @@
-#include "production/workers/elevator_worker.h"
+#include "production/crews/elevator_worker.h"
 
 #include <doctest/doctest.h>
 

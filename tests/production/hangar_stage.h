@@ -4,13 +4,13 @@
 #include "economy/game_context.h"
 #include "engine/scene/world.h"
 #include "foundation/random/random_provider.h"
-#include "production/areas/work_areas.h"
-#include "production/benches/work_bench.h"
-#include "production/chain.h"
-#include "production/leaders/super_worker.h"
+#include "production/crews/chain.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/work_bench.h"
+#include "production/leaders/hangar_bonuses.h"
+#include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
-#include "production/modifiers/hangar_bonuses.h"
 
 #include <memory>
 
@@ -85,7 +85,7 @@ struct HangarStage {
     HangarModifiersManager globalModifiers{{}};
     MissionEvents events;
     Mission& mission = engine::Object::Create("Hangar").Add<Mission>();
-    core::GameInfo info{std::make_shared<core::GameInfoModel>()};
+    Hangar info{std::make_shared<core::GameInfoModel>()};
     core::SoftCurrencyModel money;
     economy::NumberWallet wallet{core::CurrencyType::Soft, money};
     foundation::Number earned;

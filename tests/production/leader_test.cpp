@@ -1,9 +1,10 @@
 #include "core/tutorial_progress.h"
 #include "economy/game_fixture.h"
+#include "expected_errors.h"
 #include "production/hangar_stage.h"
+#include "production/leaders/leader_manager.h"
 #include "production/leaders/leader_trivia.h"
 #include "production/leaders/skill_effects.h"
-#include "production/leaders/super_worker_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -124,6 +125,7 @@ TEST_CASE("A clock that was set back keeps neither boost nor rest for days")
 
 TEST_CASE("An odd saved level doesn't keep the game from starting, and the stand-in never changes")
 {
+    const ExpectedErrors errors{"super_worker_01 can't have the level 99"};
     CHECK(Leader("super_worker_01", 99)->Balance().level ==
           Leader("super_worker_01", 99)->Balance().MaxLevel());
     CHECK_THROWS(SuperWorker::DefaultWorker()->SetIsNew(false));

@@ -1,4 +1,4 @@
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/mission/hangar_modifiers_manager.h"
 
 #include <doctest/doctest.h>
 

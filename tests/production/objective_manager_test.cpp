@@ -1,4 +1,4 @@
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "production/mission/objective_manager.h"
 
 #include <doctest/doctest.h>

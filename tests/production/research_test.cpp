@@ -4,6 +4,7 @@
 #include "economy/player/player.h"
 #include "game/open_hangars.h"
 #include "game/running_game.h"
+#include "production/mission/hangar.h"
 #include "production/research/research_center.h"
 
 #include <doctest/doctest.h>
@@ -22,7 +23,7 @@ struct Laboratory {
         center = &core::Get<ResearchCenter>();
     }
 
-    static core::GameInfo& Hangar() { return core::HangarSession::Current()->Info(); }
+    static production::Hangar& Hangar() { return production::Hangar::Current(); }
     static const Research& Find(const ResearchSet& set, ResearchId id)
     {
         return *std::ranges::find(set.Researches(), id, &Research::Id);
@@ -68,15 +69,17 @@ TEST_CASE_FIXTURE(Laboratory,
     const std::size_t before = Hangar().researches->Researches().size();
     CHECK(center->Global().Researches().empty());
     session.LaunchRockets(7); // and the season opens
-    const core::GameInfo* seasonal = session.Hangar({core::HangarId::SeasonalPlanet, 0});
-    REQUIRE(seasonal);
+    const auto researchesOf = [&](core::HangarId id) {
+        return production::Hangar::Of(*session.Hangar(id)).researches->Researches().size();
+    };
+    const core::HangarId seasonal(core::HangarId::SeasonalPlanet, 0);
+    REQUIRE(session.Hangar(seasonal));
 
     OpenAllHangars();
-    CHECK(seasonal->researches->Researches().size() == Hangar().researches->Researches().size());
+    CHECK(researchesOf(seasonal) == Hangar().researches->Researches().size());
     CHECK(Hangar().researches->Researches().size() > before);
     CHECK(saved.size() == Hangar().researches->Researches().size() + 1);
-    CHECK(session.Hangar(core::HangarId::SecondHangar)->researches->Researches().size() ==
-          Hangar().researches->Researches().size());
+    CHECK(researchesOf(core::HangarId::SecondHangar) == Hangar().researches->Researches().size());
 
     Player::Current().hardCurrencyWallet.Earn(10000, economy::CurrencyEarnSource::Other);
     CHECK(center->Global().Upgrade(ResearchId::OfflineEfficiency));

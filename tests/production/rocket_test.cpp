@@ -1,4 +1,4 @@
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "production/hangar_stage.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"

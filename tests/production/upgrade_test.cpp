@@ -1,4 +1,4 @@
-#include "production/areas/bottlenecks.h"
+#include "production/crews/bottlenecks.h"
 #include "production/hangar_stage.h"
 
 #include <doctest/doctest.h>
@@ -81,41 +81,35 @@ TEST_CASE("Milestones pay once, however many one purchase passes")
     CHECK(stage.area.UpgradeFloor(0));
 }
 
-TEST_CASE("Dry floors point at the elevator, and at the deliverer when he is slower still")
+TEST_CASE("The sign stands on whoever holds the hangar back")
 {
     using enum core::Workstation;
-    HangarStage stage(2);
-    stage.Open(2, 100);
-    stage.info.Elevator()->level = 1;
-    bool delivererIsSlow = false;
-    SUBCASE("the elevator alone") {}
-    SUBCASE("both")
-    {
-        delivererIsSlow = true;
-        stage.info.Deliverer()->level = 1;
-        stage.info.Elevator()->level = 40;
-    }
-    stage.Begin();
-    auto& bottlenecks = stage.mission.Owner().Add<Bottlenecks>();
-    bottlenecks.Follow(stage.mission);
-    CHECK_FALSE(bottlenecks.IsBottlenecking(Platform));
-    stage.Run(200);
-    CHECK(bottlenecks.IsBottlenecking(Elevator));
-    CHECK(bottlenecks.IsBottlenecking(Deliverer) == delivererIsSlow);
-    CHECK_FALSE(bottlenecks.IsBottlenecking(Platform));
-    SUBCASE("until the floors have enough again")
-    {
-        for (const auto& floor : stage.mission.engineers) {
-            floor->WorkBenchSource()->IncrementLoad(Number(1, 60));
-        }
+    struct Case {
+        int floors;
+        double delivered; // times what the floors work off
+        double lifted;
+        core::Workstation weakest;
+    };
+    for (const Case& each :
+         {Case{1, 2, 0.8, Elevator}, Case{3, 2, 0.3, Elevator}, Case{3, 0.7, 0.9, Deliverer},
+          Case{1, 0.5, 0.3, Elevator}, Case{3, 1.5, 2, Platform}}) {
+        CAPTURE(each.floors);
+        CAPTURE(each.delivered);
+        CAPTURE(each.lifted);
+        HangarStage stage(each.floors);
+        stage.Open(each.floors, 40, each.delivered, each.lifted);
+        stage.Begin();
+        auto& bottlenecks = stage.mission.Owner().Add<Bottlenecks>();
+        bottlenecks.Follow(stage.mission);
         stage.Run(30);
-        CHECK_FALSE(bottlenecks.IsBottlenecking(Elevator));
-        return;
+        for (const core::Workstation station : {Platform, Elevator, Deliverer}) {
+            CHECK(bottlenecks.IsBottlenecking(station) == (station == each.weakest));
+        }
+        // It goes with the upgrade that helps.
+        if (each.weakest == Elevator) {
+            stage.money.current = Number(1, 60);
+            stage.mission.elevator->UpgradeFloor(200);
+            CHECK_FALSE(bottlenecks.IsBottlenecking(Elevator));
+        }
     }
-
-    stage.money.current = Number(1, 60);
-    stage.mission.elevator->UpgradeFloor(200);
-    CHECK_FALSE(bottlenecks.IsBottlenecking(Elevator));
-    CHECK_FALSE(bottlenecks.IsBottlenecking(Deliverer));
-    CHECK(bottlenecks.IsBottlenecking(Platform));
 }

@@ -1,5 +1,5 @@
+#include "production/crews/worker.h"
 #include "production/hangar_stage.h"
-#include "production/workers/worker.h"
 
 #include <doctest/doctest.h>
 

@@ -5,7 +5,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/tables/database_assets.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "game/running_game.h"
 #include "progression/missions/daily_mission_manager.h"
 

@@ -1,5 +1,6 @@
 #include "core/save/analytics_model.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
@@ -112,6 +113,7 @@ TEST_CASE("Ads load once the provider is up and the player has answered")
 
 TEST_CASE("A watched ad is counted, reported and rewarded once, whichever providers came before")
 {
+    const ExpectedErrors errors{"there is no hangar on screen"};
     Ads ads;
     ads.counts.totalAdsWatched = 4;
     ads.manager.Initialize(true);

@@ -1,12 +1,13 @@
+#include "core/save/save_folder.h"
 #include "economy/analytics.h"
 #include "economy/game_fixture.h"
 #include "engine/data/file.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/thread/main_thread.h"
 #include "production/analytics.h"
 #include "services/analytics/analytics_manager.h"
 #include "services/analytics/events.h"
-#include "temporary_folder.h"
 
 #include <doctest/doctest.h>
 
@@ -16,9 +17,8 @@ using namespace services;
 
 TEST_CASE("Events are lines with their values in order; one that can't be built costs nothing else")
 {
-    const TemporaryFolder folder;
-    const std::filesystem::path before = engine::DataFolder();
-    engine::SetDataFolder(folder.path);
+    const ExpectedErrors errors{"there is no hangar on screen", "An event was lost: expected by a test"};
+    const SaveFolder folder;
     engine::World world;
     foundation::MainThread::Initialize();
     std::vector<std::string> elsewhere;
@@ -47,5 +47,4 @@ TEST_CASE("Events are lines with their values in order; one that can't be built 
     CHECK(elsewhere == std::vector<std::string>{"spend_virtual_currency", "HardCurrencyEarned",
                                                 "earn_virtual_currency", "ResearchBought", "AdsWatched5"});
     foundation::MainThread::Destroy();
-    engine::SetDataFolder(before);
 }

@@ -1,5 +1,6 @@
 #include "core/save/save_folder.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "services/reminders/reminder_manager.h"
 
 #include <doctest/doctest.h>
@@ -92,6 +93,7 @@ TEST_CASE("Reminders keep their distance and leave the player his sleep")
 
 TEST_CASE("What was planned when the player left is shown once, where it is day")
 {
+    const ExpectedErrors errors{"One is left out: expected by a test"};
     const TimeZone zone(Berlin);
     const SaveFolder folder;
     engine::World world;

@@ -4,6 +4,7 @@
 #include "economy/remote_settings.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "services/remote_config/server_remote_config.h"
 #include "services/spare/remote_game_object.h"
@@ -57,6 +58,9 @@ void Run(engine::World& world, double seconds)
 
 TEST_CASE("remote texts become values, and unreadable ones change nothing")
 {
+    const ExpectedErrors errors{"testNumber stays as it is", "testRecord stays as it is",
+                                "testShare stays as it is",  "testList stays as it is",
+                                "testFactor stays as it is", "testOffer stays as it is"};
     RemoteConfigObject<int> number("testNumber", 3);
     RemoteConfigObject<bool> flag("testFlag");
     RemoteConfigObject<core::SerializableCurrency> record("testRecord", {core::CurrencyType::Hard, 30});
@@ -165,6 +169,7 @@ TEST_CASE("the server's values outlive its silence, and those of the device come
 
 TEST_CASE("remote changes touch the missions that they name")
 {
+    const ExpectedErrors errors{"A remote entry is ignored"};
     using namespace economy;
     const GameBaseValues hangar{.hangarId = "P1H0", .baseResourcesGoal = 1000};
     const GameCommonValues row{.multiplierResourcesGoal = 2, .multiplierUnlockCost = 0.5};

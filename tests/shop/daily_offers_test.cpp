@@ -1,7 +1,8 @@
 #include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "engine/scene/world.h"
-#include "production/leaders/super_worker_manager.h"
+#include "expected_errors.h"
+#include "production/leaders/leader_manager.h"
 #include "services/remote_value.h"
 #include "shop/battery_shop.h"
 #include "shop/chances.h"
@@ -121,7 +122,7 @@ TEST_CASE_FIXTURE(Shopping, "Nobody earns Space Cash with cards that he can't us
     sessionModel.availableHangars.emplace_back("P10H0"); // where chests are at their fullest
     for (const shop::Sale& chest : shop::Chests()) {
         CAPTURE(chest.id);
-        CHECK(costsMore(chest, shop::CardsIn(chest.id)));
+        CHECK(costsMore(chest, shop::ContentsOf(chest.id).cards));
     }
     shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
     for (int day = 10; day < 30; ++day) {
@@ -134,6 +135,34 @@ TEST_CASE_FIXTURE(Shopping, "Nobody earns Space Cash with cards that he can't us
             CHECK(costsMore(pack.sale, pack.cards));
         }
     }
+}
+
+TEST_CASE_FIXTURE(Shopping, "Leaders who need no more cards aren't offered any")
+{
+    production::SuperWorkerManager leaders(owner.inventory);
+    Put(&leaders);
+    shop::LeaderShop shop(sessionModel.offersModel.superWorkerOfferModel);
+    const auto countOffers = [&](const std::string& leader) {
+        return std::ranges::count(shop.Others(), leader, [](const auto& pack) { return pack.sale.id; }) +
+               (shop.OfTheDay().sale.id == leader);
+    };
+    shop.Refresh();
+    const std::string known = shop.OfTheDay().sale.id;
+    owner.inventory.Add(known, 5000);
+    CHECK(countOffers(known) == 0); // from now on
+    for (int day = 11; day < 25; ++day) {
+        SetClock(world, Local(day, 12));
+        shop.Refresh();
+        CHECK(countOffers(known) == 0);
+        CHECK(shop.Others().size() == 3);
+    }
+    for (const auto* leader : economy::CatalogDatabase::Instance().ItemsOf(economy::ItemClass::SuperWorker)) {
+        owner.inventory.Add(*leader, 5000);
+    }
+    SetClock(world, Local(26, 12));
+    shop.Refresh();
+    CHECK(shop.Others().empty());
+    CHECK(shop.OfTheDay().sale.id.empty());
 }
 
 TEST_CASE_FIXTURE(Shopping, "No offer promises more than it gives")
@@ -156,6 +185,7 @@ TEST_CASE_FIXTURE(Shopping, "No offer promises more than it gives")
 
 TEST_CASE_FIXTURE(Shopping, "A purchase for game money happens as a whole or not at all")
 {
+    const ExpectedErrors errors{"isn't sold for less than nothing"};
     shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
     leaders.Refresh();
     const auto pack = leaders.OfTheDay();

@@ -162,6 +162,20 @@ TEST_CASE_FIXTURE(Veteran, "Deals take turns, fit the wallet, and last a few min
     CHECK(popups == 3);
 }
 
+TEST_CASE_FIXTURE(Veteran, "A deal always costs less than the shop asks")
+{
+    Own(0, 0);
+    offers.Start();
+    for (int deal = 1; deal < 200; ++deal) {
+        GoTo(310 * deal);
+        Own(deal % 2 == 0 ? 18 + deal : 0, deal % 2 == 0 ? 0 : 18 + deal);
+        if (EnterHangar() == Deal::Item) {
+            CAPTURE(offers.deal.Item().item.itemId);
+            CHECK(offers.deal.Item().sale.discount > 0);
+        }
+    }
+}
+
 TEST_CASE_FIXTURE(Veteran, "A deal for real money always has something to buy")
 {
     Own(0, 0);

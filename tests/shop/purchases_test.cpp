@@ -2,6 +2,7 @@
 #include "economy/game_fixture.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
+#include "expected_errors.h"
 #include "shop/bundles.h"
 #include "shop/fulfillment.h"
 #include "shop/iap_manager.h"
@@ -178,6 +179,7 @@ TEST_CASE("A new save gets back what lasts, and nothing else")
 
 TEST_CASE("What nobody can give stays paid until somebody can")
 {
+    const ExpectedErrors errors{"is paid, but can't be given now"};
     const std::string pass{shop::ProductIds::SeasonPass};
     Disk left;
     {

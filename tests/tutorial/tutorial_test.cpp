@@ -3,7 +3,7 @@
 #include "core/save/save_folder.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/research/research_set.h"
 #include "services/remote_value.h"

@@ -1,7 +1,8 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "engine/ui/inspect.h"
+#include "expected_errors.h"
 #include "game/running_game.h"
 #include "screens/loot_box/loot_box_manager.h"
 #include "ui/feedback/feedback_manager.h"
@@ -71,6 +72,7 @@ TEST_CASE_FIXTURE(Earning, "The counter that comes with the first gems counts th
 
 TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for its end")
 {
+    const ExpectedErrors errors{"Multiple attempts to open lootbox scene"};
     const ui::ItemEarnedFeedback& reveal = ui::FeedbackManager::Current()->ItemEarned();
     economy::ApplyItemReward("shop_worker_chest_00", 1);
     economy::ApplyItemReward("boost_income_local_03", 2);

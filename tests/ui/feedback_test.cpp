@@ -2,6 +2,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/templates.h"
+#include "expected_errors.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/feedback/ui_fake_particles.h"
@@ -27,6 +28,7 @@ struct Feedback {
 
 TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fails is skipped")
 {
+    const ExpectedErrors errors{"Catalog item not found. Id: no such box", "Failed to show what was earned"};
     ui::ItemEarnedFeedback& reveal = manager.ItemEarned();
     const auto* text = manager.Owner().Child("ItemName")->Get<engine::ui::Text>();
     int depleted = 0;

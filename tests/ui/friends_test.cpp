@@ -10,6 +10,9 @@
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 
+#include <chrono>
+#include <thread>
+
 using engine::ui::FindActive;
 using engine::ui::TextOn;
 
@@ -122,7 +125,11 @@ TEST_CASE("Whoever hasn't joined is asked for a name and a word")
     player.Tap("FriendsUI/Join/Join");
     player.game.Command("type Mooncake");
     player.Tap("FriendsUI/Join/Join");
-    player.game.Command("advance 40");
+    // The refusal is a real one, which takes its own time.
+    for (int i = 0; i < 1000 && player.Text("FriendsUI/Problem").empty(); ++i) {
+        player.game.Command("advance 0.1");
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
     CHECK(player.Text("FriendsUI/Problem") == "No answer from out there. Please try again in a moment.");
     CHECK(player.Text("FriendsUI/FirstName") == "Kim");
 }

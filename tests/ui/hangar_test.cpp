@@ -2,7 +2,7 @@
 #include "core/save/save_folder.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "ui/hud/persistent_ui.h"

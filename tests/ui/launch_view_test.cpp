@@ -7,7 +7,7 @@
 #include "production/mission/mission.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 
 #include <doctest/doctest.h>
 

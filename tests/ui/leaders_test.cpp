@@ -7,10 +7,10 @@
 #include "game/running_game.h"
 #include "production/leaders/collection_center.h"
 #include "screens/leaders/collection_center_ui.h"
+#include "screens/leaders/leader_detail_ui.h"
 #include "screens/leaders/leader_level_up.h"
 #include "screens/leaders/leader_numbers.h"
-#include "screens/leaders/super_worker_detail_ui.h"
-#include "ui/hud/shop.h"
+#include "ui/command_table/shop.h"
 #include "ui/popups/no_money_ui.h"
 
 #include <doctest/doctest.h>

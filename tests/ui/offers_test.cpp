@@ -9,7 +9,7 @@
 #include "game/running_game.h"
 #include "services/ads/ad_manager.h"
 #include "shop/offers/offers_manager.h"
-#include "ui/hud/shop.h"
+#include "ui/command_table/shop.h"
 #include "ui/popups/popup_manager.h"
 
 #include <doctest/doctest.h>

@@ -1,17 +1,17 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
-#include "engine/base/now.h"
 #include "engine/render/camera.h"
+#include "engine/scene/now.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/templates.h"
 #include "game/running_game.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
-#include "ui/hud/shop.h"
+#include "ui/hud/stage_over_game.h"
 #include "ui/widgets/price_ui.h"
 #include "ui/widgets/timer_text.h"
-#include "ui/worlds/stage_over_game.h"
 
 #include <doctest/doctest.h>
 

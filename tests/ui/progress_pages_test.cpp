@@ -6,6 +6,7 @@
 #include "engine/ui/inspect.h"
 #include "game/open_hangars.h"
 #include "game/running_game.h"
+#include "production/mission/hangar.h"
 #include "production/research/research_center.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "screens/missions/mission_toast.h"
@@ -47,7 +48,7 @@ struct Pages {
 
 TEST_CASE_FIXTURE(Pages, "Coins buy research at once, Space Cash only after a question")
 {
-    production::ResearchSet& local = *core::HangarSession::Current()->Info().researches;
+    production::ResearchSet& local = *production::Hangar::Current().researches;
     production::ResearchSet& global = core::Get<production::ResearchCenter>().Global();
     Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1, 20),
                                                     economy::CurrencyEarnSource::Other);

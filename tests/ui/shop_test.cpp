@@ -5,8 +5,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
-#include "ui/hud/shop.h"
 
 #include <doctest/doctest.h>
 

@@ -1,7 +1,7 @@
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
+#include "engine/ui/touch.h"
 #include "ui/widgets/cyclic_selection_ui.h"
 #include "ui/widgets/tooltip.h"
 

@@ -1,4 +1,5 @@
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "ui/framework/closeable_ui_manager.h"
 
 #include <doctest/doctest.h>
@@ -48,6 +49,7 @@ struct Desk {
 
 TEST_CASE("Closing a window closes what lies on top, unless somebody on the way refuses")
 {
+    const ExpectedErrors errors{"Failed to close B: expected by a test"};
     struct Case {
         const char* name;
         std::function<void(Desk&, Window& a, Window& b, Window& c)> act;

@@ -90,10 +90,7 @@ icon('effects/unload_speed', drawing('unload'))
 icon('effects/soft_currency_generation',
      moved(32, 36, .86, drawing('coin')), star(10, 12, 7, 'yellow-light'), star(53, 9, 6, 'yellow-light'),
      star(57, 52, 5, 'yellow-light'))
-icon('effects/multiply_output',
-     moved(29, 27, .9, drawing('crate')),
-     over(moved(45, 45, .58, disc(32, 32, 30, 'purple'),
-                line('M13 27l13 13M26 27L13 40M35 27c0-9 16-9 16 0 0 6-16 8-16 15h17', 'white', 7))))
+icon('effects/multiply_output', with_badge(drawing('crate'), MORE))
 icon('effects/mixed_speeds',
      block(27, 2, 10, 10, 3, 'shade'), line('M50 14l5 5', 'shade', 6),
      disc(32, 36, 25, 'orange-dark'), disc(32, 35, 25, 'orange'), disc(32, 35, 18, 'hull'),

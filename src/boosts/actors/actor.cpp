@@ -1,11 +1,11 @@
 #include "boosts/actors/actor.h"
 
 #include "core/session.h"
-#include "engine/input/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
+#include "engine/ui/collider.h"
 #include "production/camera/hangar_camera_manager.h"
 
 #include <glm/common.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "boosts/actors/actor.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/scene/component.h"
 
 namespace boosts {

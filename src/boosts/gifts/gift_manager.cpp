@@ -8,7 +8,7 @@
 #include "core/tutorial_progress.h"
 #include "economy/remote_settings.h"
 #include "economy/tables/database_assets.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/random/random_provider.h"
 #include "services/play_statistics.h"
 

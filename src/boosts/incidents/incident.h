@@ -1,7 +1,7 @@
 #pragma once
 
 #include "boosts/incidents/incident_settings.h"
-#include "core/floor.h"
+#include "core/save/floor.h"
 
 #include <memory>
 

@@ -2,11 +2,11 @@
 
 #include "engine/scene/object.h"
 #include "foundation/random/random_provider.h"
-#include "production/areas/base_work_area.h"
-#include "production/benches/work_bench.h"
+#include "production/crews/base_work_area.h"
+#include "production/crews/work_bench.h"
+#include "production/crews/worker.h"
 #include "production/mission/mission.h"
 #include "production/view/actor_places.h"
-#include "production/workers/worker.h"
 
 #include <array>
 

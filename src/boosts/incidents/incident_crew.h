@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boosts/incidents/incident_settings.h"
+#include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "engine/event/event.h"
 
 namespace production {
 class BaseWorkArea;

@@ -6,10 +6,11 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/data/enum.h"
 #include "foundation/random/random_provider.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
+#include "production/mission/hangar.h"
 #include "services/play_statistics.h"
 
 #include <algorithm>
@@ -40,7 +41,7 @@ double SecondsSince(engine::DateTime moment)
 
 float ScoreOf(const GameInfo& hangar, const IncidentSettings& settings)
 {
-    float score = hangar.SuperWorker().IsDefault() ? settings.noLeaderScore : 0;
+    float score = production::Hangar::Of(hangar).SuperWorker().IsDefault() ? settings.noLeaderScore : 0;
     if (hangar.ProductionBottlenecked()) {
         score += settings.bottleneckedScore;
     }

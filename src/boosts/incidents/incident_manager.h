@@ -2,7 +2,7 @@
 
 #include "boosts/incidents/incident.h"
 #include "economy/currency/currency.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "foundation/routine/coroutine_runner.h"
 

@@ -1,10 +1,10 @@
 #include "boosts/pickups/pickup.h"
 
 #include "engine/animation/easing.h"
-#include "engine/input/collider.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/sprite.h"
 #include "engine/scene/object.h"
+#include "engine/ui/collider.h"
 #include "foundation/random/random_provider.h"
 
 #include <glm/common.hpp>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boosts/pickups/pickup_rules.h"
-#include "engine/input/touch.h"
 #include "engine/scene/component.h"
+#include "engine/ui/touch.h"
 #include "foundation/number/number.h"
 
 #include <glm/vec3.hpp>

@@ -1,8 +1,8 @@
 #include "boosts/pickups/pickup_rules.h"
 
-#include "production/areas/base_work_area.h"
+#include "production/crews/base_work_area.h"
+#include "production/mission/hangar_modifiers_manager.h"
 #include "production/mission/mission.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
 
 #include <algorithm>
 

@@ -1,15 +1,15 @@
 #include "boosts/pickups/pickups.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/scene/object.h"
 #include "foundation/random/random_provider.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/worker.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/view/income_texts.h"
-#include "production/workers/worker.h"
 #include "services/play_statistics.h"
 
 namespace boosts {
@@ -53,7 +53,7 @@ void Pickups::Consider(const Worker& worker, const Number& load, int trip)
 {
     const production::BaseWorkArea& area = worker.WorkArea();
     if (mission->objectives->IsIn(core::ObjectiveStateEnum::RocketBuildObjectiveState) &&
-        core::GameSession::Current()->Model().totalRocketsLaunched > 0 &&
+        economy::IsOpen(economy::Opening::Pickups) &&
         Random().Value() <= PickupRules::Of(area).ChanceOn(trip, area.WorkerCount())) {
         Drop(worker, load);
     }

@@ -3,7 +3,7 @@
 #include "boosts/roulette/roulette_prize.h"
 #include "boosts/roulette/roulette_settings.h"
 #include "core/save/boost_models.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/save/reward_models.h"
 #include "economy/currency/currency.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 
 #include <optional>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/now.h"
 #include "engine/data/date_json.h"
+#include "engine/scene/now.h"
 
 #include <cstdint>
 

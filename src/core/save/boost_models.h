@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/record_list.h"
 #include "core/save/reward_models.h"
-#include "engine/base/now.h"
+#include "core/types/hangar_id.h"
 #include "engine/data/date_json.h"
+#include "engine/scene/now.h"
 
 #include <string>
 #include <vector>

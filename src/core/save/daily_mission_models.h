@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/save/record_list.h"
-#include "engine/base/now.h"
 #include "engine/data/date_json.h"
 #include "engine/data/new_id.h"
+#include "engine/scene/now.h"
 
 #include <string>
 #include <vector>

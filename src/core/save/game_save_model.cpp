@@ -1,6 +1,6 @@
 #include "core/save/game_save_model.h"
 
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "engine/base/log.h"
 #include "foundation/version/application_version.h"
 

@@ -1,6 +1,6 @@
 #include "core/save/game_session_model.h"
 
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "engine/base/log.h"
 
 #include <algorithm>

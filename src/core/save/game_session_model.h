@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/currency_type.h"
-#include "core/hangar_id.h"
 #include "core/save/boost_models.h"
 #include "core/save/known_list.h"
 #include "core/save/offer_models.h"
@@ -9,6 +7,8 @@
 #include "core/save/research_models.h"
 #include "core/save/tutorial_models.h"
 #include "core/save/wallet_models.h"
+#include "core/types/currency_type.h"
+#include "core/types/hangar_id.h"
 #include "foundation/version/application_version.h"
 
 #include <vector>

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/floor.h"
-#include "core/hangar_id.h"
-#include "core/objective.h"
+#include "core/save/floor.h"
+#include "core/save/objective.h"
 #include "core/save/record_list.h"
 #include "core/save/research_models.h"
+#include "core/types/hangar_id.h"
 #include "engine/data/date_json.h"
 #include "engine/data/new_id.h"
 #include "foundation/number/number.h"

@@ -3,8 +3,8 @@
 #include "core/save/record_list.h"
 #include "core/save/reward_models.h"
 #include "core/save/wallet_models.h"
-#include "engine/base/now.h"
 #include "engine/data/date_json.h"
+#include "engine/scene/now.h"
 
 #include <string>
 #include <vector>

@@ -2,8 +2,8 @@
 
 #include "core/save/custom_properties.h"
 #include "core/save/record_list.h"
-#include "engine/base/now.h"
 #include "engine/data/date_json.h"
+#include "engine/scene/now.h"
 
 #include <string>
 

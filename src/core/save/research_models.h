@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/record_list.h"
+#include "core/types/hangar_id.h"
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #include "core/save/season_models.h"
 
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 namespace core {
 

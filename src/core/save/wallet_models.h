@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/currency_type.h"
 #include "core/save/record_list.h"
+#include "core/types/currency_type.h"
 #include "engine/data/fields.h"
 #include "foundation/number/number.h"
 

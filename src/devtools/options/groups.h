@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devtools/option.h"
+#include "devtools/options/option.h"
 
 /// A subject's options each. They need the game that they change: without one they throw.
 namespace devtools::Groups {

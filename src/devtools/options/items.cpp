@@ -7,7 +7,8 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/app/control.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
+#include "production/mission/hangar.h"
 #include "screens/loot_box/loot_box_manager.h"
 
 #include <algorithm>
@@ -46,7 +47,7 @@ void AddToEvery(ItemClass itemClass, int count)
 
 production::SuperWorkerBoostManager& LeaderBoost()
 {
-    return core::HangarSession::Current()->Info().SuperWorker().BoostManager();
+    return production::Hangar::Current().SuperWorker().BoostManager();
 }
 
 Option OpenBox(std::string_view name, std::string_view itemId)

@@ -2,7 +2,8 @@
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "devtools/options/groups.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
+#include "production/mission/hangar.h"
 #include "production/research/research_center.h"
 #include "progression/missions/daily_mission_manager.h"
 
@@ -38,7 +39,7 @@ void AllowFreeReplace()
 void BuyEveryResearch(int levels)
 {
     for (production::ResearchSet* set : {&core::Get<production::ResearchCenter>().Global(),
-                                         core::HangarSession::Current()->Info().researches.get()}) {
+                                         production::Hangar::Current().researches.get()}) {
         for (const production::Research& research : set->Researches()) {
             for (int i = 0; i < levels && !research.IsComplete(); ++i) {
                 research.Price().EarnSilent(economy::CurrencyEarnSource::Hack);

@@ -1,4 +1,4 @@
-#include "ui/hud/shop.h"
+#include "ui/command_table/shop.h"
 
 #include "boosts/income_boost_manager.h"
 #include "core/save/persistence.h"

@@ -6,7 +6,7 @@
 #include "core/session.h"
 #include "devtools/options/groups.h"
 #include "foundation/data/enum.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 
 #include <fmt/format.h>

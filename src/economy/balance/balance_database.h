@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "economy/balance/game_balance.h"
 #include "economy/balance/work_area_balance.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/balance/balance_database.h"
-#include "economy/leaders/super_worker_balance.h"
+#include "economy/leaders/leader_balance.h"
 #include "economy/tables/database_assets.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/workstation.h"
+#include "core/types/workstation.h"
 #include "economy/balance/hangar_modifiers.h"
 #include "economy/tables/work_area_tables.h"
 #include "foundation/number/number.h"

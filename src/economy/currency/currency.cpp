@@ -1,7 +1,8 @@
 #include "economy/currency/currency.h"
 
+#include "core/session.h"
+#include "economy/currency/wallets.h"
 #include "economy/game_context.h"
-#include "economy/player/player.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/localized_text.h"
 
@@ -22,7 +23,7 @@ namespace {
 template <class Result, class Use>
 Result WithWallet(const Currency& currency, Result none, Use&& use)
 {
-    Player& player = Player::Current();
+    auto& player = core::Get<Wallets>();
     switch (currency.type) {
     case CurrencyType::Soft:
         return use(player.softCurrencyWallet, currency.value);

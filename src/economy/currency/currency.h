@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/currency_type.h"
 #include "core/save/wallet_models.h"
+#include "core/types/currency_type.h"
 #include "economy/currency/wallet.h"
 #include "foundation/number/number.h"
 

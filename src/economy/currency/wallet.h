@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/currency_type.h"
 #include "core/save/wallet_models.h"
-#include "economy/currency/sources.h"
-#include "engine/event/event.h"
+#include "core/types/currency_type.h"
+#include "economy/sources.h"
+#include "engine/base/event.h"
 
 #include <glm/vec3.hpp>
 

@@ -4,8 +4,8 @@
 #include "economy/tables/database_assets.h"
 #include "engine/base/log.h"
 #include "foundation/data/enum.h"
-#include "foundation/format/time_format.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/time_format.h"
 
 #include <algorithm>
 #include <set>

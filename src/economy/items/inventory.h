@@ -4,7 +4,7 @@
 #include "economy/game_context.h"
 #include "economy/items/catalog.h"
 #include "economy/items/prize_drawer.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "services/play_statistics.h"
 
 #include <memory>

@@ -1,8 +1,9 @@
 #include "economy/items/prize_drawer.h"
 
+#include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
-#include "economy/player/player.h"
+#include "economy/items/inventory.h"
 #include "economy/remote_settings.h"
 #include "economy/tables/database_assets.h"
 
@@ -16,7 +17,7 @@ using core::HangarId;
 
 DropTablePrizeDrawer::DropTablePrizeDrawer()
     : DropTablePrizeDrawer({[] { return Context().availableHangars(); },
-                            [] { return Player::Current().inventory.AcquiredSuperWorkers(); }})
+                            [] { return core::Get<Inventory>().AcquiredSuperWorkers(); }})
 {
 }
 
@@ -30,12 +31,14 @@ std::vector<std::string> DropTablePrizeDrawer::DrawItems(const DropTable& table,
                                                          const PrizeDrawSettings* settings) const
 {
     Nodes nodes;
+    int once = 0; // that many come up for certain, so that no box holds fewer leaders than were picked for it
     if (table.HoldsSuperWorkers()) {
         nodes = ValidNodes(table);
         if (count > 1 || settings) {
             nodes = PickVariety(std::move(nodes),
                                 settings ? *settings
                                          : JsonDatabase<DropTableContainerData>().SettingsForAmount(count));
+            once = static_cast<int>(nodes.size());
         }
     } else {
         for (const DropTableNode& node : table.nodes) {
@@ -44,8 +47,10 @@ std::vector<std::string> DropTablePrizeDrawer::DrawItems(const DropTable& table,
     }
     std::vector<std::string> items;
     for (int i = 0; i < count && !nodes.empty(); ++i) {
-        const DropTableNode& node = *foundation::RandomUtils::WeightedRandom(
-            nodes, [](const DropTableNode* one) { return one->weight; }, random);
+        const DropTableNode& node =
+            i < once ? *nodes[i]
+                     : *foundation::RandomUtils::WeightedRandom(
+                           nodes, [](const DropTableNode* one) { return one->weight; }, random);
         if (!node.NamesTable()) {
             items.push_back(node.resultItem);
             continue;

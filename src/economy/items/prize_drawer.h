@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "economy/items/catalog.h"
 #include "foundation/random/random_provider.h"
 

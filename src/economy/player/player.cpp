@@ -8,19 +8,14 @@
 
 namespace economy {
 
-using core::CurrencyType;
 using core::HangarId;
 
 Player::Player(core::PlayerModel& model, services::PlayStatistics& statistics)
-    : adCurrencyWallet(CurrencyType::Ad, model.adCurrency),
-      hardCurrencyWallet(CurrencyType::Hard, model.hardCurrency),
-      skillCurrencyWallet(CurrencyType::Skill, model.skillCurrency),
+    : Wallets(model),
       inventory(model.inventory, statistics),
       rewards(model.rewards),
       piggyBank(model.piggyBank, hardCurrencyWallet, JsonDatabase<PiggyBankSettings>()),
-      artifactResourcesWallets(model.artifactResources),
-      softCurrencyWallet(CurrencyType::Soft, model.softCurrency),
-      seasonSoftCurrencyWallet(CurrencyType::SeasonSoft, model.seasonSoftCurrency)
+      artifactResourcesWallets(model.artifactResources)
 {
     const auto report = [](int value, CurrencyEarnSource source, const SourcePosition&) {
         // The minigame pays in many small amounts and reports their sum itself.

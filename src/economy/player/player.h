@@ -1,32 +1,27 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/player_model.h"
+#include "core/types/hangar_id.h"
 #include "economy/currency/artifact_wallets.h"
-#include "economy/currency/wallet.h"
+#include "economy/currency/wallets.h"
 #include "economy/items/inventory.h"
-#include "economy/rewards/piggy_bank.h"
-#include "economy/rewards/rewards.h"
+#include "economy/player/piggy_bank.h"
+#include "economy/player/rewards.h"
 
 namespace economy {
 
 /// What the player holds across hangars, over its saved records. One lives as long as the game session.
-class Player {
+class Player : public Wallets {
 public:
     Player(core::PlayerModel& model, services::PlayStatistics& statistics);
 
     /// core::Get<Player>(), for the many who need him.
     static Player& Current();
 
-    IntWallet adCurrencyWallet;
-    IntWallet hardCurrencyWallet;
-    IntWallet skillCurrencyWallet;
     Inventory inventory;
     Rewards rewards;
     PiggyBankManager piggyBank;
     ArtifactResourcesManager artifactResourcesWallets;
-    NumberWallet softCurrencyWallet;
-    NumberWallet seasonSoftCurrencyWallet;
 
     /// Ad currency for an ad that was watched.
     void EarnAdCurrency(int value, AdSource source, const SourcePosition& position = {});

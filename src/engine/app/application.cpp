@@ -4,15 +4,15 @@
 #include "engine/app/control_fingers.h"
 #include "engine/app/device.h"
 #include "engine/app/frame_loop.h"
+#include "engine/app/window.h"
 #include "engine/audio/sound_device.h"
 #include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
-#include "engine/input/touch.h"
-#include "engine/input/window.h"
 #include "engine/render/camera.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/templates.h"
+#include "engine/ui/touch.h"
 
 #include <SDL.h>
 #include <fmt/format.h>

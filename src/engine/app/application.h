@@ -2,7 +2,7 @@
 
 #include "engine/app/control.h"
 #include "engine/app/options.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/render/device.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/world.h"

@@ -1,9 +1,9 @@
 #include "engine/app/control_fingers.h"
 
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/text_field.h"
+#include "engine/ui/touch.h"
 
 #include <cmath>
 #include <stdexcept>

@@ -387,7 +387,7 @@ void ModelPainter::Prepare(const Shader& shader, const Camera& camera, const Env
 
 void ModelPainter::Draw(const Camera& camera, const Environment& environment)
 {
-    shadows.Aim(camera, environment.key, environment.shadowDepth);
+    shadows.Aim(camera, environment.key, environment.shadowDepth, device.WorldSize());
     const View view{Frustum(camera.Projection() * camera.View()),
                     Frustum(shadows.ViewProjection()),
                     camera.Owner().WorldPosition(),
@@ -511,7 +511,7 @@ void ModelPainter::DrawBatches(Pass pass, const Shader& shader)
             continue;
         }
         // So many pixels off, and nobody sees it; shadows are soft.
-        const float off = asCasters ? 2 * shadows.Pixel() : 1.7f * batch.pixel;
+        const float off = asCasters ? 2 * shadows.Pixel() : 0.5f * batch.pixel;
         const Model::Section& indices = batch.part->Shape(off);
         if (indices.count == 0) {
             continue;

@@ -1,6 +1,6 @@
 #include "engine/render/model_renderer.h"
 
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/render/palette.h"
 #include "engine/render/render_list.h"
 #include "engine/scene/object.h"

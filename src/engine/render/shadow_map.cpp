@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr GLsizei Size = ShadowMap::Pixels;
+constexpr int Most = 2048; // pixels along a side
 
 } // namespace
 
@@ -24,14 +24,14 @@ ShadowMap::ShadowMap()
 {
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, Size, Size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT,
-                 nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+
+    Resize(glm::ivec2(1));
 
     GLint before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
@@ -50,8 +50,20 @@ ShadowMap::~ShadowMap()
     glDeleteTextures(1, &texture);
 }
 
-void ShadowMap::Aim(const Camera& camera, const DirectionalLight& light, float depth)
+void ShadowMap::Resize(const glm::ivec2& pixels)
 {
+    if (size != pixels) {
+        size = pixels;
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, size.x, size.y, 0, GL_DEPTH_COMPONENT,
+                     GL_UNSIGNED_SHORT, nullptr);
+    }
+}
+
+void ShadowMap::Aim(const Camera& camera, const DirectionalLight& light, float depth,
+                    const glm::ivec2& picture)
+{
+    Resize(glm::clamp(picture, 1, Most));
     const glm::mat4 view = glm::lookAtLH(glm::vec3(0), light.heading, glm::vec3(0, 1, 0));
     const glm::vec3 eye = camera.Owner().WorldPosition();
     Box seen;
@@ -64,14 +76,15 @@ void ShadowMap::Aim(const Camera& camera, const DirectionalLight& light, float d
         }
     }
     // Whole pixels and a steady size, or the shadows' edges crawl while the camera moves.
-    const float side = std::ceil(glm::max(seen.Size().x, seen.Size().y) * 1.02f);
-    pixel = side / static_cast<float>(Size);
-    const glm::vec2 low = glm::floor(glm::vec2(seen.Centre() - side / 2) / pixel) * pixel;
+    const glm::vec2 sides = glm::ceil(glm::vec2(seen.Size()) * 1.02f);
+    const glm::vec2 step = sides / glm::vec2(size);
+    pixel = glm::max(step.x, step.y);
+    const glm::vec2 low = glm::floor((glm::vec2(seen.Centre()) - sides / 2.0f) / step) * step;
     // What stands above the picture may still shade it, as far as the light crosses the stage.
     const float towardsLight = 2 * depth / glm::max(.3f, std::abs(glm::normalize(light.heading).z));
-    viewProjection =
-        glm::orthoLH_NO(low.x, low.x + side, low.y, low.y + side, seen.low.z - towardsLight, seen.high.z) *
-        view;
+    viewProjection = glm::orthoLH_NO(low.x, low.x + sides.x, low.y, low.y + sides.y,
+                                     seen.low.z - towardsLight, seen.high.z) *
+                     view;
 }
 
 void ShadowMap::Begin()
@@ -79,12 +92,12 @@ void ShadowMap::Begin()
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frameTarget);
     glGetIntegerv(GL_VIEWPORT, frameView);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
-    glViewport(0, 0, Size, Size);
+    glViewport(0, 0, size.x, size.y);
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
     // The outermost pixels stay empty: what lies beyond the map takes its light from them.
     glEnable(GL_SCISSOR_TEST);
-    glScissor(1, 1, Size - 2, Size - 2);
+    glScissor(1, 1, size.x - 2, size.y - 2);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
 
 namespace engine {
 
@@ -10,19 +11,18 @@ struct DirectionalLight;
 /// What the key light sees: everything further away from it lies in the shadow.
 class ShadowMap {
 public:
-    static constexpr int Pixels = 768;
-
     ShadowMap();
     ~ShadowMap();
     ShadowMap(const ShadowMap&) = delete;
     ShadowMap& operator=(const ShadowMap&) = delete;
 
-    /// Covers what the camera sees within `depth` of the plane z = 0, where the game takes place.
-    void Aim(const Camera& camera, const DirectionalLight& light, float depth);
+    /// Covers what the camera sees within `depth` of the plane z = 0, where the game takes place. It gets as
+    /// many pixels as the picture, so that its edges are as clean.
+    void Aim(const Camera& camera, const DirectionalLight& light, float depth, const glm::ivec2& picture);
     /// From world to clip space of the light.
     const glm::mat4& ViewProjection() const { return viewProjection; }
 
-    /// Its size in the world.
+    /// The longer side of one of its pixels in the world.
     float Pixel() const { return pixel; }
 
     /// Between the two, everything drawn goes into the map. The second brings the frame's target back.
@@ -31,6 +31,9 @@ public:
     void Bind(unsigned unit) const;
 
 private:
+    void Resize(const glm::ivec2& pixels);
+
+    glm::ivec2 size{0};
     glm::mat4 viewProjection{1};
     float pixel = 1;
     unsigned texture = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "engine/event/event.h"
 #include "engine/routine/routine.h"
 
 #include <functional>

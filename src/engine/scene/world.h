@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/clock.h"
-#include "engine/routine/scheduler.h"
 #include "engine/scene/object.h"
+#include "engine/scene/scheduler.h"
 
 #include <memory>
 #include <string_view>

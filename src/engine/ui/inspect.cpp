@@ -1,14 +1,14 @@
 #include "engine/ui/inspect.h"
 
-#include "engine/input/collider.h"
-#include "engine/input/touch.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_list.h"
 #include "engine/scene/within.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/collider.h"
 #include "engine/ui/pick.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch.h"
 
 #include <algorithm>
 #include <charconv>

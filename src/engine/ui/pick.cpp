@@ -1,8 +1,8 @@
 #include "engine/ui/pick.h"
 
-#include "engine/input/collider.h"
 #include "engine/render/camera.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/collider.h"
 
 #include <glm/matrix.hpp>
 

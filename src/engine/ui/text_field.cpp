@@ -1,7 +1,7 @@
 #include "engine/ui/text_field.h"
 
-#include "engine/input/keyboard.h"
 #include "engine/scene/world.h"
+#include "engine/ui/keyboard.h"
 #include "engine/ui/text.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/event/event.h"
-#include "engine/input/touch.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "engine/ui/look.h"
 #include "engine/ui/rect.h"
+#include "engine/ui/touch.h"
 
 namespace engine::ui {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/event/event.h"
-#include "engine/input/touch.h"
+#include "engine/base/event.h"
 #include "engine/ui/rect.h"
+#include "engine/ui/touch.h"
 
 namespace engine::ui {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 
 #include <string>
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "foundation/spare/time_provider.h"
 
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 
 namespace foundation {

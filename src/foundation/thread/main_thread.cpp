@@ -78,6 +78,9 @@ void MainThread::OnCreate()
 void MainThread::OnDestroy()
 {
     exists = false;
+    // What was still to be done belongs to a world that is gone.
+    const std::lock_guard lock(queueLock);
+    queue.clear();
 }
 
 void MainThread::OnUpdate()

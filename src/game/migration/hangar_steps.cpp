@@ -1,4 +1,4 @@
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "game/migration/steps.h"
 
 #include <algorithm>

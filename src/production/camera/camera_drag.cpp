@@ -1,10 +1,10 @@
 #include "production/camera/camera_drag.h"
 
-#include "engine/input/touch.h"
 #include "engine/render/camera.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/touch.h"
 #include "production/camera/smooth_damp.h"
 
 #include <glm/geometric.hpp>

@@ -25,8 +25,10 @@ constexpr float SeenWidth = 16.5f; // from the button of the shaft's crew on
 constexpr float Lowest = 6.8f; // the crews' feet stand clear of the screen's lower buttons
 constexpr float PullDown = 3;
 constexpr float AboveGround = -4.2f; // nobody looks from beneath it, however high a panel is
-// Above the elevator's machine.
-constexpr float SafeTop = 6;
+// Above the elevator's machine. A tall tower fills the picture, a short one stands under the sky.
+constexpr float TallTower = 16; // four storeys
+constexpr float SafeTop = 0.5f;
+constexpr float SafeTopOfShortTowers = 6;
 constexpr float ClampTop = 11;
 
 bool IsTallScreen()
@@ -74,8 +76,9 @@ void HangarCameraManager::SetTowerHeight(float machineHeight)
 void HangarCameraManager::SetAreas()
 {
     const float lowest = std::max(Lowest - hiddenHeight, AboveGround);
+    const float safeTop = towerHeight < TallTower ? SafeTopOfShortTowers : SafeTop;
     CameraAreas areas{
-        {{0, lowest}, {0, std::max(lowest, towerHeight + SafeTop)}},
+        {{0, lowest}, {0, std::max(lowest, towerHeight + safeTop)}},
         {{0, std::max(lowest - PullDown, AboveGround)}, {0, std::max(lowest, towerHeight + ClampTop)}}};
     if (IsTallScreen()) {
         areas.safe.Narrow(TallScreenMargin);

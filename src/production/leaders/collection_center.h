@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/hangar_id.h"
-#include "engine/event/event.h"
-#include "production/leaders/super_worker_view.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
+#include "production/leaders/leader_view.h"
 
 #include <string_view>
 #include <vector>

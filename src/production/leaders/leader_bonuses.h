@@ -1,7 +1,7 @@
 #pragma once
 
-#include "economy/leaders/super_worker_balance.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "economy/leaders/leader_balance.h"
+#include "production/mission/hangar_modifiers_manager.h"
 
 namespace production {
 

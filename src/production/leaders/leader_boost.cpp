@@ -1,6 +1,6 @@
 #include "production/leaders/leader_boost.h"
 
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 
 #include <algorithm>
@@ -55,6 +55,15 @@ void SuperWorkerBoostManager::SetEnd(DateTime end)
 {
     model.SetBoostEndTime(end);
     model.SetCooldownEndTime(end.AddSeconds(balance->abilityCooldown));
+    model.SetRestTime({});
+}
+
+void SuperWorkerBoostManager::Rest()
+{
+    if (BoostActive()) {
+        timer.Stop();
+        model.SetRestTime(engine::UtcNow());
+    }
 }
 
 void SuperWorkerBoostManager::ResetCooldown()
@@ -68,6 +77,9 @@ void SuperWorkerBoostManager::OnStartInSpaceCenter()
 {
     if (model.IsDefault()) {
         return;
+    }
+    if (const DateTime since = model.RestTime(); since > DateTime()) {
+        SetEnd(engine::UtcNow() + (BoostEndTime() - since));
     }
     // A clock that was set back must not keep the boost, or his rest, for days.
     const DateTime latestEnd = engine::UtcNow().AddSeconds(balance->abilityDuration);

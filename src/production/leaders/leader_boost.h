@@ -1,7 +1,7 @@
 #pragma once
 
-#include "economy/leaders/super_worker_balance.h"
-#include "engine/event/event.h"
+#include "economy/leaders/leader_balance.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "production/leaders/leader_record.h"
 
@@ -32,7 +32,9 @@ public:
     void TriggerBoost();
     void SetRemainingDuration(float seconds);
     void ResetCooldown();
-    /// The hangar that he leads has been entered.
+    /// Nobody works: what is left of the boost waits until he begins in a hangar again.
+    void Rest();
+    /// The hangar that he leads has been entered, or its next mission begins.
     void OnStartInSpaceCenter();
 
 private:

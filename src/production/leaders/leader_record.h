@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/custom_properties.h"
+#include "core/types/hangar_id.h"
 #include "economy/items/inventory.h"
-#include "economy/leaders/super_worker_config.h"
+#include "economy/leaders/leader_config.h"
 #include "engine/base/date_time.h"
 
 #include <string>
@@ -62,6 +62,9 @@ public:
     void SetBoostEndTime(engine::DateTime time) { Set("BoostEndTime", time.ToBinary()); }
     engine::DateTime CooldownEndTime() const { return GetTime("CooldownEndTime"); }
     void SetCooldownEndTime(engine::DateTime time) { Set("CooldownEndTime", time.ToBinary()); }
+    /// Since when the boost waits for work to go on; the first date of all while it doesn't.
+    engine::DateTime RestTime() const { return GetTime("RestTime"); }
+    void SetRestTime(engine::DateTime time) { Set("RestTime", time.ToBinary()); }
 
 private:
     template <class T>

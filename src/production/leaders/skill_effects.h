@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/workstation.h"
-#include "economy/leaders/super_worker_config.h"
+#include "core/types/workstation.h"
+#include "economy/leaders/leader_config.h"
 
 #include <string>
 

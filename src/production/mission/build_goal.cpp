@@ -1,10 +1,10 @@
 #include "production/mission/build_goal.h"
 
-#include "core/game_info.h"
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/mission/hangar.h"
+#include "production/mission/hangar_modifiers_manager.h"
 
 namespace production {
 
@@ -20,7 +20,7 @@ Number BuildGoal(core::HangarId hangar, int mission)
     }
     core::GameSession& session = *core::GameSession::Current();
     return balance.GetGameBalance(hangar, mission)
-        .GetScienceGoal(session.Hangar(hangar)->modifiersManager->Modifiers(),
+        .GetScienceGoal(Hangar::Of(*session.Hangar(hangar)).modifiersManager->Modifiers(),
                         session.Get<HangarModifiersManager>().Modifiers());
 }
 

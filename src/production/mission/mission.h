@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/game_info.h"
 #include "economy/currency/wallet.h"
 #include "engine/scene/component.h"
+#include "production/mission/hangar.h"
 #include "production/mission/objective_manager.h"
 
 #include <optional>
@@ -33,7 +33,7 @@ class SuperWorkerActor;
 class Mission : public engine::Component {
 public:
     // Whoever makes the mission fills these in.
-    core::GameInfo* info = nullptr;
+    Hangar* info = nullptr;
     HangarModifiersManager* globalModifiers = nullptr;
     economy::NumberWallet* wallet = nullptr;
     economy::IntWallet* hardCurrencyWallet = nullptr;

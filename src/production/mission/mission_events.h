@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/objective.h"
-#include "core/workstation.h"
-#include "economy/currency/sources.h"
-#include "engine/event/event.h"
+#include "core/save/objective.h"
+#include "core/types/workstation.h"
+#include "economy/sources.h"
+#include "engine/base/event.h"
 #include "foundation/number/number.h"
 
 namespace production {

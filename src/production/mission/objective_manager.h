@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/game_info.h"
-#include "economy/currency/sources.h"
-#include "engine/event/event.h"
+#include "economy/sources.h"
+#include "engine/base/event.h"
 #include "foundation/number/number.h"
 
 namespace production {

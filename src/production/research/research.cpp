@@ -1,8 +1,8 @@
 #include "production/research/research.h"
 
 #include "economy/balance/balance_of.h"
-#include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
+#include "foundation/text/time_format.h"
 
 #include <algorithm>
 #include <cmath>

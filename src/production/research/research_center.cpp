@@ -23,8 +23,8 @@ ResearchCenter::ResearchCenter(core::ResearchListModel& saved) : global(saved, H
             hangars.push_back(*seasonal);
         }
         for (const HangarId hangar : hangars) {
-            if (const core::GameInfo* info = session.Hangar(hangar)) {
-                info->researches->Refresh();
+            if (core::GameInfo* info = session.Hangar(hangar)) {
+                Hangar::Of(*info).researches->Refresh();
             }
         }
     });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "production/modifiers/hangar_modifiers_manager.h"
+#include "production/mission/hangar_modifiers_manager.h"
 #include "production/research/research.h"
 
 #include <deque>

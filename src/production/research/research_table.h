@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/currency_type.h"
 #include "core/save/research_models.h"
+#include "core/types/currency_type.h"
 
 #include <string>
 #include <string_view>

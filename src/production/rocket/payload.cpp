@@ -2,8 +2,8 @@
 
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
+#include "production/mission/hangar_modifiers_manager.h"
 #include "production/mission/mission.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
 
 namespace production {
 

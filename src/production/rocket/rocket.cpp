@@ -1,11 +1,11 @@
 #include "production/rocket/rocket.h"
 
-#include "engine/animation/animator.h"
 #include "engine/animation/easing.h"
+#include "engine/render/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/texture.h"
 #include "engine/scene/object.h"
-#include "production/chain.h"
+#include "production/crews/chain.h"
 
 #include <fmt/format.h>
 

@@ -4,8 +4,8 @@
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "production/mission/objective_manager.h"
+#include "production/mission/place.h"
 #include "production/rocket/rocket.h"
-#include "production/view/place.h"
 
 #include <algorithm>
 #include <array>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/currency_type.h"
-#include "core/hangar_id.h"
+#include "core/types/currency_type.h"
+#include "core/types/hangar_id.h"
 #include "engine/scene/component.h"
 
 #include <string>

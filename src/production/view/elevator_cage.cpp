@@ -3,12 +3,12 @@
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "engine/ui/templates.h"
-#include "production/areas/base_work_area.h"
+#include "production/crews/base_work_area.h"
+#include "production/crews/elevator_worker.h"
 #include "production/mission/mission.h"
+#include "production/mission/place.h"
 #include "production/view/feedback_floor.h"
 #include "production/view/hangar_scenery.h"
-#include "production/view/place.h"
-#include "production/workers/elevator_worker.h"
 
 #include <fmt/format.h>
 

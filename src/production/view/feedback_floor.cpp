@@ -5,10 +5,10 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/templates.h"
 #include "foundation/number/mathn.h"
-#include "production/areas/base_work_area.h"
-#include "production/benches/work_bench.h"
+#include "production/crews/base_work_area.h"
+#include "production/crews/work_bench.h"
 #include "production/mission/mission.h"
-#include "production/view/place.h"
+#include "production/mission/place.h"
 
 #include <string>
 #include <utility>

@@ -1,19 +1,19 @@
 #include "production/view/hangar_scenery.h"
 
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathp.h"
-#include "production/areas/work_areas.h"
-#include "production/chain.h"
+#include "production/crews/chain.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
+#include "production/mission/place.h"
 #include "production/rocket/rocket_transport.h"
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
 #include "production/view/income_texts.h"
 #include "production/view/level_up_show.h"
-#include "production/view/place.h"
 #include "production/view/worker_look.h"
 
 #include <fmt/format.h>
@@ -60,6 +60,9 @@ void HangarScenery::Setup(Mission& itsMission)
     auto& site = *Put(place->site, {0, Storey(-1), 0}, always).Get<engine::ModelRenderer>();
     site.SetTrait("Orb", Clear);
     site.SetTrait("Pad", Shadowless); // seen from afar, or as the rocket rolls by
+    if (site.GetModel().FindClip("Breeze")) {
+        site.Owner().Add<engine::Animator>().Play("Breeze");
+    }
     Put("pad", {RocketTransport::PadX, Storey(-1), 1}, always);
     Put("launch_desk", {RocketTransport::PadX + 7, Storey(-1), 3}, always);
     Put(

@@ -6,9 +6,9 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/worker.h"
 #include "production/mission/mission.h"
-#include "production/workers/worker.h"
 
 namespace production {
 

@@ -2,7 +2,7 @@
 
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
-#include "production/areas/base_work_area.h"
+#include "production/crews/base_work_area.h"
 #include "production/view/worker_look.h"
 
 #include <array>

@@ -1,7 +1,7 @@
 #include "production/view/upgrade_pivot.h"
 
 #include "engine/scene/object.h"
-#include "production/areas/base_work_area.h"
+#include "production/crews/base_work_area.h"
 
 #include <array>
 

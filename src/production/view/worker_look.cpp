@@ -1,16 +1,16 @@
 #include "production/view/worker_look.h"
 
-#include "engine/animation/animator.h"
 #include "engine/animation/easing.h"
+#include "engine/render/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
-#include "production/areas/base_work_area.h"
-#include "production/benches/work_bench.h"
-#include "production/leaders/super_worker.h"
+#include "production/crews/base_work_area.h"
+#include "production/crews/work_bench.h"
+#include "production/leaders/leader.h"
 #include "production/mission/mission.h"
-#include "production/view/place.h"
+#include "production/mission/place.h"
 
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
@@ -90,7 +90,7 @@ void WorkerLook::OnCreate()
     const bool isLarge = info.bodyType == core::WorkerBodyType::Hulk;
     const auto kind = static_cast<std::size_t>(worker->WorkArea().Workstation());
     engine::Object& figure = engine::Object::Create("Body", &Owner());
-    const core::GameInfo& hangar = *worker->WorkArea().Mission().info;
+    const Hangar& hangar = *worker->WorkArea().Mission().info;
     const std::string& local = Place::Of(hangar.HangarId()).crew;
     const bool isLocal = !local.empty() && hangar.SuperWorker().IsDefault();
     body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker",

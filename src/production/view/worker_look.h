@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "production/workers/worker.h"
+#include "production/crews/worker.h"
 
 namespace engine {
 class Animator;

@@ -6,7 +6,7 @@
 #include "economy/player/player.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "services/play_statistics.h"
 
 #include <algorithm>

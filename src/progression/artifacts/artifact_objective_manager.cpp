@@ -3,7 +3,7 @@
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "progression/analytics.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/hangar_id.h"
 #include "core/save/game_session_model.h"
-#include "engine/event/event.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
 #include "progression/artifacts/artifact_objectives.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/currency_type.h"
 #include "core/save/reward_models.h"
+#include "core/types/currency_type.h"
 
 #include <string_view>
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "engine/scene/component.h"
 #include "production/camera/camera_bounds.h"
 #include "progression/map/map_effects.h"

@@ -1,6 +1,7 @@
 #include "progression/map/hangar_preview.h"
 
 #include "boosts/idle_reward_manager.h"
+#include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "core/session.h"
 
@@ -14,6 +15,9 @@ HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
     const bool isHere = session && &session->Info() == &hangar;
     HangarPreview preview;
     preview.incomePerSecond = boosts::GetIncomePerSecond(hangar);
+    const double whileAway = isHere ? 0 : boosts::IdleRewardManager::OfflineBoostMultiplier();
+    preview.awayPerSecond = boosts::GetIdleRewardPerSecond(hangar) *
+                            (core::Get<boosts::IncomeBoostManager>().TotalMultiplier() * whileAway);
 
     if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
         preview.built = 1;
@@ -23,7 +27,7 @@ HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
     }
     core::RocketBuildObjective rocket = *hangar.CurrentRocketBuildObjective();
     if (!isHere) {
-        rocket.current += core::Get<boosts::IdleRewardManager>().EarnedSinceVisit(hangar);
+        rocket.current += core::Get<boosts::IdleRewardManager>().EarnedSinceVisit(hangar) * whileAway;
     }
     preview.built = std::clamp(rocket.CompletionRatio(), 0.0f, 1.0f);
     preview.isReadyToLaunch =

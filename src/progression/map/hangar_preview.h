@@ -7,7 +7,8 @@ namespace progression {
 
 /// What a hangar is doing while the player looks at it from the map.
 struct HangarPreview {
-    foundation::Number incomePerSecond;
+    foundation::Number incomePerSecond; ///< while the player is there
+    foundation::Number awayPerSecond;   ///< while he is elsewhere; zero for the hangar that he is in
     float built = 0; ///< share of its rocket, with what the crews have earned since the player left them
     bool isReadyToLaunch = false;
 

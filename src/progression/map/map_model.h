@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"

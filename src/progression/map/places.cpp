@@ -1,10 +1,11 @@
 #include "progression/map/places.h"
 
-#include "core/floor.h"
 #include "core/game_info.h"
+#include "core/save/floor.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
+#include "economy/player/player.h"
 
 #include <algorithm>
 
@@ -46,10 +47,20 @@ HangarState StateOf(HangarId hangar)
         return info && info->HasVisitedHangar() ? HangarState::Unlocked : HangarState::New;
     }
     const economy::HangarBalance* before = Places().GetPreviousHangar(hangar);
-    return before && IsOwned(before->hangarId) &&
-                   session.Model().totalRocketsLaunched >= before->rocketsToUnlock
-               ? HangarState::Locked
-               : HangarState::Hidden;
+    return before && IsOwned(before->hangarId) && RocketsUntilSale(*before) == 0 ? HangarState::Locked
+                                                                                 : HangarState::Hidden;
+}
+
+int RocketsUntilSale(const economy::HangarBalance& place)
+{
+    return std::max(0, place.rocketsToUnlock - core::GameSession::Current()->Model().totalRocketsLaunched);
+}
+
+bool CanBuy(HangarId hangar)
+{
+    const economy::HangarBalance* place = Places().GetHangarBalance(hangar);
+    return place && RocketsUntilSale(*place) == 0 && !IsOwned(hangar) &&
+           economy::Player::Current().softCurrencyWallet.CanSpend(place->unlockCost);
 }
 
 Number PriceFor(const economy::HangarBalance& place, const Number& coins)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "foundation/number/number.h"
 
 namespace economy {
@@ -23,8 +23,11 @@ const economy::BalanceDatabase& Places();
 
 HangarState StateOf(core::HangarId hangar);
 
-/// What the player pays for a place that he can afford. His last coins stay with him: he needs them to hire
-/// the first crews there.
+/// How many rockets the player still has to launch before the place is sold; 0 once it is.
+int RocketsUntilSale(const economy::HangarBalance& place);
+/// Whether he can buy it now: it is sold, not his yet, and he has its whole price.
+bool CanBuy(core::HangarId hangar);
+/// What he then pays. His last coins stay with him: he needs them to hire the first crews there.
 foundation::Number PriceFor(const economy::HangarBalance& place, const foundation::Number& coins);
 
 } // namespace progression

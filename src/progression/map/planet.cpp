@@ -1,6 +1,6 @@
 #include "progression/map/planet.h"
 
-#include "engine/input/collider.h"
+#include "engine/ui/collider.h"
 
 #include <glm/common.hpp>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "engine/base/lock.h"
 #include "production/view/world_clickable.h"
 #include "progression/map/map_model.h"

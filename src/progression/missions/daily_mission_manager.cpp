@@ -7,7 +7,7 @@
 #include "economy/remote_settings.h"
 #include "economy/tables/database_assets.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "progression/analytics.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/save/daily_mission_models.h"
-#include "economy/rewards/reward.h"
-#include "engine/event/event.h"
+#include "economy/player/reward.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "progression/missions/mission_draw.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/session.h"
-#include "production/mission/hangar_manager.h"
+#include "production/hangar/hangar_manager.h"
 #include "progression/seasons/season_manager.h"
 
 namespace progression {

@@ -5,14 +5,14 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
-#include "foundation/settings/tuning.h"
+#include "engine/scene/now.h"
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
-#include "production/areas/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "progression/analytics.h"
@@ -28,12 +28,6 @@ using economy::SeasonBalance;
 using engine::DateTime;
 
 namespace {
-
-bool HasEnoughRockets()
-{
-    return GameSession::Current()->Model().totalRocketsLaunched >=
-           foundation::Settings::SeasonSettings::RequiredRockets;
-}
 
 production::Mission* SeasonalMission()
 {
@@ -188,8 +182,8 @@ void SeasonManager::End()
 void SeasonManager::Open()
 {
     core::CurrentSeasonEventModel& season = *saved->current;
-    if (content || season.IsNone() || !season.IsSeasonRunningServer() || !HasEnoughRockets() ||
-        foundation::ApplicationVersion() < season.minVersion ||
+    if (content || season.IsNone() || !season.IsSeasonRunningServer() ||
+        !economy::IsOpen(economy::Opening::Seasons) || foundation::ApplicationVersion() < season.minVersion ||
         core::Tutorial().InProgress(core::TutorialSequenceId::Main)) {
         return;
     }

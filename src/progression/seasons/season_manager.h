@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/hangar_id.h"
-#include "engine/event/event.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
 #include "engine/scene/component.h"
 #include "progression/map/places.h"
 #include "progression/seasons/season_content.h"

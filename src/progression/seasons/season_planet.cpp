@@ -1,9 +1,8 @@
 #include "progression/seasons/season_planet.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/openings.h"
 #include "engine/data/file.h"
-#include "foundation/settings/tuning.h"
 #include "progression/seasons/season_manager.h"
 
 namespace progression {
@@ -58,8 +57,7 @@ void SeasonPlanet::Show(HangarState state)
             station->SetInView(IsInView());
         }
     }
-    const bool isKnown = core::GameSession::Current()->Model().totalRocketsLaunched >=
-                         foundation::Settings::SeasonSettings::RequiredRockets;
+    const bool isKnown = economy::IsOpen(economy::Opening::Seasons);
     Owner().SetActive(station && state != HangarState::Hidden);
     if (station) {
         station->Show(isKnown ? "Unlocked" : "Locked");

@@ -1,6 +1,6 @@
 #include "progression/seasons/season_prizes.h"
 
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 
 namespace progression {
 

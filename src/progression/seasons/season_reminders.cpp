@@ -1,9 +1,8 @@
 #include "progression/seasons/season_reminders.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "engine/base/now.h"
-#include "foundation/settings/tuning.h"
+#include "economy/openings.h"
+#include "engine/scene/now.h"
 #include "progression/seasons/season_manager.h"
 #include "services/reminders/reminder_manager.h"
 
@@ -29,9 +28,7 @@ constexpr Moment Moments[]{{SeasonIsRunning, 0, 1, true},       {SeasonIsRunning
 const core::CurrentSeasonEventModel* Season()
 {
     const auto* seasons = core::Find<SeasonManager>();
-    const bool isKnown = seasons && !seasons->Season().IsNone() &&
-                         core::GameSession::Current()->Model().totalRocketsLaunched >=
-                             foundation::Settings::SeasonSettings::RequiredRockets;
+    const bool isKnown = seasons && !seasons->Season().IsNone() && economy::IsOpen(economy::Opening::Seasons);
     return isKnown ? &seasons->Season() : nullptr;
 }
 

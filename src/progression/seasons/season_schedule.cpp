@@ -1,7 +1,7 @@
 #include "progression/seasons/season_schedule.h"
 
 #include "economy/tables/database_assets.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 #include <fmt/format.h>
 

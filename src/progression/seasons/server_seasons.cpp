@@ -1,7 +1,7 @@
 #include "core/save/persistence.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
 #include "engine/data/json.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 #include "progression/seasons/season_schedule.h"
 #include "services/cloud/backend.h"

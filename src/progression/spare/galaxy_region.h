@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/scene/object.h"
 #include "production/spare/magnetic_camera_drag.h"
 

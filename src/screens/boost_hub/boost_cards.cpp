@@ -7,7 +7,7 @@
 #include "engine/ui/box.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
-#include "foundation/format/time_format.h"
+#include "foundation/text/time_format.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/palette.h"
@@ -117,6 +117,7 @@ void PermanentBoostElementUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Icon", icon);
     parts.Bind("ItemName", itemName);
+    parts.Bind("ForSale", forSale);
 }
 
 bool PermanentBoostElementUI::HasItem() const
@@ -131,6 +132,7 @@ void PermanentBoostElementUI::OnEnable()
     const bool owned = HasItem();
     icon->ShowItem(item);
     itemName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(item).LocalizedName());
+    forSale->SetActive(!owned);
     engine::ui::ApplyStyle(Owner(), owned ? "boostOwned" : "boostForSale");
     Owner().Get<engine::ui::Button>()->SetInteractable(!owned);
 }

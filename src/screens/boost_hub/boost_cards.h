@@ -78,6 +78,7 @@ public:
 private:
     engine::Ref<ItemIcon> icon;
     engine::Ref<engine::ui::Text> itemName;
+    engine::Ref<engine::Object> forSale;
 };
 
 } // namespace ui

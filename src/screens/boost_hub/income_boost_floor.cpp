@@ -4,13 +4,13 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
-#include "engine/input/collider.h"
+#include "engine/ui/collider.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "foundation/format/time_format.h"
 #include "foundation/number/mathp.h"
-#include "production/areas/work_areas.h"
+#include "foundation/text/time_format.h"
+#include "production/crews/work_areas.h"
 #include "screens/boost_hub/income_boost_ui_popup.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -40,13 +40,13 @@ boosts::IncomeBoostManager& Boosts()
 
 } // namespace
 
-IncomeBoostFloor& IncomeBoostFloor::Make(engine::Object& towerTop, production::Mission& hangar)
+IncomeBoostFloor& IncomeBoostFloor::Make(engine::Object& towerTop, production::Mission& mission)
 {
     engine::Object& panel = engine::ui::Templates::Make("ui/boosts/boost_panel", &towerTop, false);
     panel.SetPosition(PlaceOnTower);
     panel.Add<engine::input::Collider>().size = TouchSize;
     auto& floor = *panel.Get<IncomeBoostFloor>();
-    floor.hangar = hangar;
+    floor.mission = mission;
     floor.Setup();
     return floor;
 }
@@ -67,16 +67,16 @@ void IncomeBoostFloor::OnCreate()
 
 void IncomeBoostFloor::Setup()
 {
-    const bool isFirst = hangar->info->HangarId() == core::HangarId::FirstHangar;
+    const bool isFirst = mission->info->HangarId() == core::HangarId::FirstHangar;
     const bool locked = MainWorkstationsLocked();
     // Until the player has been told of batteries, his first hangar has no display.
     const bool isIntroduced = core::Tutorial().WasStepTriggered(core::TutorialStepId::UseBattery);
     Owner().SetActive(!locked && (!isFirst || isIntroduced));
     if (locked && subscriptions.Empty()) {
         for (production::BaseWorkArea* area :
-             {static_cast<production::BaseWorkArea*>(hangar->engineers[0].Get()),
-              static_cast<production::BaseWorkArea*>(hangar->elevator.Get()),
-              static_cast<production::BaseWorkArea*>(hangar->deliverer.Get())}) {
+             {static_cast<production::BaseWorkArea*>(mission->engineers[0].Get()),
+              static_cast<production::BaseWorkArea*>(mission->elevator.Get()),
+              static_cast<production::BaseWorkArea*>(mission->deliverer.Get())}) {
             subscriptions += area->OnUnlock.Subscribe([this] { Setup(); });
         }
     }
@@ -84,8 +84,8 @@ void IncomeBoostFloor::Setup()
 
 bool IncomeBoostFloor::MainWorkstationsLocked() const
 {
-    return hangar->engineers.empty() || hangar->engineers[0]->IsLocked() || hangar->elevator->IsLocked() ||
-           hangar->deliverer->IsLocked();
+    return mission->engineers.empty() || mission->engineers[0]->IsLocked() || mission->elevator->IsLocked() ||
+           mission->deliverer->IsLocked();
 }
 
 void IncomeBoostFloor::UpdateStatus()

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/input/touch.h"
 #include "engine/routine/routine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch.h"
 #include "production/mission/mission.h"
 #include "ui/feedback/item_icon.h"
 
@@ -13,7 +13,7 @@ namespace ui {
 class IncomeBoostFloor : public engine::Component, public engine::input::TouchHandler {
 public:
     /// Hangs it up on the tower's top.
-    static IncomeBoostFloor& Make(engine::Object& towerTop, production::Mission& hangar);
+    static IncomeBoostFloor& Make(engine::Object& towerTop, production::Mission& mission);
 
     engine::Event<> OnClick;
 
@@ -29,7 +29,7 @@ private:
     bool MainWorkstationsLocked() const;
     void UpdateStatus();
 
-    engine::Ref<production::Mission> hangar;
+    engine::Ref<production::Mission> mission;
     engine::Ref<engine::Object> active;
     engine::Ref<engine::Object> inactive;
 };

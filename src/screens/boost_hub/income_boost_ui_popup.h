@@ -4,8 +4,8 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
+#include "ui/command_table/shop.h"
 #include "ui/framework/closeable.h"
-#include "ui/hud/shop.h"
 
 #include <string>
 #include <string_view>

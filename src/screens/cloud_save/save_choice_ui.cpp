@@ -2,7 +2,7 @@
 
 #include "core/save/persistence.h"
 #include "core/session.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/text.h"
 #include "foundation/text/format_text.h"

@@ -1,7 +1,7 @@
 #include "screens/daily_rewards/daily_reward_card.h"
 
 #include "economy/player/player.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"

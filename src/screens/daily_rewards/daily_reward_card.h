@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/rewards/rewards.h"
+#include "economy/player/rewards.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"

@@ -6,9 +6,9 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/command_table/full_page.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
-#include "ui/framework/full_page.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #include "screens/end_game/end_game_resource_reward_ui.h"
 
 #include "core/session.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "progression/artifacts/artifact_objective_manager.h"

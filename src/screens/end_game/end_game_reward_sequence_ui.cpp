@@ -1,7 +1,7 @@
 #include "screens/end_game/end_game_reward_sequence_ui.h"
 
 #include "economy/items/item_ids.h"
-#include "economy/rewards/rewards.h"
+#include "economy/player/rewards.h"
 #include "engine/scene/object.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/picture.h"

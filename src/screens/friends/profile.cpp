@@ -11,7 +11,7 @@
 #include "screens/friends/ranking.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/command_table/command_table_ui.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
 

@@ -6,9 +6,9 @@
 #include "economy/remote_settings.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/time_format.h"
 #include "production/camera/universe_camera_drag.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/feedback/feedback_manager.h"
@@ -89,7 +89,8 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
     bonusText->SetText("+" + (gift->reward.value - gift->plain.value).ToNiceString());
 
     Offer offer{.isFree = gift->isFree, .adSource = economy::AdSource::RandomReward};
-    if (const core::SerializableCurrency& price = Remote::CustomPrice.Value(); price.value > 0) {
+    // Nobody buys money with money.
+    if (const core::SerializableCurrency& price = Remote::CustomPrice.Value(); price.value > 0 && !isCash) {
         offer.price = {.title = foundation::Translate("Main/bonus_reward_title"),
                        .body = foundation::LocalizedText("Main/bonus_reward_description_generic")
                                    .Format(gift->reward.ToFormattedString(), gift->reward.LocalizedName()),

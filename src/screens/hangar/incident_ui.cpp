@@ -3,7 +3,7 @@
 #include "boosts/incidents/incident_manager.h"
 #include "core/session.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "screens/hangar/rocket_ui.h"

@@ -1,11 +1,11 @@
 #include "screens/hangar/payload_resources_indicator_ui.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/game_balance.h"
+#include "economy/openings.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/rocket_transport.h"
@@ -40,8 +40,7 @@ bool PayloadResourcesIndicatorUI::ShouldBeEnabled() const
 {
     return !core::Get<production::ObjectiveManager>().IsIn(
                core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState) &&
-           core::GameSession::Current()->Model().totalRocketsLaunched > 0 &&
-           transport->HasReachedDestination();
+           economy::IsOpen(economy::Opening::PayloadResources) && transport->HasReachedDestination();
 }
 
 } // namespace ui

@@ -11,7 +11,7 @@
 #include "foundation/number/mathp.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"
@@ -54,21 +54,21 @@ void PayloadUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Skip/Price", skipPrice);
 }
 
-void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPayload)
+void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsPayload)
 {
-    hangar = itsHangar;
+    mission = itsMission;
     payload = itsPayload;
-    tip = &PivotOn(hangar->rocket->Rocket());
+    tip = &PivotOn(mission->rocket->Rocket());
 
     // It rides along with the rocket until that has arrived at the tower.
-    auto& transport = *hangar->transport;
+    auto& transport = *mission->transport;
     auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
     anchor.SetPivot(tip.Get());
     headroom = anchor.headroom;
     anchor.SetDynamicPivot(!transport.HasReachedDestination());
     subscriptions += transport.OnDestinationReached.Subscribe([&anchor] { anchor.SetDynamicPivot(false); });
 
-    subscriptions += hangar->wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += mission->wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
     subscriptions += payload->OnUpgradeCostChanged.Subscribe([this] { ShowPrices(); });
     subscriptions += payload->OnPayloadDestroyed.Subscribe([this] { Owner().Destroy(); });
     buy->OnClick.Always([this] {
@@ -79,13 +79,13 @@ void PayloadUI::Setup(production::Mission& itsHangar, production::Payload& itsPa
     subscriptions += hidden.OnChange().Subscribe([this] { EvaluateVisibility(); });
     skip->OnClick.Always([this] { BuyWithHardCurrency(); });
 
-    if (hangar->info->HangarId().IsSeasonal()) {
+    if (mission->info->HangarId().IsSeasonal()) {
         title->SetText(Translate("Main/payload_popup_confirm_title"));
         resource->Owner().SetActive(false);
         buy->Owner().Child("Icon")->Get<engine::ui::Picture>()->SetSource(
-            CurrencyPicture(hangar->wallet->CurrencyType()));
+            CurrencyPicture(mission->wallet->CurrencyType()));
         skip->Owner().SetActive(false);
-        subscriptions += hangar->objectives->OnUpdateProgress.Subscribe(
+        subscriptions += mission->objectives->OnUpdateProgress.Subscribe(
             [this](const Number&, const Number&) { EvaluateVisibility(); });
         EvaluateVisibility();
     } else {
@@ -131,7 +131,7 @@ void PayloadUI::MakeRoomForBadges(float share) const
 
 void PayloadUI::ShowWhatItBrings()
 {
-    const economy::GameBalance& balance = hangar->Terms();
+    const economy::GameBalance& balance = mission->Terms();
     title->SetText(
         foundation::FormatText(Translate("Main/resource_payload_general"), balance.resourceRewardAmount));
     resource->SetSource(ResourcePicture(balance.resourceRewardType));
@@ -146,17 +146,17 @@ void PayloadUI::ShowPrices()
 
 void PayloadUI::Evaluate()
 {
-    const bool payable = hangar->wallet->CanSpend(payload->Cost());
+    const bool payable = mission->wallet->CanSpend(payload->Cost());
     SetPayable(*buy, payable);
     buy->Owner().Get<engine::ui::Motion>()->SetEnabled(payable);
     // A rocket that lacks nothing else asks for it wherever the player is looking.
     Owner().Get<engine::ui::WorldSpaceAnchor>()->verticalCull =
-        !hangar->objectives->RocketBuild().IsComplete();
+        !mission->objectives->RocketBuild().IsComplete();
 }
 
 void PayloadUI::EvaluateVisibility()
 {
-    const core::GameInfo& info = *hangar->info;
+    const core::GameInfo& info = *mission->info;
     const bool isDue =
         !info.HangarId().IsSeasonal() || info.SeasonCurrentObjective() >= info.SeasonGoalObjective() - 1;
     Owner().SetActive(isDue && !hidden.IsHeld());

@@ -20,7 +20,7 @@ public:
     engine::LockSet hidden;
 
     void Bind(engine::ui::Parts& parts);
-    void Setup(production::Mission& itsHangar, production::Payload& itsPayload);
+    void Setup(production::Mission& itsMission, production::Payload& itsPayload);
     void OnPresent() override;
     engine::ui::Button& UnlockButton() const { return *buy; }
 
@@ -33,7 +33,7 @@ private:
     void Puff() const;
     void MakeRoomForBadges(float share) const;
 
-    engine::Ref<production::Mission> hangar;
+    engine::Ref<production::Mission> mission;
     engine::Ref<production::Payload> payload;
     engine::Ref<engine::Object> tip;
     float headroom = 0;

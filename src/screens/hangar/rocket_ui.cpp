@@ -4,8 +4,8 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "production/areas/work_areas.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "screens/hangar/payload_ui.h"
@@ -17,23 +17,23 @@ namespace ui {
 
 REGISTER_COMPONENT(RocketUI);
 
-void RocketUI::Setup(production::Mission& hangar)
+void RocketUI::Setup(production::Mission& mission)
 {
     core::HangarSession::Current()->Put(this);
-    for (production::BaseWorkArea* area : production::WorkAreasOf(hangar)) {
+    for (production::BaseWorkArea* area : production::WorkAreasOf(mission)) {
         CreateWorkAreaUI(*area);
     }
-    if (!hangar.info->HangarId().IsSeasonal()) {
+    if (!mission.info->HangarId().IsSeasonal()) {
         resources = engine::ui::Templates::Make("ui/hangar/payload_resources", &Owner())
                         .Get<PayloadResourcesIndicatorUI>();
-        resources->Setup(hangar);
+        resources->Setup(mission);
     }
-    if (hangar.payload) {
+    if (mission.payload) {
         engine::ui::Templates::Make("ui/hangar/payload", &Owner())
             .Get<PayloadUI>()
-            ->Setup(hangar, *hangar.payload);
+            ->Setup(mission, *mission.payload);
     }
-    MakeLeaderUI(Owner(), hangar);
+    MakeLeaderUI(Owner(), mission);
     if (const PersistentUI* hud = PersistentUI::Current()) {
         MakeRoomFor(*hud->Find<UpgradeUI>());
     }

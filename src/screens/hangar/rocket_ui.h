@@ -18,7 +18,7 @@ class UpgradeUI;
 /// Everything that floats over the hangar during one mission.
 class RocketUI : public engine::Component, public engine::input::TouchHandler {
 public:
-    void Setup(production::Mission& hangar);
+    void Setup(production::Mission& mission);
 
     /// None for an area without a button.
     WorkAreaUI* Find(const production::BaseWorkArea& area) const;

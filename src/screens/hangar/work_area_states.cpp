@@ -1,14 +1,13 @@
 #include "screens/hangar/work_area_states.h"
 
-#include "core/save/game_session_model.h"
-#include "core/session.h"
+#include "economy/openings.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
-#include "production/areas/bottlenecks.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/bottlenecks.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -63,16 +62,16 @@ namespace {
 
 std::vector<production::BaseWorkArea*> EarlierInChain(const production::BaseWorkArea& area)
 {
-    const production::Mission& hangar = area.Mission();
+    const production::Mission& mission = area.Mission();
     switch (area.Workstation()) {
     case Workstation::Deliverer:
         return {};
     case Workstation::Elevator:
-        return {hangar.deliverer.Get()};
+        return {mission.deliverer.Get()};
     case Workstation::Platform:
         break;
     }
-    return {hangar.deliverer.Get(), hangar.elevator.Get()};
+    return {mission.deliverer.Get(), mission.elevator.Get()};
 }
 
 } // namespace
@@ -238,14 +237,9 @@ void WorkAreaUnlockedStateUI::EvaluateBottleneck()
 {
     const production::BaseWorkArea& area = WorkArea();
     const auto& bottlenecks = area.Mission().bottlenecks;
-    const core::GameSession* session = core::GameSession::Current();
-    const bool known = bottlenecks && session &&
-                       session->Model().totalRocketsLaunched >= Settings::RocketsToUnlockBottleneck &&
+    const bool known = bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) &&
                        area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
-    // One sign at a time: the elevator can't help while the delivery is late.
-    sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()) &&
-                    (area.Workstation() == Workstation::Deliverer ||
-                     !bottlenecks->IsBottlenecking(Workstation::Deliverer)));
+    sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()));
 }
 
 // Warning

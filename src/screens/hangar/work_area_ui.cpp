@@ -4,7 +4,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/view/upgrade_pivot.h"
 #include "ui/looks/item_picture.h"

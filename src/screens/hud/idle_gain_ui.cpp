@@ -6,10 +6,11 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
-#include "production/areas/base_work_area.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/base_work_area.h"
+#include "production/leaders/leader_manager.h"
+#include "production/mission/hangar.h"
+#include "production/mission/hangar_modifiers_manager.h"
 #include "production/mission/mission_events.h"
-#include "production/modifiers/hangar_modifiers_manager.h"
 
 #include <utility>
 
@@ -44,8 +45,8 @@ void IdleGainUI::OnCreate()
 
 void IdleGainUI::FollowHangar()
 {
-    if (const core::HangarSession* hangar = core::HangarSession::Current()) {
-        ofHangar = hangar->Info().modifiersManager->OnChange.Subscribe([this] { Refresh(); });
+    if (core::HangarSession::Current()) {
+        ofHangar = production::Hangar::Current().modifiersManager->OnChange.Subscribe([this] { Refresh(); });
         Refresh();
     }
 }

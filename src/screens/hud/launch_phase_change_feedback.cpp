@@ -11,8 +11,8 @@
 #include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/command_table/full_page.h"
 #include "ui/framework/closeable_ui_manager.h"
-#include "ui/framework/full_page.h"
 
 namespace ui {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "engine/ui/parts.h"

@@ -2,7 +2,7 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "economy/rewards/rewards.h"
+#include "economy/player/rewards.h"
 #include "engine/scene/object.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"

@@ -1,13 +1,14 @@
 #include "screens/hud/notifications.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/items/item_ids.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "progression/artifacts/artifact_objective_manager.h"
+#include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
 
 #include <algorithm>
@@ -58,11 +59,7 @@ void HangarNotifications::AddListeners()
 
 int HangarNotifications::GetNotificationCount() const
 {
-    const GameSession& session = *GameSession::Current();
-    const core::HangarId hangar = session.NextHangarToUnlock();
-    const economy::HangarBalance* next = economy::BalanceOf(hangar).GetHangarBalance(hangar);
-    return next && session.Model().totalRocketsLaunched >= next->rocketsToUnlock &&
-           Player::Current().softCurrencyWallet.CanSpend(next->unlockCost);
+    return progression::CanBuy(GameSession::Current()->NextHangarToUnlock());
 }
 
 // Daily rewards
@@ -114,10 +111,9 @@ void FollowMissions(engine::Subscriptions& subscriptions, const std::function<vo
 
 int ReadyMissions()
 {
-    constexpr int rocketsBeforeFirstVisit = 3;
     const DailyMissionManager& missions = core::Get<DailyMissionManager>();
     if (!missions.HasVisited()) {
-        return GameSession::Current()->Model().totalRocketsLaunched >= rocketsBeforeFirstVisit;
+        return economy::IsOpen(economy::Opening::MissionCenterBadge);
     }
     const auto complete = std::ranges::count_if(
         missions.Missions(), [](const auto& mission) { return DailyMissionManager::IsComplete(*mission); });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/objective.h"
+#include "core/save/objective.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "screens/hud/tech_goal_ui.h"

@@ -6,18 +6,18 @@
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/time_format.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "ui/command_table/shop.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
-#include "ui/hud/shop.h"
 #include "ui/looks/item_picture.h"
 
 #include <algorithm>
@@ -173,7 +173,11 @@ void IdleRewardUI::Setup()
             foundation::NumberFormatter::ToSpacedThousandString(IdleRewardManager::IdleRewardCurrencyCost()));
     adButton->Setup(foundation::Translate("Main/generic_watch"));
     // Without ads there is no reason to take less.
-    noBoostButton->Owner().SetActive(!economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
+    const bool hasAds = !economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds);
+    noBoostButton->Owner().SetActive(hasAds);
+    if (currencyBoostButton) {
+        currencyBoostButton->Owner().SetActive(hasAds && offer.currencyMultiplier > offer.adMultiplier);
+    }
 }
 
 void IdleRewardUI::Show()

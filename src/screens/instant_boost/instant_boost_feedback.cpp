@@ -4,7 +4,7 @@
 #include "boosts/income_boost_manager.h"
 #include "core/session.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
+#include "foundation/text/time_format.h"
 #include "screens/boost_hub/income_boost_ui_popup.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -44,9 +44,10 @@ void InstantBoostFeedback::Evaluate()
 
 engine::Routine InstantBoostFeedback::CountDown()
 {
-    while (const auto* boost = core::Get<boosts::InstantBoostManager>().ActiveBoost()) {
+    const auto& dog = core::Get<boosts::InstantBoostManager>();
+    while (const auto* boost = dog.ActiveBoost()) {
         const double left = std::max(0.0, boosts::TimeLeft(*boost).TotalSeconds());
-        ring->look.sweep = static_cast<float>(std::min(1.0, left / std::max(1.0, boost->duration)));
+        ring->look.sweep = static_cast<float>(std::min(1.0, left / std::max(1.0, dog.Duration())));
         ring->Refresh();
         secondsLeft->SetText(
             foundation::TimeFormatter::FormatSingleUnit(left, foundation::TimeFormatterUnit::Seconds));

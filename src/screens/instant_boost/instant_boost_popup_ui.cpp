@@ -5,11 +5,12 @@
 #include "economy/items/item_ids.h"
 #include "economy/remote_settings.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/time_format.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/looks/boost_gain.h"
 
 namespace ui {
 
@@ -29,6 +30,7 @@ void InstantBoostPopupUI::Bind(engine::ui::Parts& parts)
     VisitorOfferUI::Bind(parts);
     parts.Bind("Multiplier", multiplierText);
     parts.Bind("Description", descriptionText);
+    parts.Bind("Gain", gainText);
 }
 
 void InstantBoostPopupUI::Connect(PersistentUI&)
@@ -48,6 +50,7 @@ void InstantBoostPopupUI::Meet(boosts::Actor& dog)
                                                                 foundation::TimeFormatterUnit::Seconds));
     multiplierText->SetText(foundation::FormatNumber(Manager().Multiplier(), "0.##") + "x");
     descriptionText->SetText(description);
+    gainText->SetText(Manager().ActiveBoost() ? "" : BoostGain(Manager().Multiplier()));
     const core::SerializableCurrency& price = economy::RemoteSettings::InstantBoost::CustomPrice.Value();
     Offer offer{.isFree = Manager().IsFree(), .adSource = economy::AdSource::InstantBoost};
     if (price.value > 0) {

@@ -22,6 +22,7 @@ private:
     std::unique_ptr<VisitorMarker> marker;
     engine::Ref<engine::ui::Text> multiplierText;
     engine::Ref<engine::ui::Text> descriptionText;
+    engine::Ref<engine::ui::Text> gainText;
 };
 
 } // namespace ui

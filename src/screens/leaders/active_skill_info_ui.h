@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/workstation.h"
-#include "economy/leaders/super_worker_config.h"
+#include "core/types/workstation.h"
+#include "economy/leaders/leader_config.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 
 #include <string>
 

@@ -6,7 +6,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/collection_center.h"
-#include "screens/leaders/super_worker_detail_ui.h"
+#include "screens/leaders/leader_detail_ui.h"
 #include "ui/command_table/command_table_tab.h"
 
 namespace ui {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/ui/touch_area.h"
-#include "screens/leaders/active_super_worker_ui.h"
+#include "screens/leaders/active_leader_ui.h"
+#include "screens/leaders/leader_card_collection_ui.h"
 #include "screens/leaders/leader_stage.h"
-#include "screens/leaders/worker_card_collection_ui.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 
 namespace ui {
 

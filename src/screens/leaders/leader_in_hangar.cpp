@@ -9,11 +9,11 @@
 #include "engine/ui/templates.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
-#include "production/leaders/leader_actor.h"
 #include "production/leaders/leader_trivia.h"
+#include "production/view/leader_actor.h"
 #include "screens/leaders/collection_center_ui.h"
-#include "screens/leaders/super_worker_boost_button_ui.h"
-#include "screens/leaders/super_worker_trivia_ui.h"
+#include "screens/leaders/leader_boost_button_ui.h"
+#include "screens/leaders/leader_trivia_ui.h"
 #include "ui/command_table/command_table_ui.h"
 
 namespace ui {
@@ -39,13 +39,13 @@ Part& Make(engine::Object& canvas, const char* path, engine::Object& pivot)
 
 } // namespace
 
-void MakeLeaderUI(engine::Object& canvas, production::Mission& hangar)
+void MakeLeaderUI(engine::Object& canvas, production::Mission& mission)
 {
-    const production::SuperWorkerActor& leader = *hangar.leader;
+    const production::SuperWorkerActor& leader = *mission.leader;
     engine::Object& head = PivotAt(leader, "BoostPivot", leader.BoostPivot());
     engine::Object& mouth = PivotAt(leader, "DialogPivot", leader.DialogBoxPivot());
-    Make<SuperWorkerBoostButtonUI>(canvas, "ui/leaders/boost_button", head).Setup(hangar);
-    Make<ReadyLeaderSign>(canvas, "ui/leaders/ready_sign", head).Setup(hangar);
+    Make<SuperWorkerBoostButtonUI>(canvas, "ui/leaders/boost_button", head).Setup(mission);
+    Make<ReadyLeaderSign>(canvas, "ui/leaders/ready_sign", head).Setup(mission);
     Make<SuperWorkerTriviaUI>(canvas, "ui/leaders/trivia", mouth)
         .Setup(*leader.Owner().Get<production::LeaderTrivia>());
 }
@@ -61,11 +61,11 @@ void ReadyLeaderSign::OnCreate()
     });
 }
 
-void ReadyLeaderSign::Setup(production::Mission& itsHangar)
+void ReadyLeaderSign::Setup(production::Mission& itsMission)
 {
-    hangar = itsHangar;
+    mission = itsMission;
     auto& leaders = core::Get<production::SuperWorkerManager>();
-    subscriptions += hangar->info->OnSuperWorkerChange.Subscribe([this] { Evaluate(); });
+    subscriptions += mission->info->OnSuperWorkerChange.Subscribe([this] { Evaluate(); });
     subscriptions +=
         leaders.OnSuperWorkerUpgraded.Subscribe([this](production::SuperWorker&) { Evaluate(); });
     subscriptions += economy::Player::Current().inventory.OnSuperWorkersObtained.Subscribe(
@@ -93,7 +93,7 @@ void ReadyLeaderSign::Evaluate()
     const auto leader = core::Get<production::SuperWorkerManager>().GetSuperWorker(WhoWaits());
     text->SetText(foundation::Translate(leader && leader->IsUnlocked() ? "Main/leader_needs_post"
                                                                        : "Main/crates_ready_unlock"));
-    Owner().SetActive(hangar->info->SuperWorker().IsDefault() &&
+    Owner().SetActive(mission->info->SuperWorker().IsDefault() &&
                       core::Tutorial().WasStepTriggered(core::TutorialStepId::NewLeaderUnlocked) &&
                       !WhoWaits().empty());
 }

@@ -9,12 +9,12 @@ namespace ui {
 
 /// Puts everything over the hangar that belongs to its leader: his boost, his stories, and the sign that
 /// somebody would like to have the job.
-void MakeLeaderUI(engine::Object& canvas, production::Mission& hangar);
+void MakeLeaderUI(engine::Object& canvas, production::Mission& mission);
 
 /// "Ready to join!" over the empty stand. A tap leads to the leader who waits.
 class ReadyLeaderSign : public engine::Component {
 public:
-    void Setup(production::Mission& itsHangar);
+    void Setup(production::Mission& itsMission);
 
     void Bind(engine::ui::Parts& parts)
     {
@@ -28,7 +28,7 @@ private:
     static std::string WhoWaits();
     void Evaluate();
 
-    engine::Ref<production::Mission> hangar;
+    engine::Ref<production::Mission> mission;
     engine::Ref<engine::ui::Button> button;
     engine::Ref<engine::ui::Text> text;
 };

@@ -15,9 +15,9 @@
 #include "screens/leaders/leader_numbers.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/hud/stage_over_game.h"
 #include "ui/popups/no_money_ui.h"
 #include "ui/widgets/statistic.h"
-#include "ui/worlds/stage_over_game.h"
 
 #include <fmt/format.h>
 

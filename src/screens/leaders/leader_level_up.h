@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 #include "screens/leaders/leader_stage.h"
 #include "ui/widgets/progress_ui.h"
 

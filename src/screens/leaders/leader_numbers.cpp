@@ -1,7 +1,7 @@
 #include "screens/leaders/leader_numbers.h"
 
-#include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
+#include "foundation/text/time_format.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/leaders/super_worker_balance.h"
+#include "economy/leaders/leader_balance.h"
 
 #include <array>
 #include <string>

@@ -5,8 +5,8 @@
 #include "engine/render/texture.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
-#include "production/leaders/leader_actor.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
+#include "production/view/leader_actor.h"
 #include "ui/looks/item_picture.h"
 
 #include <cmath>

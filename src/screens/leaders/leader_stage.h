@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/hangar_id.h"
-#include "engine/animation/animator.h"
+#include "core/types/hangar_id.h"
+#include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/sprite.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
 #include "screens/loot_box/loot_box_manager.h"
-#include "ui/hud/shop.h"
+#include "ui/command_table/shop.h"
 #include "ui/looks/item_picture.h"
 
 #include <fmt/format.h>

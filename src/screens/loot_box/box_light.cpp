@@ -1,6 +1,6 @@
 #include "screens/loot_box/box_light.h"
 
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/scene/object.h"
 #include "ui/effects/turning_rays.h"
 

@@ -1,8 +1,8 @@
 #include "screens/loot_box/loot_box_manager.h"
 
 #include "economy/player/player.h"
-#include "engine/animation/animator.h"
 #include "engine/base/log.h"
+#include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
@@ -10,9 +10,9 @@
 #include "screens/loot_box/box_light.h"
 #include "screens/loot_box/loot_box_opening.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/palette.h"
-#include "ui/worlds/stage_over_game.h"
 
 #include <exception>
 #include <utility>

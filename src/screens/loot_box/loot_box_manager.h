@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/items/inventory.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 
 #include <functional>
 #include <string>

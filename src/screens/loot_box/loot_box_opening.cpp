@@ -1,7 +1,7 @@
 #include "screens/loot_box/loot_box_opening.h"
 
-#include "engine/animation/animator.h"
 #include "engine/animation/easing.h"
+#include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"

@@ -11,7 +11,7 @@
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/leaders/super_worker_view.h"
+#include "production/leaders/leader_view.h"
 #include "ui/looks/battery_strength.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/palette.h"

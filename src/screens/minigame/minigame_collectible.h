@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/input/touch.h"
 #include "engine/ui/box.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
+#include "engine/ui/touch.h"
 
 namespace ui {
 

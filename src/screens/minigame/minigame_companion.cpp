@@ -47,9 +47,7 @@ void MinigameCompanion::Show(LaunchPhase phase, engine::Object& area, std::optio
     Owner().SetActive(true);
     speech->SetText(words);
     bubble->SetWidth(std::min(speech->ContentWidth() + BubbleMargin, Owner().rect->Size().x));
-    character->SetSource(!positive   ? "portraits/orrin_small_calm"
-                         : *positive ? "portraits/orrin_small_happy"
-                                     : "portraits/orrin_small_worried");
+    character->Show(!positive ? "calm" : *positive ? "happy" : "worried");
     engine::ui::ApplyStyle(background->Owner(), !positive   ? "violetFace"
                                                 : *positive ? "greenFace"
                                                             : "redFace");

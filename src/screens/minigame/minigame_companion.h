@@ -2,9 +2,9 @@
 
 #include "engine/ui/box.h"
 #include "engine/ui/parts.h"
-#include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "screens/minigame/minigame_texts.h"
+#include "ui/effects/puppet.h"
 
 #include <optional>
 
@@ -28,7 +28,7 @@ private:
     MinigameCompanionText mishap;
     engine::Ref<engine::ui::Rect> bubble;
     engine::Ref<engine::ui::Text> speech;
-    engine::Ref<engine::ui::Picture> character;
+    engine::Ref<Puppet> character;
     engine::Ref<engine::ui::Box> background;
 };
 

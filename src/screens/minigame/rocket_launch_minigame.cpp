@@ -1,9 +1,9 @@
 #include "screens/minigame/rocket_launch_minigame.h"
 
 #include "boosts/analytics.h"
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
+#include "economy/openings.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
@@ -188,9 +188,7 @@ engine::Routine RocketLaunchMinigame::EndGame(bool skipped)
 void RocketLaunchMinigame::SetCanSkip(bool to)
 {
     canSkip = to;
-    skipButton->Owner().SetActive(canSkip &&
-                                  core::GameSession::Current()->Model().totalRocketsLaunched >=
-                                      foundation::Settings::MinigameSettings::SkipButtonRocketsLaunched);
+    skipButton->Owner().SetActive(canSkip && economy::IsOpen(economy::Opening::LaunchSkipping));
 }
 
 void RocketLaunchMinigame::SetTimeScale(float to)

@@ -2,7 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 #include "ui/widgets/toggle_group.h"
 
 namespace ui {

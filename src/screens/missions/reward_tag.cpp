@@ -20,7 +20,8 @@ void RewardTag::Show(const economy::Reward& reward)
 {
     const auto* item = reward.As<core::ItemRewardModel>();
     // A box of leader cards promises as many as it will hold.
-    const int cards = item && item->itemId.starts_with("missions_cards") ? shop::CardsIn(item->itemId) : 0;
+    const int cards =
+        item && item->itemId.starts_with("missions_cards") ? shop::ContentsOf(item->itemId).cards : 0;
     picture->SetSource(cards > 0 ? "3d/leader_cards" : RewardPicture(reward));
     amount->SetText(cards > 0 ? fmt::format("+{}", cards) : fmt::format("x{}", reward.Amount()));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"

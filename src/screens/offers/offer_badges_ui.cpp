@@ -1,26 +1,26 @@
 #include "screens/offers/offer_badges_ui.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
-#include "engine/base/now.h"
-#include "engine/input/touch.h"
+#include "engine/scene/now.h"
 #include "engine/ui/button.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/touch.h"
 #include "foundation/data/enum.h"
-#include "foundation/format/time_format.h"
 #include "foundation/format/value_format.h"
 #include "foundation/net/connection_verifier.h"
+#include "foundation/text/time_format.h"
 #include "screens/offers/offer_popup.h"
 #include "shop/analytics.h"
 #include "shop/offers/offers_manager.h"
+#include "ui/command_table/shop.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
-#include "ui/hud/shop.h"
+#include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
-#include "ui/worlds/stage_over_game.h"
 
 #include <algorithm>
 #include <utility>
@@ -32,7 +32,6 @@ REGISTER_COMPONENT(OfferBadgesUI);
 namespace {
 
 constexpr int MostAtOnce = 3;
-constexpr int RocketsToUnlock = 4;
 
 template <class Popup>
 Popup& Find()
@@ -128,7 +127,7 @@ void OfferBadgesUI::Refresh()
 {
     const auto* connection = core::Find<foundation::ConnectionVerifier>();
     int free = core::Get<shop::OffersManager>().HasStarted() &&
-                       core::GameSession::Current()->Model().totalRocketsLaunched >= RocketsToUnlock &&
+                       economy::IsOpen(economy::Opening::OfferBadges) &&
                        (!connection || connection->HasConnection())
                    ? MostAtOnce
                    : 0;

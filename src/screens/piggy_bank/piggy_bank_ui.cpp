@@ -2,13 +2,13 @@
 
 #include "core/session.h"
 #include "economy/player/player.h"
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
-#include "engine/render/sprite.h"
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/templates.h"
 #include "engine/ui/touch_area.h"
 #include "foundation/format/value_format.h"
 #include "foundation/random/random_provider.h"
@@ -17,9 +17,9 @@
 #include "ui/audio/audio_manager.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/command_table/shop.h"
 #include "ui/effects/turning_rays.h"
-#include "ui/hud/shop.h"
-#include "ui/worlds/stage_over_game.h"
+#include "ui/hud/stage_over_game.h"
 
 #include <algorithm>
 
@@ -131,24 +131,17 @@ void PiggyBankUI::BuildScene()
     environment.sky.stars = 80;
 
     engine::Object& eye = engine::Object::Create("Camera", &*scene);
-    eye.SetPosition(Stage + glm::vec3(0, 1.9f, -12.5f));
-    eye.SetAngles({5, 0, 0});
+    eye.SetPosition(Stage + glm::vec3(0, 2.7f, -12.3f));
+    eye.SetAngles({10, 0, 0});
     eye.Add<engine::Camera>().order = 10;
     scene->Add<TurningRays>(Stage + glm::vec3(0, 1.4f, 4), engine::Colour::Hex(0x21184A));
 
-    // The warm light that it stands in
-    engine::Object& ground = engine::Object::Create("Ground", &*scene);
-    ground.SetPosition(Stage + glm::vec3(0, -0.05f, 0));
-    ground.SetAngles({90, 0, 0});
-    auto& light = ground.Add<engine::Sprite>("pictures/particles/glow.png", glm::vec2(9),
-                                             engine::Colour::Hex(0xFF8A3D));
-    light.facesCamera = false;
-
+    engine::ui::Templates::Make("ui/piggy_bank/stage", &*scene).SetPosition(Stage);
     const auto add = [this](const char* model, const glm::vec3& place, float angle) -> engine::Object& {
         engine::Object& thing = engine::Object::Create(model, &*scene);
         thing.SetPosition(Stage + place);
         thing.SetAngles({0, angle, 0});
-        thing.Add<engine::ModelRenderer>(model).shadow = 2;
+        thing.Add<engine::ModelRenderer>(model);
         return thing;
     };
     pig = &add("pig", {0, 0, 0}, -24).Add<engine::Animator>();
@@ -157,8 +150,8 @@ void PiggyBankUI::BuildScene()
         pig->AddState({.name = once, .clip = once, .next = "Idle"});
     }
     pig->AddState({.name = "Open", .clip = "Open"});
-    add("coin_drop", {-1.75f, 0, 0.2f}, 20);
-    add("coin_drop", {1.85f, 0, 0.5f}, -35);
+    add("coin_drop", {-1.3f, -0.08f, -0.7f}, 20).SetScale(0.65f);
+    add("coin_drop", {1.35f, -0.08f, -0.6f}, -35).SetScale(0.65f);
 }
 
 void PiggyBankUI::LeaveScene()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/text.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 
 namespace engine {
 class Animator;

@@ -90,7 +90,12 @@ void ResearchElementUI::PromptUpgrade()
 {
     const economy::Currency price = Research().Price();
     if (price.type == core::CurrencyType::Soft || price.type == core::CurrencyType::SeasonSoft) {
-        Upgrade();
+        if (engine::Now() >= restsUntil) {
+            Upgrade();
+            constexpr double steep = 2;
+            const bool hasJumped = !Research().IsComplete() && Research().Price().value > price.value * steep;
+            restsUntil = hasJumped ? engine::Now() + 0.5 : 0;
+        }
         return;
     }
     DetailedConfirmationPopup& question = DetailedConfirmationPopup::Get();

@@ -13,7 +13,7 @@
 namespace ui {
 
 /// A research with its levels. Coins buy the next one at once, and one after the other while the finger
-/// stays; what is dearer to the player is asked for first.
+/// stays; what is dearer to the player is asked for first. No finger pays a price that has only just jumped.
 class ResearchElementUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
@@ -43,6 +43,7 @@ private:
     engine::Ref<engine::ui::Button> buy;
     engine::Ref<engine::Object> complete;
     engine::RoutineHandle pop;
+    double restsUntil = 0;
 };
 
 } // namespace ui

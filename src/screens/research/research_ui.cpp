@@ -6,8 +6,9 @@
 #include "engine/ui/registry.h"
 #include "foundation/data/enum.h"
 #include "foundation/text/localization.h"
+#include "production/mission/hangar.h"
+#include "production/mission/place.h"
 #include "production/research/research_center.h"
-#include "production/view/place.h"
 #include "progression/map/hangar_preview.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
@@ -78,7 +79,7 @@ void ResearchUI::ChangeHangar(HangarId to)
         const std::vector<engine::Colour>& sky = production::Place::Of(to).sky;
         sign->look.face = {sky[1], sky[2]};
         sign->Refresh();
-        ShowList(*local, *info->researches);
+        ShowList(*local, *production::Hangar::Of(*info).researches);
         ShowProduction();
     }
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "engine/ui/box.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "screens/research/research_element_ui.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 #include "ui/widgets/hangar_selection_ui.h"
 
 #include <vector>

@@ -3,17 +3,18 @@
 #include "core/session.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "engine/input/touch.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
-#include "foundation/format/time_format.h"
+#include "engine/ui/touch.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/time_format.h"
 #include "services/ads/ad_manager.h"
 #include "shop/iap_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/popups/currency_confirmation_ui.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/widgets/card_list.h"
 
@@ -79,7 +80,7 @@ void BoostRouletteUI::Connect(PersistentUI&)
 void BoostRouletteUI::OnCreate()
 {
     spinButton->Button().OnClick.Always([this] { Ask(); });
-    priceButton->Owner().Get<engine::ui::Button>()->OnClick.Always([this] { Ask(); });
+    priceButton->Owner().Get<engine::ui::Button>()->OnClick.Always([this] { AskForPrice(); });
     storeButton->OnClick.Always([this] { BuyInStore(); });
     leaveButton->OnClick.Always([this] { Close(); });
     const auto evaluate = [this](bool) {
@@ -129,6 +130,20 @@ void BoostRouletteUI::Ask()
         ShowButtons();
     }
     Roulette().Spin();
+}
+
+// The button stands where a free spin's was a moment ago.
+void BoostRouletteUI::AskForPrice()
+{
+    const economy::Currency price = economy::Reward(Roulette().SpinPrice().currency).CurrencyReward();
+    PersistentUI::Current()->Find<CurrencyConfirmationUI>()->ShowConfirmation(
+        Translate("Main/com.quorvane.cobaltline.gear.spin"), Translate("Main/gear_price_confirmation"),
+        [price] { return price; },
+        [self = engine::Ref(this)] {
+            if (self && self->IsRunning() && Roulette().SpinPrice().type == PriceType::Currency) {
+                self->Ask();
+            }
+        });
 }
 
 engine::Routine BoostRouletteUI::GoOnAfterAd()
@@ -253,10 +268,9 @@ void BoostRouletteUI::ShowButtons()
     }
     const bool isFree = price.type == PriceType::Free ||
                         economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds);
-    spinButton->Setup(Translate("Main/income_boost_spin"));
+    spinButton->Setup(Translate("Main/income_boost_spin"), Translate("Main/gear_free_spin"));
     if (isFree) {
         spinButton->SetFreeState();
-        spinButton->Text().SetText(Translate("Main/gear_free_spin"));
     } else {
         spinButton->EvaluateState();
     }

@@ -33,6 +33,7 @@ protected:
 private:
     bool IsBusy() const { return turning || asking; }
     void Ask();
+    void AskForPrice();
     engine::Routine GoOnAfterAd();
     void BuyInStore();
     void Spin(const boosts::BoostRoulette::Slice& drawn);

@@ -1,7 +1,7 @@
 #include "screens/roulette/prize_ui.h"
 
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
+#include "foundation/text/time_format.h"
 #include "ui/looks/item_picture.h"
 
 namespace ui {

@@ -10,14 +10,14 @@
 #include "engine/scene/world.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
+#include "production/mission/place.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
-#include "production/view/place.h"
 #include "progression/seasons/season_manager.h"
 #include "screens/season/season_ui.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
-#include "ui/worlds/stage_over_game.h"
+#include "ui/hud/stage_over_game.h"
 
 #include <glm/trigonometric.hpp>
 

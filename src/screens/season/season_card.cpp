@@ -1,14 +1,13 @@
 #include "screens/season/season_card.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
-#include "engine/base/now.h"
+#include "economy/openings.h"
+#include "engine/scene/now.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "foundation/settings/tuning.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
@@ -87,8 +86,7 @@ void SeasonCard::OnEnable()
 void SeasonCard::Evaluate()
 {
     const auto& seasons = core::Get<progression::SeasonManager>();
-    const int missing = foundation::Settings::SeasonSettings::RequiredRockets -
-                        core::GameSession::Current()->Model().totalRocketsLaunched;
+    const int missing = economy::RocketsUntil(economy::Opening::Seasons);
     waiting->SetActive(!seasons.IsOpen() && missing > 0);
     closed->Owner().SetActive(!seasons.IsOpen() && missing <= 0);
     open->Owner().SetActive(seasons.IsOpen());

@@ -4,11 +4,12 @@
 #include "economy/items/catalog.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
-#include "foundation/format/time_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 #include "shop/chest_shop.h"
 #include "ui/looks/battery_strength.h"
+#include "ui/looks/chest_words.h"
 #include "ui/looks/item_picture.h"
 
 #include <fmt/format.h>
@@ -38,7 +39,7 @@ int CardsIn(const core::DropTableRewardModel& draws)
                                  ? CatalogDatabase::Instance().FindItem(table->nodes.front().resultItem)
                                  : nullptr;
     return draws.amount *
-           (box && box->Class() == economy::ItemClass::LootBox ? shop::CardsIn(box->ItemId()) : 1);
+           (box && box->Class() == economy::ItemClass::LootBox ? shop::ContentsOf(box->ItemId()).cards : 1);
 }
 
 } // namespace
@@ -101,10 +102,9 @@ SeasonPrize::Words SeasonPrize::Explain() const
     if (thing->Class() == economy::ItemClass::IncomeBoost) {
         return {BatteryStrength(thing->ItemId()), Translate("Main/shop_boost_popup_description_local_text")};
     }
-    return {thing->LocalizedName(),
-            thing->Class() == economy::ItemClass::LootBox
-                ? FormatText(Translate("Main/leader_cards_amount"), shop::CardsIn(thing->ItemId()))
-                : std::string()};
+    return {thing->LocalizedName(), thing->Class() == economy::ItemClass::LootBox
+                                        ? ChestWords(shop::ContentsOf(thing->ItemId()))
+                                        : std::string()};
 }
 
 } // namespace ui

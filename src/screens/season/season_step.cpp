@@ -14,6 +14,8 @@ REGISTER_COMPONENT(SeasonStep);
 void SeasonStep::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Part", part);
+    parts.Bind("Plates", plates);
+    parts.Bind("Scaffold", scaffold);
     parts.Bind("Number", number);
     parts.Bind("Badge", badge);
     parts.Bind("Free", free);
@@ -40,12 +42,14 @@ void SeasonStep::Show(int done, bool hasPass)
     isNow = step == done;
     const bool isDone = step < done;
     // Pictures of 40 pixels a metre; a storey is 4 metres high.
-    const char* picture = step == last ? "seasons/rocket_tip"
-                          : !isDone    ? "seasons/rocket_frame"
-                          : step == 0  ? "seasons/rocket_foot"
-                                       : "seasons/rocket_section";
-    part->SetSource(picture);
-    part->Owner().rect->SetAlpha(isDone ? 1 : isNow ? 0.8f : 0.5f);
+    const bool isTip = step == last;
+    part->SetSource(isTip       ? "seasons/rocket_tip"
+                    : isNow     ? "seasons/rocket_frame"
+                    : step == 0 ? "seasons/rocket_foot"
+                                : "seasons/rocket_section");
+    part->Owner().SetActive(isTip || isNow || isDone);
+    plates->SetActive(isNow && !isTip);
+    scaffold->SetActive(!isTip && !isDone);
     engine::ui::ApplyStyle(*badge, isNow ? "seasonNumberNow" : isDone ? "seasonNumberDone" : "seasonNumber");
     prizes[0]->Show({.isNow = isNow, .isCollected = isDone});
     prizes[1]->Show({.isNow = isNow && hasPass,

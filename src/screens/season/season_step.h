@@ -21,6 +21,8 @@ public:
 
 private:
     engine::Ref<engine::ui::Picture> part;
+    engine::Ref<engine::Object> plates;
+    engine::Ref<engine::Object> scaffold;
     engine::Ref<engine::ui::Text> number;
     engine::Ref<engine::Object> badge;
     engine::Ref<engine::Object> free;

@@ -80,7 +80,6 @@ void SeasonUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Ends", timer);
     parts.Bind("Floors", bar);
     parts.Bind("FloorsText", progress);
-    parts.Bind("Rocket", rocket);
     parts.Bind("Steps", steps);
     parts.Bind("Track", tip);
     parts.Bind("Pass", pass);
@@ -128,14 +127,14 @@ void SeasonUI::Build()
     for (auto hangar = hangars.rbegin(); hangar != hangars.rend(); ++hangar) {
         const progression::SeasonTrack* track = Seasons().Content().Track(hangar->hangarId);
         const int count = SeasonManager::Steps(hangar->hangarId);
-        engine::Object& heading = engine::ui::Templates::Make("ui/season/hangar", steps.Get());
-        heading.Child("Rocket")->Get<engine::ui::Text>()->SetText(
+        engine::Object& rocket = engine::ui::Templates::Make("ui/season/hangar", steps.Get());
+        rocket.Child("Rocket")->Get<engine::ui::Text>()->SetText(
             FormatText(Translate("Main/generic_rocket_count"), hangar->hangarId.hangar + 1));
-        heading.Child("Name")->Get<engine::ui::Text>()->SetText(hangar->LocalizedHangarName());
+        rocket.Child("Name")->Get<engine::ui::Text>()->SetText(hangar->LocalizedHangarName());
         for (int step = count - 1; step >= 0 && track; --step) {
             const auto free = progression::PrizesOf(track->freeTier, step, step + 1);
             const auto paid = progression::PrizesOf(track->passTier, step, step + 1);
-            auto* row = engine::ui::Templates::Make("ui/season/step", steps.Get()).Get<SeasonStep>();
+            auto* row = engine::ui::Templates::Make("ui/season/step", &rocket).Get<SeasonStep>();
             row->Setup(step, count, free.empty() ? core::GenericRewardModel() : free.front(),
                        paid.empty() ? core::GenericRewardModel() : paid.front());
             rows.push_back({hangar->hangarId, row});
@@ -166,7 +165,6 @@ void SeasonUI::Refresh()
     timer->SetEnd(season.endTimeUtc);
     bar->SetValue(static_cast<float>(done) / static_cast<float>(all), true);
     progress->SetText(FormatText(Translate("Main/liveops_season_floor_count"), done, all));
-    rocket->SetText(FormatText(Translate("Main/generic_rocket_count"), season.currentHangar.hangar + 1));
     place->SetSource(HangarBackground(season.currentHangar));
     pass->Owner().SetActive(!Seasons().HasPass());
     passOwned->SetActive(Seasons().HasPass());
@@ -183,13 +181,13 @@ void SeasonUI::Refresh()
 engine::Routine SeasonUI::ScrollToNow()
 {
     co_await engine::NextFrame;
-    constexpr std::ptrdiff_t above = 4; // what comes next can be seen
+    constexpr std::ptrdiff_t above = 5; // what comes next can be seen
     const auto now = std::ranges::find_if(rows, [](const Row& row) { return row.step->IsNow(); });
     if (now != rows.end()) {
-        // Only of this rocket, whose number stands above.
         const auto top = std::ranges::find(rows, now->hangar, &Row::hangar);
-        const auto first = top + std::max<std::ptrdiff_t>(0, now - top - above);
-        ScrollTo(*first->step->Owner().rect);
+        const engine::Object& step = (now - std::min(now - top, above))->step->Owner();
+        // With the name of its rocket, if it fits.
+        ScrollTo(*(now - top > above ? step : *step.Parent()).rect);
     }
 }
 

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "screens/season/prize_tip.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 #include "ui/widgets/timer_text.h"
 
 #include <string>
@@ -38,7 +38,6 @@ private:
     engine::Ref<TimerText> timer;
     engine::Ref<engine::ui::Bar> bar;
     engine::Ref<engine::ui::Text> progress;
-    engine::Ref<engine::ui::Text> rocket;
     engine::Ref<engine::Object> steps;
     engine::Ref<PrizeTip> tip;
     engine::Ref<engine::ui::Button> pass;

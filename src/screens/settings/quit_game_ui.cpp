@@ -1,10 +1,9 @@
 #include "screens/settings/quit_game_ui.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/openings.h"
 #include "engine/app/application.h"
 #include "engine/ui/registry.h"
-#include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "production/mission/objective_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
@@ -24,9 +23,7 @@ void QuitGameUI::Open()
     if (hangar && hangar->Find<production::ObjectiveManager>() &&
         hangar->Get<production::ObjectiveManager>().CurrentState() !=
             core::ObjectiveStateEnum::MissionEndObjectiveState) {
-        const bool isPaidForTimeAway =
-            core::GameSession::Current()->Model().totalRocketsLaunched >=
-            foundation::Settings::IdleRewardSettings::RocketsRequiredToEnableFeature;
+        const bool isPaidForTimeAway = economy::IsOpen(economy::Opening::IdleRewards);
         SetTexts(foundation::Translate("Main/quit_title"),
                  foundation::Translate(isPaidForTimeAway ? "Main/quit_description"
                                                          : "Main/quit_description_early"));

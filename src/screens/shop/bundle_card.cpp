@@ -1,7 +1,7 @@
 #include "screens/shop/bundle_card.h"
 
 #include "core/session.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"

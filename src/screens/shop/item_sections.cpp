@@ -2,9 +2,9 @@
 #include "core/tutorial_progress.h"
 #include "economy/items/prize_drawer.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 #include "screens/shop/shop_section.h"
 #include "shop/battery_shop.h"
 #include "shop/chances.h"
@@ -12,6 +12,7 @@
 #include "shop/exchange.h"
 #include "shop/leader_shop.h"
 #include "ui/looks/battery_strength.h"
+#include "ui/looks/chest_words.h"
 #include "ui/looks/item_picture.h"
 
 #include <algorithm>
@@ -175,10 +176,10 @@ public:
         for (const shop::Sale& sale : shop::Chests()) {
             if (chests.size() < small) {
                 chests.push_back(Card(sale));
-                chests.back().amount = FormatText("x{0}", shop::CardsIn(sale.id));
+                chests.back().amount = FormatText("x{0}", shop::ContentsOf(sale.id).cards);
             } else {
                 great.push_back(Card(sale));
-                great.back().note = Cards(shop::CardsIn(sale.id));
+                great.back().note = ChestWords(shop::ContentsOf(sale.id), "Main/shop_cards");
             }
         }
         ShowSmall("Cards", chests);
@@ -190,7 +191,7 @@ private:
     {
         const auto& box = CatalogDatabase::Instance().GetCatalogItem(sale.id);
         const auto& data = box.Get<economy::ContainerData>();
-        const int leaders = data.drawSettings.empty() ? 1 : data.drawSettings.front().minVariety;
+        const shop::ChestContents contents = shop::ContentsOf(sale.id);
         constexpr float growth = 0.05f; // with each tier
         return ForGameMoney(
             {.picture = ItemPicture(sale.id),
@@ -199,11 +200,11 @@ private:
              .title = box.LocalizedName()},
             sale,
             {.title = box.LocalizedName(),
-             .text = leaders > 1
-                         ? FormatText(Translate("Main/shop_worker_chest_popup_minimum_description"), leaders)
+             .text = contents.leaders > 1
+                         ? FormatText(Translate("Main/shop_worker_chest_popup_minimum_description"),
+                                      contents.leaders)
                          : Translate("Main/shop_worker_chest_popup_minimum_description_singular"),
-             .note = FormatText(Translate("Main/shop_worker_chest_popup_contains_description"),
-                                shop::CardsIn(sale.id))});
+             .note = ChestWords(contents, "Main/shop_worker_chest_popup_contains_description")});
     }
 };
 REGISTER_COMPONENT(ChestSection);

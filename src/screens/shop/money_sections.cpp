@@ -11,6 +11,7 @@
 #include "screens/shop/bundle_card.h"
 #include "screens/shop/shop_section.h"
 #include "shop/iap_manager.h"
+#include "ui/looks/boost_gain.h"
 #include "ui/looks/item_picture.h"
 #include "ui/looks/product_look.h"
 #include "ui/widgets/card_list.h"
@@ -105,9 +106,11 @@ private:
         const shop::Product& product = *Store().GetProduct(id);
         const auto& item = economy::CatalogDatabase::Instance().GetCatalogItem(product.item);
         ShopOffer& offer = boosts.emplace_back(Card(product, palette));
-        offer.title = FormatText(Translate(title), item.Class() == economy::ItemClass::OfflineBoost
-                                                       ? item.Get<economy::OfflineBoost>().multiplier
-                                                       : item.Get<economy::IncomeBoost>().multiplier);
+        const bool isOffline = item.Class() == economy::ItemClass::OfflineBoost;
+        const float multiplier = isOffline ? item.Get<economy::OfflineBoost>().multiplier
+                                           : item.Get<economy::IncomeBoost>().multiplier;
+        offer.title = FormatText(Translate(title), multiplier);
+        offer.note = isOffline ? "" : BoostGain(multiplier);
     }
 };
 REGISTER_COMPONENT(LastingSection);

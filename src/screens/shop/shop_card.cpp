@@ -52,7 +52,7 @@ void ShopCard::Setup(const ShopOffer& offer)
     ShowWords(title->Owner(), offer.title);
     ShowWords(note->Owner(), offer.note);
     ShowWords(*amount, offer.amount);
-    ShowWords(*discount, offer.discount);
+    ShowWords(*discount, offer.sold ? "" : offer.discount);
     ShowWords(*ribbon, offer.ribbon);
     price->Owner().SetActive(offer.price && !offer.sold);
     if (offer.price) {
@@ -60,7 +60,6 @@ void ShopCard::Setup(const ShopOffer& offer)
     }
     ShowWords(money->Owner(), offer.money);
     sold->SetActive(offer.sold);
-    discount->rect->SetGrey(offer.sold);
     buy = offer.sold ? nullptr : offer.buy;
 }
 

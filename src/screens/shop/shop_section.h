@@ -4,7 +4,7 @@
 #include "engine/ui/parts.h"
 #include "screens/shop/shop_card.h"
 #include "screens/shop/shop_confirmation.h"
-#include "ui/hud/shop.h"
+#include "ui/command_table/shop.h"
 
 #include <vector>
 

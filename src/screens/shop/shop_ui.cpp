@@ -1,5 +1,6 @@
 #include "screens/shop/shop_ui.h"
 
+#include "boosts/income_boost_manager.h"
 #include "core/session.h"
 #include "engine/ui/registry.h"
 #include "foundation/net/connection_verifier.h"
@@ -38,6 +39,9 @@ void ShopUI::OnEnable()
     listening += iap.OnIAPInitialized.Subscribe([this] { Refresh(); });
     listening += iap.OnIAPBought.Subscribe([this](const std::string&) { Refresh(); });
     listening += iap.OnItemBought.Subscribe([this](const std::string&) { Refresh(); });
+    auto& boosts = core::Get<boosts::IncomeBoostManager>();
+    listening += boosts.OnBoostActivated.Subscribe([this] { Refresh(); });
+    listening += boosts.OnBoostExpired.Subscribe([this] { Refresh(); });
     listening += core::Get<shop::BundleManager>().OnActiveBundlesUpdated.Subscribe([this] { Refresh(); });
     if (auto* connection = core::Find<foundation::ConnectionVerifier>()) {
         listening += connection->OnConnectionStatusChanged.Subscribe([this](bool) { Refresh(); });

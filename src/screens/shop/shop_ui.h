@@ -1,8 +1,8 @@
 #pragma once
 
 #include "screens/shop/shop_section.h"
-#include "ui/framework/full_page.h"
-#include "ui/hud/shop.h"
+#include "ui/command_table/full_page.h"
+#include "ui/command_table/shop.h"
 
 namespace ui {
 

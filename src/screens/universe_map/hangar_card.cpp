@@ -1,7 +1,6 @@
 #include "screens/universe_map/hangar_card.h"
 
 #include "boosts/incidents/incident_manager.h"
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
@@ -15,7 +14,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
-#include "production/leaders/super_worker.h"
+#include "production/leaders/leader.h"
+#include "production/mission/hangar.h"
 #include "progression/map/hangar_preview.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -48,6 +48,8 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Leader", leader);
     parts.Bind("Portrait", portrait);
     parts.Bind("Income", income);
+    parts.Bind("WhileAway", whileAway);
+    parts.Bind("AwayIncome", awayIncome);
     parts.Bind("Rocket", rocket);
     parts.Bind("RocketText", rocketText);
     parts.Bind("Warning", warning);
@@ -125,13 +127,13 @@ void HangarCard::Evaluate()
     following.Stop();
     core::GameSession& session = *core::GameSession::Current();
     const HangarState state = State();
-    const int missing = place->rocketsToUnlock - session.Model().totalRocketsLaunched;
+    const int missing = progression::RocketsUntilSale(*place);
     waiting->SetActive(state == HangarState::Locked && missing > 0);
-    forSale->SetActive(state == HangarState::Locked && missing <= 0);
+    forSale->SetActive(state == HangarState::Locked && missing == 0);
     isNew->SetActive(state == HangarState::New);
     core::GameInfo* info = state == HangarState::Unlocked ? session.Hangar(planet->hangar) : nullptr;
     unlocked->SetActive(info != nullptr);
-    launches->SetText(fmt::format("{}", std::max(0, missing)));
+    launches->SetText(fmt::format("{}", missing));
     if (info) {
         ShowUnlocked(*info);
         following = Start(FollowHangar(*info));
@@ -143,10 +145,11 @@ void HangarCard::ShowUnlocked(const core::GameInfo& info)
     const core::HangarSession* session = core::HangarSession::Current();
     const bool isHere = session && &session->Info() == &info;
     engine::ui::ApplyStyle(*unlocked, isHere ? "hangarHere" : "hangarElsewhere");
-    const bool hasLeader = info.HasSuperWorker() && !info.SuperWorker().IsDefault();
+    const production::SuperWorker& boss = production::Hangar::Of(info).SuperWorker();
+    const bool hasLeader = !boss.IsDefault();
     leader->SetActive(hasLeader);
     if (hasLeader) {
-        portrait->SetSource(ItemPicture(info.SuperWorker().Id()));
+        portrait->SetSource(ItemPicture(boss.Id()));
     }
 }
 
@@ -172,8 +175,10 @@ engine::Routine HangarCard::FollowHangar(core::GameInfo& info)
 void HangarCard::ShowProgress(const core::GameInfo& info)
 {
     const auto preview = progression::HangarPreview::Of(info);
-    income->SetText(preview.incomePerSecond.ToNiceString(false, "0.00") + "/" +
-                    Translate("Main/time_format_second"));
+    const std::string perSecond = "/" + Translate("Main/time_format_second");
+    income->SetText(preview.incomePerSecond.ToNiceString(false, "0.00") + perSecond);
+    whileAway->SetActive(preview.awayPerSecond > foundation::Number::Zero);
+    awayIncome->SetText(preview.awayPerSecond.ToNiceString(false, "0.00") + perSecond);
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                         : preview.built >= 1    ? Translate("Main/map_payload_missing")

@@ -58,6 +58,8 @@ private:
     engine::Ref<engine::Object> leader;
     engine::Ref<engine::ui::Picture> portrait;
     engine::Ref<engine::ui::Text> income;
+    engine::Ref<engine::Object> whileAway;
+    engine::Ref<engine::ui::Text> awayIncome;
     engine::Ref<engine::ui::Bar> rocket;
     engine::Ref<engine::ui::Text> rocketText;
     engine::Ref<engine::Object> warning;

@@ -111,7 +111,9 @@ void UniverseMap::Open()
         const core::HangarSession* hangar = session.ActiveHangar();
         return hangar ? &hangar->Info() : nullptr;
     };
-    session.SaveHangar(here(), true);
+    if (core::GameInfo* left = here()) {
+        left->UpdateLastGameTime();
+    }
     Build();
     galaxy->EvaluateState();
     PlaceCamera();

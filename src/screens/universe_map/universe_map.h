@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/hangar_id.h"
-#include "engine/event/event.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "ui/worlds/worlds.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "engine/base/lock.h"
-#include "engine/input/touch.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch.h"
 #include "screens/universe_map/hangar_card.h"
 #include "ui/framework/closeable.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/hangar_id.h"
-#include "engine/event/event.h"
+#include "core/types/hangar_id.h"
+#include "engine/base/event.h"
 
 #include <functional>
 #include <string>

@@ -1,7 +1,6 @@
 #include "screens/upgrade/upgrade_amount_selector.h"
 
-#include "core/save/game_session_model.h"
-#include "core/session.h"
+#include "economy/openings.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
@@ -31,8 +30,7 @@ int UpgradeAmountSelector::CurrentUpgradeAmount() const
 
 void UpgradeAmountSelector::Setup()
 {
-    const core::GameSession* session = core::GameSession::Current();
-    Owner().SetActive(session && session->Model().totalRocketsLaunched >= RocketsToUnlock);
+    Owner().SetActive(economy::IsOpen(economy::Opening::UpgradeAmounts));
 }
 
 void UpgradeAmountSelector::ShowMaxAmount(int levels) const

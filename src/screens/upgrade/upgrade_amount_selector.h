@@ -10,7 +10,6 @@ namespace ui {
 class UpgradeAmountSelector : public engine::Component {
 public:
     static constexpr int MaxAmount = -1; // as many as the player can pay
-    static constexpr int RocketsToUnlock = 2;
 
     engine::Event<int> OnUpgradeAmountChanged;
 

@@ -1,5 +1,6 @@
 #include "screens/upgrade/upgrade_ui.h"
 
+#include "boosts/income_boost_manager.h"
 #include "core/session.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/picture.h"
@@ -7,10 +8,10 @@
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/areas/base_work_area.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/crews/base_work_area.h"
+#include "production/leaders/leader.h"
 #include "production/leaders/skill_effects.h"
-#include "production/leaders/super_worker.h"
 #include "production/mission/mission.h"
 #include "production/view/upgrade_pivot.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -115,9 +116,11 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
         }
     });
     following += area.OnWorkAreaDestroyed.Subscribe([this] { SilentClose(); });
-    if (area.Mission().info->HasSuperWorker()) {
-        following += area.Mission().info->SuperWorker().BoostManager().OnCooldownStart.Subscribe(
-            [this] { Refresh(); });
+    auto& boosts = core::Get<boosts::IncomeBoostManager>();
+    auto& skills = area.Mission().info->SuperWorker().BoostManager();
+    for (engine::Event<>* event :
+         {&boosts.OnBoostActivated, &boosts.OnBoostExpired, &skills.OnBoostStart, &skills.OnCooldownStart}) {
+        following += event->Subscribe([this] { Refresh(); });
     }
     amounts->Setup();
     switcher->Show(area);
@@ -180,7 +183,7 @@ void UpgradeUI::ShowMilestone()
     const int rewardLevel = std::max(balance.nextBoostLevel, now + amount);
     const auto& increases = balance.kind->workerCountIncreaseLevels;
     const auto extraWorkers = std::ranges::count_if(
-        increases, [&](int reached) { return now <= reached && reached <= rewardLevel; });
+        increases, [&](int reached) { return now < reached && reached <= rewardLevel; });
     milestone->Setup({now, now + amount, isMax ? now - 1 : balance.previousBoostLevel,
                       isMax ? now : balance.nextBoostLevel, isMax, static_cast<int>(extraWorkers),
                       workArea->GetHardCurrencyRewardAmount(rewardLevel)});
@@ -196,7 +199,8 @@ void UpgradeUI::Celebrate()
 
 void UpgradeUI::Upgrade()
 {
-    // Who lacks less of a price than is ever shown may pay it, though "max" doesn't count that level.
+    // The button offers one level also where "max" counts none: the wallet lets a price pass that it holds
+    // but for less than is ever shown.
     if (workArea->UpgradeFloor(std::max(1, CurrentUpgradeAmount()))) {
         PlaySound(Sound::UpgradeButton);
     }

@@ -1,14 +1,12 @@
 #include "screens/upgrade/work_area_info.h"
 
-#include "core/save/game_session_model.h"
-#include "core/session.h"
 #include "economy/game_context.h"
+#include "economy/openings.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/number_format.h"
-#include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
-#include "production/areas/base_work_area.h"
-#include "production/areas/bottlenecks.h"
+#include "production/crews/base_work_area.h"
+#include "production/crews/bottlenecks.h"
 #include "production/mission/mission.h"
 #include "ui/looks/item_picture.h"
 
@@ -34,10 +32,7 @@ std::string Gain(const Number& amount)
 bool IsHoldingBack(const production::BaseWorkArea& area)
 {
     const auto& bottlenecks = area.Mission().bottlenecks;
-    const core::GameSession* session = core::GameSession::Current();
-    return bottlenecks && session &&
-           session->Model().totalRocketsLaunched >=
-               foundation::Settings::UpgradeWorkArea::RocketsToUnlockBottleneck &&
+    return bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) &&
            area.Workstation() != core::Workstation::Platform &&
            bottlenecks->IsBottlenecking(area.Workstation());
 }

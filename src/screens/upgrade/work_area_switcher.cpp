@@ -1,11 +1,10 @@
 #include "screens/upgrade/work_area_switcher.h"
 
-#include "core/save/game_session_model.h"
-#include "core/session.h"
+#include "economy/openings.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 
 namespace ui {
@@ -22,7 +21,7 @@ void WorkAreaSwitcher::Bind(engine::ui::Parts& parts)
 
 void WorkAreaSwitcher::Show(BaseWorkArea& area)
 {
-    const bool unlocked = core::GameSession::Current()->Model().totalRocketsLaunched >= RocketsToUnlock;
+    const bool unlocked = economy::IsOpen(economy::Opening::WorkAreaSwitching);
     Setup(
         [unlocked, shown = engine::Ref(&area)] {
             if (!unlocked || !shown) {

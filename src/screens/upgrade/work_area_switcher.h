@@ -11,8 +11,6 @@ namespace ui {
 /// Leads from one open work area to the next, with a dot for each that there is.
 class WorkAreaSwitcher : public CyclicSelectionUI<production::BaseWorkArea*> {
 public:
-    static constexpr int RocketsToUnlock = 2;
-
     void Bind(engine::ui::Parts& parts);
     /// Before that there is only the one that is shown.
     void Show(production::BaseWorkArea& area);

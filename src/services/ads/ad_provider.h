@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 
 #include <functional>

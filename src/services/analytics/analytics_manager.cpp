@@ -3,7 +3,7 @@
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
 #include "engine/base/log.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 #include "services/analytics/event_file.h"

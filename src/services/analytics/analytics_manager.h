@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "engine/base/date_time.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "foundation/data/enum.h"
 #include "foundation/number/number.h"
 

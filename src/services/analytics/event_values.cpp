@@ -1,7 +1,7 @@
 #include "services/analytics/event_values.h"
 
 #include "core/save/persistence.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "services/play_statistics.h"
 
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #include "services/analytics/events.h"
 
 #include "engine/app/device.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "services/analytics/event_values.h"
 
 namespace services::Analytics {

@@ -1,11 +1,11 @@
 #include "services/people/circle.h"
 
 #include "engine/base/log.h"
-#include "engine/base/now.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/settings/tuning.h"

@@ -1,6 +1,6 @@
 #include "services/people/from_others.h"
 
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "engine/text/utf8.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "services/reminders/reminder_manager.h"
 
 #include "engine/base/log.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 #include <algorithm>
 #include <exception>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/app/notifications.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "services/reminders/reminder.h"
 
 #include <functional>

@@ -2,7 +2,7 @@
 
 #include "core/session.h"
 #include "economy/remote_settings.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "shop/bundles.h"
 
 namespace shop {

@@ -1,16 +1,14 @@
 #include "shop/offers/monitored_offer.h"
 
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/items/catalog.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
+#include "economy/player/reward.h"
 #include "economy/remote_settings.h"
-#include "economy/rewards/reward.h"
 #include "economy/tables/database_assets.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "foundation/random/choice.h"
-#include "production/leaders/super_worker.h"
-#include "production/leaders/super_worker_manager.h"
 #include "shop/analytics.h"
 #include "shop/iap_manager.h"
 #include "shop/leader_shop.h"
@@ -30,7 +28,6 @@ namespace Settings = economy::RemoteSettings::Offers::MonitoredOffers;
 
 namespace {
 
-constexpr int RocketsToUnlock = 8;
 constexpr TimeSpan Rest = TimeSpan::FromSeconds(10); // between two deals
 
 struct PoolEntry {
@@ -92,19 +89,6 @@ core::ItemRewardModel Draw(const core::GenericRewardModel& reward)
     return reward.item.itemId.empty() ? economy::DrawItemReward(reward.dropTable) : reward.item;
 }
 
-/// Cards that no level needs any more are no deal.
-bool IsWorthHaving(const core::ItemRewardModel& item)
-{
-    if (!economy::CatalogDatabase::Instance().FindItem(item.itemId)) {
-        return false;
-    }
-    const auto* leaders = core::Find<production::SuperWorkerManager>();
-    const auto leader = leaders ? leaders->GetSuperWorker(item.itemId) : nullptr;
-    return !leader || production::SuperWorkerManager::GetExceedingCardReward(
-                          leader->Balance().cardsRequiredToMaxLevel,
-                          leader->CurrentCardAmount() + item.amount, item.amount) == 0;
-}
-
 /// What it costs in the shop; 0 when it isn't sold there for that.
 int UsualPrice(const core::ItemRewardModel& item, CurrencyType currency)
 {
@@ -113,6 +97,14 @@ int UsualPrice(const core::ItemRewardModel& item, CurrencyType currency)
                            ? LeaderShop::CardPrice(currency)
                            : static_cast<float>(known.PriceIn(currency));
     return static_cast<int>(each * static_cast<float>(item.amount));
+}
+
+/// What the shop sells for as much is no deal, nor are cards that no level needs any more.
+bool IsDeal(const core::ItemRewardModel& item, const core::SerializableOfferCurrency& price)
+{
+    return economy::CatalogDatabase::Instance().FindItem(item.itemId) &&
+           Discount(price.value, UsualPrice(item, price.currencyType)) > 0 &&
+           LeaderShop::CanUse(item.itemId, item.amount);
 }
 
 /// Of all hangars that the player has reached.
@@ -156,9 +148,8 @@ void MonitoredOffer::Reset()
 
 bool MonitoredOffer::IsUnlocked() const
 {
-    const core::GameSession& session = *core::GameSession::Current();
-    return session.Model().totalRocketsLaunched >= RocketsToUnlock &&
-           session.HighestHangar() >= core::HangarId::SecondHangar;
+    return economy::IsOpen(economy::Opening::MonitoredOffers) &&
+           core::GameSession::Current()->HighestHangar() >= core::HangarId::SecondHangar;
 }
 
 bool MonitoredOffer::WasLastForGameMoney() const
@@ -231,7 +222,7 @@ bool MonitoredOffer::StartItem()
     }
     const PoolEntry* entry = nullptr;
     core::ItemRewardModel item;
-    for (int draws = 0; !IsWorthHaving(item); ++draws) {
+    for (int draws = 0; !entry || !IsDeal(item, *entry->PriceIn(currency)); ++draws) {
         if (draws == 10) {
             return false;
         }

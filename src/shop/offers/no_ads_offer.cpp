@@ -3,6 +3,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/items/item_ids.h"
+#include "economy/openings.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "services/ads/ad_manager.h"
@@ -48,7 +49,7 @@ bool NoAdsOffer::IsOn() const
 {
     const IAPManager& iap = core::Get<IAPManager>();
     return model.hasTriggeredOffer && Settings::EnableOffer.Value() &&
-           core::GameSession::Current()->Model().totalRocketsLaunched >= Settings::RocketsToUnlock.Value() &&
+           economy::IsOpen(economy::Opening::NoAdsOffer) &&
            !economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds) && iap.IsAvailable() &&
            iap.IsOnSale(ProductIds::NoAds);
 }

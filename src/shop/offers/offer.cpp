@@ -1,6 +1,6 @@
 #include "shop/offers/offer.h"
 
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "core/save/offer_models.h"
 #include "engine/base/date_time.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 
 #include <optional>
 

@@ -3,7 +3,7 @@
 #include "core/session.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "shop/iap_manager.h"
 
 namespace shop {

@@ -4,7 +4,7 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
 #include "tutorial/steps/hangar.h"

@@ -2,7 +2,7 @@
 
 #include "core/session.h"
 #include "economy/currency/wallet.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "progression/map/galaxy.h"
 #include "screens/hangar/payload_ui.h"

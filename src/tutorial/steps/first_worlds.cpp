@@ -7,8 +7,8 @@
 #include "economy/balance/balance_of.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
-#include "production/areas/work_areas.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "screens/boost_hub/boost_cards.h"
 #include "screens/boost_hub/income_boost_floor.h"
@@ -103,8 +103,6 @@ Routine MeetLeader(Guide& guide)
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
         // He shall see how it ends, too.
-        constexpr float aMoment = 15;
-        core::Get<Mission>().info->SuperWorker().BoostManager().SetRemainingDuration(aMoment);
         co_await Until{InMission([](const Mission& mission) {
             return !mission.info->SuperWorker().BoostManager().BoostActive();
         })};

@@ -2,9 +2,9 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "production/areas/work_areas.h"
-#include "production/benches/work_bench.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/work_bench.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "screens/hangar/rocket_ui.h"

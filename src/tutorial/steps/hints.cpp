@@ -7,7 +7,7 @@
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
-#include "production/areas/work_areas.h"
+#include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
 #include "services/play_statistics.h"

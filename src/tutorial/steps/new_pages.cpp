@@ -7,7 +7,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "foundation/data/enum.h"
-#include "production/leaders/super_worker_manager.h"
+#include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/research/research_set.h"
 #include "production/research/research_table.h"
@@ -139,12 +139,14 @@ Routine ShowNewResearches(Guide& guide)
             co_await Seconds{1};
         }
         co_await Guide::Calm(); // in the new hangar, if he went there
-        const bool hasBrought =
-            std::any_of(hangars.begin() + told(), hangars.end(),
-                        [&table](core::HangarId hangar) { return table.IsOpenedBy(hangar); });
+        const auto hasBrought =
+            std::find_if(hangars.rbegin(), hangars.rend() - told(),
+                         [&table](core::HangarId hangar) { return table.IsOpenedBy(hangar); });
+        const bool isNews = hasBrought != hangars.rend() - told();
+        const std::string place = isNews ? hasBrought->ToString() : "";
         guide.Substep() = static_cast<int>(hangars.size());
-        if (hasBrought) {
-            co_await guide.Remark("Main/tutorial_new_researches_01",
+        if (isNews) {
+            co_await guide.Remark("Main/tutorial_new_researches_" + place,
                                   IsOpen(&ui::CommandTableUI::ResearchCenterTab));
         }
     }

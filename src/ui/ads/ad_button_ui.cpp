@@ -110,7 +110,7 @@ void AdButtonUI::SetUnavailableState()
 void AdButtonUI::SetFreeState()
 {
     Highlight(true);
-    text->SetText(foundation::Translate("Main/generic_get_reward"));
+    text->SetText(freeText.empty() ? foundation::Translate("Main/generic_get_reward") : freeText);
     Show({"green", false, true});
 }
 

@@ -24,8 +24,12 @@ public:
     void SetAutoUpdate(bool to);
 
     static bool IsAvailable();
-    /// What it says while an ad can be watched.
-    void Setup(std::string readyText) { initialText = std::move(readyText); }
+    /// What it says while an ad can be watched, and to players without ads.
+    void Setup(std::string readyText, std::string itsFreeText = {})
+    {
+        initialText = std::move(readyText);
+        freeText = std::move(itsFreeText);
+    }
     /// Without effect on a button that needs no ad.
     void EvaluateState();
 
@@ -50,6 +54,7 @@ private:
     engine::Ref<engine::ui::Text> text;
     engine::Ref<engine::Object> highlight;
     std::string initialText;
+    std::string freeText;
     bool autoUpdate = false;
     bool isFree = false;
 };

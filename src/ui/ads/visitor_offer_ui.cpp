@@ -38,11 +38,11 @@ void VisitorOfferUI::Show(boosts::Actor& met, const Offer& made)
         currencyButton->SetCost(offer.price->cost);
     }
     currencyButton->Owner().SetActive(offer.price && !offer.isFree);
-    getButton->Setup(Translate("Main/generic_watch"));
+    getButton->Setup(Translate("Main/generic_watch"),
+                     offer.isFree ? Translate("Main/bonus_reward_free_button") : "");
     getButton->SetAutoUpdate(!offer.isFree);
     if (offer.isFree) {
         getButton->SetFreeState();
-        getButton->Text().SetText(Translate("Main/bonus_reward_free_button"));
     }
     Open();
     // Whoever taps on and on doesn't close it unseen.

@@ -27,10 +27,6 @@ constexpr auto Effects = std::to_array<Effect>({
     {Sound::FireRocket, "fire_rocket"},
     {Sound::LaunchSuccess, "launch_success"},
     {Sound::LaunchSequence, "launch_sequence"},
-    {Sound::UpgradeButton, "upgrade_button"},
-    {Sound::UpgradeButtonShort, "upgrade_button_short", 4},
-    {Sound::ShowPopup, "show_popup"},
-    {Sound::ClosePopup, "close_popup"},
     {Sound::Refused, "refused"},
     {Sound::GainSoftCurrency, "gain_soft_currency"},
     {Sound::GainHardCurrency, "gain_hard_currency"},
@@ -57,6 +53,10 @@ constexpr auto Effects = std::to_array<Effect>({
     {Sound::OpenGalaxy, "open_galaxy"},
     {Sound::MapChime, "map_chime"},
     {Sound::ConfettiFired, "confetti_fired", 0, 1.5f},
+    {Sound::UpgradeButton, "upgrade_button", 5},
+    {Sound::UpgradeButtonShort, "upgrade_button_short", 4},
+    {Sound::ShowPopup, "show_popup", 3},
+    {Sound::ClosePopup, "close_popup", 3},
     {Sound::MinigameButton, "minigame_button", 3},
     {Sound::MinigameCollect, "minigame_collect", 3},
     {Sound::MinigameStartRadio, "minigame_start_radio", 3},
@@ -66,7 +66,7 @@ constexpr auto Effects = std::to_array<Effect>({
     {Sound::TimeCollect, "time_collect", 2},
     {Sound::BoostButton, "boost_button", 3},
     {Sound::BasicClick, "basic_click", 3},
-    {Sound::ArriveSoft, "arrive_soft", 3},
+    {Sound::ArriveSoft, "arrive_soft", 5},
     {Sound::ArriveHard, "arrive_hard", 3},
     {Sound::ArriveAd, "arrive_ad", 3},
     {Sound::ArriveSkill, "arrive_skill", 3},
@@ -112,7 +112,10 @@ void SoundEffectsManager::Play(Sound sound)
     const Effect& effect = Find(sound);
     std::string clip(effect.clip);
     if (effect.variants > 0) {
-        clip += fmt::format("_{}", foundation::RandomProvider::Instance().Range(0, effect.variants) + 1);
+        int& variant = variants[sound]; // never the same twice in a row
+        variant += foundation::RandomProvider::Instance().Range(1, effect.variants);
+        variant %= effect.variants;
+        clip += fmt::format("_{}", variant + 1);
     }
     PlayClip(clip, effect.volume);
 }

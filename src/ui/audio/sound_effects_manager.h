@@ -4,6 +4,7 @@
 #include "engine/scene/component.h"
 #include "foundation/settings/game_settings.h"
 
+#include <map>
 #include <string>
 
 namespace ui {
@@ -15,10 +16,6 @@ enum class Sound {
     FireRocket,
     LaunchSuccess,
     LaunchSequence,
-    UpgradeButton,
-    UpgradeButtonShort,
-    ShowPopup,
-    ClosePopup,
     Refused,
     GainSoftCurrency,
     GainHardCurrency,
@@ -46,6 +43,10 @@ enum class Sound {
     MapChime,
     ConfettiFired,
     // One of several, drawn at random
+    UpgradeButton,
+    UpgradeButtonShort,
+    ShowPopup,
+    ClosePopup,
     MinigameButton,
     MinigameCollect,
     MinigameStartRadio,
@@ -89,6 +90,7 @@ private:
     void PlayClip(const std::string& clip, float volume = 1);
 
     foundation::GameSettings* player = nullptr;
+    std::map<Sound, int> variants; ///< the last one played of each
     engine::AudioSource* source = nullptr;
     engine::AudioSource* engines = nullptr;
     engine::RoutineHandle fading;

@@ -3,7 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
-#include "ui/framework/full_page.h"
+#include "ui/command_table/full_page.h"
 #include "ui/widgets/notification_badge.h"
 
 #include <functional>

@@ -9,7 +9,7 @@
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
-#include "ui/worlds/stage_over_game.h"
+#include "ui/hud/stage_over_game.h"
 
 namespace ui {
 

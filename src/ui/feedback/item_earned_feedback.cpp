@@ -9,8 +9,8 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
-#include "ui/worlds/stage_over_game.h"
 
 #include <fmt/format.h>
 
@@ -87,10 +87,11 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
     }
     Show({[this, &item, count] {
         icon->ShowItem(item.ItemId());
-        std::string name = item.LocalizedName();
+        std::string name = item.LocalizedName(); // a battery's is how long it lasts
         if (item.Class() == economy::ItemClass::IncomeBoost &&
             item.ItemId() != economy::ItemIds::PermanentBoost) {
-            name = FormatText(Translate("Main/boost_item_battery"), name);
+            name = FormatText(Translate("Main/boost_item_battery"),
+                              item.Get<economy::IncomeBoost>().multiplier, name);
         }
         return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
     }});

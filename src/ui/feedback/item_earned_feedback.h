@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/game_context.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "engine/ui/text.h"

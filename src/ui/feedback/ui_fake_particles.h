@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/currency/wallet.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "engine/ui/rect.h"
 #include "ui/audio/sound_effects_manager.h"

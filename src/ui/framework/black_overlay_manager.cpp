@@ -1,11 +1,11 @@
 #include "ui/framework/black_overlay_manager.h"
 
-#include "engine/input/swipe.h"
 #include "engine/scene/object.h"
 #include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/swipe.h"
 #include "ui/framework/closeable_ui_manager.h"
 
 #include <algorithm>

@@ -1,11 +1,9 @@
 #include "ui/framework/closeable_ui_manager.h"
 
 #include "engine/base/log.h"
-#include "engine/input/touch.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"
-#include "ui/feedback/feedback_manager.h"
-#include "ui/feedback/item_earned_feedback.h"
+#include "engine/ui/touch.h"
 
 #include <algorithm>
 #include <iterator>
@@ -37,10 +35,10 @@ void CloseableUIManager::OnDestroy()
 void CloseableUIManager::OnUpdate()
 {
     if (!backKeyLocks.IsHeld() && engine::input::Touches::Get().BackPressed()) {
-        const FeedbackManager* feedback = FeedbackManager::Current();
-        if (feedback && feedback->ItemEarned().IsVisible()) {
-            feedback->ItemEarned().Close(); // it lies over all windows
-        } else if (Closeable* top = CurrentOpen(); !top || !top->GoBack()) {
+        if (closeWhatCoversAll && closeWhatCoversAll()) {
+            return;
+        }
+        if (Closeable* top = CurrentOpen(); !top || !top->GoBack()) {
             Close();
         }
     }

@@ -4,6 +4,7 @@
 #include "engine/scene/component.h"
 #include "ui/framework/closeable.h"
 
+#include <functional>
 #include <vector>
 
 namespace ui {
@@ -16,6 +17,8 @@ public:
 
     /// The back key does nothing while somebody holds one.
     engine::LockSet backKeyLocks;
+    /// Closes what lies over all windows; false when there is nothing. The back key asks it first.
+    std::function<bool()> closeWhatCoversAll;
     /// What the back key asks for when nothing is open.
     engine::Event<> OnNothingToClose;
 

@@ -6,7 +6,6 @@
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
 #include "services/play_statistics.h"
-#include "ui/hud/currency_ui.h"
 #include "ui/worlds/worlds.h"
 
 namespace ui {
@@ -35,6 +34,9 @@ void PersistentUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Modals", modals);
     parts.Bind("Overlays", overlays);
     parts.Bind("BlackOverlay", blackOverlay);
+    parts.Bind("Cash", cash);
+    parts.Bind("Gems", gems);
+    parts.Bind("Skill", skillPoints);
 }
 
 void PersistentUI::Initialize()
@@ -69,7 +71,7 @@ void PersistentUI::PrepareToLaunch()
     for (const engine::ui::Button* button : header->FindAll<engine::ui::Button>()) {
         headerRests.push_back(button->Area().locks.Hold());
     }
-    headerRests.push_back(Find<HardCurrencyUI>()->Owner().rect->locks.Hold());
+    headerRests.push_back(cash->rect->locks.Hold());
     Want({.header = true});
 }
 
@@ -86,8 +88,9 @@ void PersistentUI::Arrange()
     objective->SetActive(wanted.objective && inHangar);
     body->SetActive(wanted.body && inHangar);
     footer->SetActive(wanted.footer && !footerHidden.IsHeld());
-    Find<SkillCurrencyUI>()->Owner().SetActive(skillShown.IsHeld());
-    Find<AdCurrencyUI>()->Owner().SetActive(!skillShown.IsHeld() && AdCurrencyUI::ShouldBeSetActive());
+    skillPoints->SetActive(skillShown.IsHeld());
+    // Who has never had a gem needn't know of them.
+    gems->SetActive(!skillShown.IsHeld() && economy::Player::Current().adCurrencyWallet.TotalEarned() > 0);
 }
 
 } // namespace ui

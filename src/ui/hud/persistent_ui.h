@@ -89,6 +89,9 @@ private:
     engine::Ref<engine::Object> modals;
     engine::Ref<engine::Object> overlays;
     engine::Ref<engine::Object> blackOverlay;
+    engine::Ref<engine::Object> cash;
+    engine::Ref<engine::Object> gems;
+    engine::Ref<engine::Object> skillPoints;
 
     Wanted wanted{true, true, true, true};
     engine::LockSet hidden;

@@ -1,9 +1,9 @@
 #include "ui/looks/battery_strength.h"
 
 #include "economy/items/catalog.h"
-#include "foundation/format/time_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 
 namespace ui {
 

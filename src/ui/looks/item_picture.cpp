@@ -3,7 +3,7 @@
 #include "economy/game_context.h"
 #include "economy/items/catalog.h"
 #include "economy/items/item_ids.h"
-#include "economy/rewards/reward.h"
+#include "economy/player/reward.h"
 #include "foundation/data/enum.h"
 
 #include <fmt/format.h>

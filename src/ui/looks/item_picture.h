@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/currency_type.h"
-#include "core/hangar_id.h"
 #include "core/save/research_models.h"
-#include "economy/leaders/super_worker_config.h"
+#include "core/types/currency_type.h"
+#include "core/types/hangar_id.h"
+#include "economy/leaders/leader_config.h"
 
 #include <string>
 #include <string_view>

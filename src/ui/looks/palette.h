@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/currency_type.h"
+#include "core/types/currency_type.h"
 #include "economy/items/catalog.h"
 #include "engine/base/colour.h"
 #include "engine/ui/box.h"

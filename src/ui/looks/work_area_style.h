@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/workstation.h"
+#include "core/types/workstation.h"
 
 #include <array>
 #include <string_view>

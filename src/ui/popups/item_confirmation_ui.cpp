@@ -3,6 +3,7 @@
 #include "economy/items/catalog.h"
 #include "engine/ui/registry.h"
 #include "ui/looks/battery_strength.h"
+#include "ui/looks/boost_gain.h"
 
 #include <utility>
 
@@ -14,6 +15,7 @@ void ItemConfirmationUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("ItemName", itemName);
     parts.Bind("Icon", icon);
+    parts.Bind("Gain", gain);
     parts.Bind("Confirm", confirmButton);
     parts.Bind("Close", closeButton);
 }
@@ -31,6 +33,7 @@ void ItemConfirmationUI::ShowConfirmation(std::string_view itemId, std::function
     const bool isBattery =
         item.Class() == economy::ItemClass::IncomeBoost && !item.Get<economy::IncomeBoost>().IsPermanent();
     itemName->SetText(isBattery ? BatteryStrength(itemId) : item.LocalizedName());
+    gain->SetText(isBattery ? BoostGain(item.Get<economy::IncomeBoost>().multiplier) : "");
     icon->ShowItem(itemId);
     Open();
 }

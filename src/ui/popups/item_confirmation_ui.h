@@ -26,6 +26,7 @@ private:
     std::function<void()> confirmed;
     engine::Ref<engine::ui::Text> itemName;
     engine::Ref<ItemIcon> icon;
+    engine::Ref<engine::ui::Text> gain; // beside the batteries that run
     engine::Ref<engine::ui::Button> confirmButton;
     engine::Ref<engine::ui::Button> closeButton;
 };

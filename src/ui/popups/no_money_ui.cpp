@@ -3,7 +3,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
-#include "ui/hud/shop.h"
+#include "ui/command_table/shop.h"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/currency_type.h"
+#include "core/types/currency_type.h"
 #include "ui/popups/confirmation_popup.h"
 
 namespace ui {

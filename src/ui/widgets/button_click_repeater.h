@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/input/touch.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "engine/ui/button.h"
+#include "engine/ui/touch.h"
 
 namespace ui {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/event/event.h"
-#include "engine/input/swipe.h"
+#include "engine/base/event.h"
 #include "engine/scene/component.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
+#include "engine/ui/swipe.h"
 #include "ui/transitions/ui_transition.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/hangar_id.h"
+#include "core/types/hangar_id.h"
 #include "ui/widgets/cyclic_selection_ui.h"
 
 namespace ui {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/input/touch.h"
 #include "engine/ui/rect.h"
+#include "engine/ui/touch.h"
 
 namespace ui {
 

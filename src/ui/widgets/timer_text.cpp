@@ -1,10 +1,10 @@
 #include "ui/widgets/timer_text.h"
 
-#include "engine/base/now.h"
+#include "engine/scene/now.h"
 #include "engine/ui/registry.h"
-#include "foundation/format/time_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "engine/event/event.h"
+#include "engine/base/event.h"
 #include "engine/routine/routine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"

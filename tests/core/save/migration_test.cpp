@@ -1,4 +1,5 @@
 #include "core/save/migration.h"
+#include "expected_errors.h"
 #include "foundation/version/application_version.h"
 
 #include <doctest/doctest.h>
@@ -39,6 +40,7 @@ GameSaveModel SaveOf(const char* version)
 
 TEST_CASE("steps above the save's version run by version, then by family, and a failed one leaves no trace")
 {
+    const ExpectedErrors errors{"Player could not be migrated"};
     Trace trace;
     const std::vector steps = {
         trace.Step("1.22.0", MigrationType::GameSession, "d"),

@@ -5,6 +5,7 @@
 #include "engine/data/json.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 #include "save_folder.h"
@@ -61,6 +62,7 @@ TEST_CASE("a save is made when first asked for, written on request and there aga
 
 TEST_CASE("loading takes the best file there is and keeps what it can't read")
 {
+    const ExpectedErrors errors{"ActiveSave.json can't be read", "ActiveSave.json.tmp can't be read"};
     const std::string torn = SaveWith(7).substr(0, 500);
     struct {
         const char* what;
@@ -215,6 +217,7 @@ TEST_CASE("while writes are held the file stays as it is")
 
 TEST_CASE("a save that can't be written leaves the last one, is told once and doesn't stop later ones")
 {
+    const ExpectedErrors errors{"[Save] Disk full"};
     const SaveFolder folder;
     int warnings = 0;
     Persistence::SetHelpers(
@@ -243,6 +246,7 @@ TEST_CASE("a save that can't be written leaves the last one, is told once and do
 
 TEST_CASE("a save from elsewhere takes the place of this one, and a later version keeps its stamp")
 {
+    const ExpectedErrors errors{"There is no save to put in the place of this one"};
     const SaveFolder folder;
     auto cloud = std::make_shared<GameSaveFile>();
     cloud->model.SetVersion(foundation::SemanticVersion("99.0.0"));
@@ -278,6 +282,7 @@ TEST_CASE("a save from elsewhere is brought up to the present rules before it ge
 
 TEST_CASE("packed files are unpacked by their name, up to a limit")
 {
+    const ExpectedErrors errors{"b.gzip can't be read"};
     const SaveFolder folder;
     const std::string text = engine::ToJson(foundation::GameSettingsModel{.activeLanguage = "ja"});
     PersistenceFileManager::WriteAllText("a.gzip", engine::Gzip(text));
@@ -295,6 +300,8 @@ TEST_CASE("packed files are unpacked by their name, up to a limit")
 
 TEST_CASE("settings live among the preferences, which very old games' data empties")
 {
+    const ExpectedErrors errors{"GetKnownUserId can only be called from the main thread",
+                                "[Settings] Start afresh"};
     const SaveFolder folder;
     Persistence::LoadSettings().isMusicActive = false;
     Persistence::UpdateSettings(Persistence::LoadSettings());

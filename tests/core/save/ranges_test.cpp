@@ -1,5 +1,5 @@
-#include "core/hangar_rules.h"
 #include "core/save/game_save_model.h"
+#include "core/save/hangar_rules.h"
 #include "core/save/ranges.h"
 #include "engine/data/json.h"
 

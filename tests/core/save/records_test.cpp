@@ -1,8 +1,9 @@
-#include "core/hangar_rules.h"
 #include "core/save/game_save_file.h"
+#include "core/save/hangar_rules.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "source_folder.h"
 
 #include <doctest/doctest.h>
@@ -30,6 +31,7 @@ TEST_CASE("a new save has the layout and the defaults that every stored save has
 
 TEST_CASE("what is read back is the same document")
 {
+    const ExpectedErrors errors{"The property Level is"};
     GameSaveFile save;
     save.model.SetVersion(SemanticVersion("1.31.0"));
     save.model.UpdateVersionHistory();
@@ -66,6 +68,7 @@ TEST_CASE("what is read back is the same document")
 
 TEST_CASE("a hangar has one record, made when it is first asked for")
 {
+    const ExpectedErrors errors{"A second record of the hangar P0H0 is dropped"};
     GameSaveModel model;
     const HangarRules before = Rules();
     Rules().seasonStartLevel = [](HangarId) { return 4; };
@@ -95,6 +98,7 @@ TEST_CASE("a hangar has one record, made when it is first asked for")
 
 TEST_CASE("a save conflicts with a newer cloud, or one from another device")
 {
+    const ExpectedErrors errors{"Device metadata missing!"};
     const DateTime time(2024, 3, 1);
     const auto cloudAt = [&](DateTime updated, std::vector<std::pair<std::string, std::string>> custom) {
         return GameSaveMetadata(StorageMetadata{"save", time, updated, std::move(custom)});

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/animation/animator.h"
+#include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/model_renderer.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite.h"
 #include "engine/scene/world.h"
-#include "production/view/place.h"
+#include "production/mission/place.h"
 
 #include <fmt/format.h>
 

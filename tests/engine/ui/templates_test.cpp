@@ -1,8 +1,7 @@
-#include "engine/base/log.h"
-#include "engine/input/touch.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/templates.h"
+#include "engine/ui/touch.h"
 
 #include <doctest/doctest.h>
 
@@ -10,8 +9,6 @@ using namespace engine;
 
 TEST_CASE("Every template can be made")
 {
-    const Subscription listening = Log::OnLine().Subscribe(
-        [](LogLevel level, const std::string& line) { CHECK_MESSAGE(level != LogLevel::Error, line); });
     for (const std::string& path : ui::Templates::All()) {
         CAPTURE(path);
         World world;

@@ -1,13 +1,13 @@
-#include "engine/input/collider.h"
-#include "engine/input/touch.h"
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/box.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/collider.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_field.h"
+#include "engine/ui/touch.h"
 
 #include <doctest/doctest.h>
 

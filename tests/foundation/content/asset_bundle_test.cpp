@@ -3,6 +3,7 @@
 #include "engine/data/json.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/content/asset_bundle_manager.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "temporary_folder.h"
@@ -119,6 +120,7 @@ TEST_CASE_FIXTURE(Fixture, "a kept bundle that can't be read comes anew")
 
 TEST_CASE_FIXTURE(Fixture, "a damaged bundle is refused and never kept")
 {
+    const ExpectedErrors errors{"The bundle arrived damaged", "There is no such bundle"};
     engine::WriteFile(server / "shared", "something else");
     Start();
     CHECK(Load("shared").ErrorCode == static_cast<std::int64_t>(AssetBundleResultCode::Unknown));
@@ -132,6 +134,7 @@ TEST_CASE_FIXTURE(Fixture, "a damaged bundle is refused and never kept")
 
 TEST_CASE_FIXTURE(Fixture, "a lost connection is forgotten at the next request")
 {
+    const ExpectedErrors errors{"Couldn't connect to server"};
     AssetBundleManager::Initialize("http://127.0.0.1:1/");
     for (int i = 0; i < 2; ++i) {
         const AssetBundleLoadResult result = Load("shared");

@@ -1,6 +1,6 @@
-#include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/data/csv.h"
 #include "temporary_folder.h"
 
@@ -49,13 +49,10 @@ TEST_CASE("tables become records")
 
 TEST_CASE("a cell that is no number is logged and keeps the default")
 {
-    std::string logged;
-    const auto listening =
-        engine::Log::OnLine().Subscribe([&](engine::LogLevel, const std::string& line) { logged = line; });
+    const ExpectedErrors errors{"Failed to parse abc to int"};
     const auto rows = CSVParser::Parse<Row>(Headings + "abc,2\n");
     CHECK(rows.at(0).level == 7);
     CHECK(rows.at(0).speed == 2);
-    CHECK(logged.starts_with("Failed to parse abc to int"));
 }
 
 TEST_CASE("tables that can't be right are refused")
@@ -71,6 +68,7 @@ TEST_CASE("tables that can't be right are refused")
 
 TEST_CASE("a table comes from an address, or not at all")
 {
+    const ExpectedErrors errors{"The table file:///nowhere/at/all didn't arrive"};
     engine::World world;
     const TemporaryFolder folder;
     const auto path = folder.path / "table.csv";

@@ -1,7 +1,8 @@
-#include "foundation/format/time_format.h"
+#include "expected_errors.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "foundation/text/time_format.h"
 
 #include <doctest/doctest.h>
 
@@ -36,6 +37,7 @@ TEST_CASE("numbers follow their format")
 
 TEST_CASE("durations show two units")
 {
+    const ExpectedErrors errors{"Unable to format infinity timespan!"};
     const BaseTimeFormatter time({.Days = "d", .Hours = "h", .Minutes = "m", .Seconds = "s"});
     using enum TimeFormatterUnit;
     CHECK(time.Format(2 * 86400 + 5 * 3600 + 420) == "2d 05h");
@@ -74,6 +76,7 @@ TEST_CASE("sizes, percentages and signs")
 
 TEST_CASE("texts are filled, and a wrong placeholder never stops the game")
 {
+    const ExpectedErrors errors{"don't fit its 1 arguments"};
     CHECK(FormatText("{0} of {1:N1} {{x}}", "one", 2.25) == "one of 2.3 {x}");
     CHECK(FormatText("{0}", Number(1234)) == "1.23K");
     for (const char* text : {"{1}", "{", "}", "{x}", "{0"}) {

@@ -1,4 +1,5 @@
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/routine/unique_coroutine.h"
 #include "foundation/routine/yielder.h"
@@ -95,6 +96,8 @@ TEST_CASE_FIXTURE(Fixture, "a routine may restart or stop itself from any step")
 
 TEST_CASE_FIXTURE(Fixture, "a run that is cut short leaves its handle ready for the next")
 {
+    const ExpectedErrors errors{"A routine of Coroutine Runner failed: expected by a test",
+                                "A routine can't start on Coroutine Runner"};
     unique.Start([&]() -> Routine {
         co_await engine::NextFrame;
         throw std::runtime_error("expected by a test");

@@ -1,7 +1,7 @@
 #include "engine/ui/text.h"
-#include "foundation/format/time_format.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localized_text.h"
+#include "foundation/text/time_format.h"
 
 #include <doctest/doctest.h>
 

@@ -1,4 +1,5 @@
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/object/rect_extensions.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/spare/animator_extensions.h"
@@ -18,6 +19,7 @@ using namespace foundation;
 
 TEST_CASE("scenes change behind a black screen, which always opens again")
 {
+    const ExpectedErrors errors{"There is no scene \"Nowhere\"", "There is no scene Nowhere"};
     engine::World world;
     std::string log;
     const SceneFade fade = [&log](bool toBlack) { log += toBlack ? "black " : "clear "; };
@@ -120,6 +122,7 @@ struct AbsentDatabase : ResourcesDatabase<AbsentDatabase> {
 
 TEST_CASE("values and databases are made when they are first asked for")
 {
+    const ExpectedErrors errors{"AbsentDatabase.json: the file is missing"};
     int made = 0;
     const LazyWrapper<int> lazy([&made] { return ++made; });
     const LazyWrapper<int> copy = lazy;

@@ -1,4 +1,5 @@
 #include "engine/data/crypto.h"
+#include "expected_errors.h"
 #include "foundation/format/number_format.h"
 #include "foundation/spare/settings_cipher.h"
 
@@ -30,6 +31,7 @@ TEST_CASE("an enciphered text comes back only with its key, and whole")
 
 TEST_CASE("settings texts are found by name")
 {
+    const ExpectedErrors errors{"Cannot load encrypted Remote Settings"};
     FrameworkSettings settings;
     settings.remoteSettingsPath = "texts/";
     CHECK(SettingsTexts::Load("languages", settings)->find("English") != std::string::npos);

@@ -1,4 +1,5 @@
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/spare/task_runner.h"
 #include "foundation/thread/main_thread.h"
 
@@ -13,6 +14,7 @@ using namespace foundation;
 
 TEST_CASE("work reaches the main thread in order")
 {
+    const ExpectedErrors errors{"A scheduled action failed: expected by a test"};
     engine::World world;
     MainThread::Initialize();
     std::string done;

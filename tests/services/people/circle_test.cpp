@@ -1,10 +1,11 @@
 #include "../../core/save/save_folder.h"
 #include "../cloud/memory_backend.h"
-#include "core/hangar_rules.h"
+#include "core/save/hangar_rules.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "services/people/circle.h"
 #include "services/people/from_others.h"
@@ -184,6 +185,7 @@ TEST_CASE("only what has changed is asked for and told")
 
 TEST_CASE("the player's own progress is told every five minutes, and only to friends")
 {
+    const ExpectedErrors errors{"[Friends] no progress"};
     Device device;
     device.progress = {.rocketsLaunched = 4, .workstationLevels = 70};
     device.achievements = {6, 7};

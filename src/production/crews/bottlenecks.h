@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/types/workstation.h"
+#include "engine/base/event.h"
+#include "engine/scene/component.h"
+
+#include <optional>
+
+namespace production {
+
+class Mission;
+
+/// Tells which upgrade would help the hangar: that of the link which lets the least through.
+class Bottlenecks : public engine::Component {
+public:
+    engine::Event<core::Workstation, bool> OnBottleneckStateChanged;
+
+    /// After the work areas have been set up.
+    void Follow(Mission& itsMission);
+    bool IsBottlenecking(core::Workstation station) const { return weakest == station; }
+
+private:
+    void Evaluate();
+
+    engine::Ref<Mission> mission;
+    std::optional<core::Workstation> weakest; // none while one link is missing
+};
+
+} // namespace production

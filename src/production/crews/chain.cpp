@@ -1,0 +1,134 @@
+#include "production/crews/chain.h"
+
+#include "engine/scene/object.h"
+#include "foundation/settings/tuning.h"
+#include "production/crews/work_areas.h"
+#include "production/crews/work_bench.h"
+#include "production/mission/hangar_modifiers_manager.h"
+#include "production/mission/mission.h"
+
+#include <algorithm>
+#include <array>
+
+namespace production {
+
+using engine::Object;
+using foundation::Number;
+namespace WorkerBoostSettings = foundation::Settings::WorkerBoostSettings;
+
+namespace {
+
+constexpr float LeftBenchX = -2.6f;
+constexpr float RightBenchX = 1.5f;
+constexpr std::array LaneDepths{-0.6f, 0.0f, 0.6f};
+// Each lane lies a little further to the right: whoever walks in step with another is seen beside him.
+constexpr std::array LeftEnds{0.0f, 1.1f, 0.55f};
+constexpr std::array RightEnds{-0.9f, 0.2f, -0.35f};
+
+WorkBench& AddBench(Object& area, const char* name, float x, WorkBench::BenchType type)
+{
+    Object& object = Object::Create(name, &area);
+    object.SetPosition({x, 0, 0});
+    auto& bench = object.Add<WorkBench>();
+    bench.type = type;
+    return bench;
+}
+
+void AddLanes(WorkBench& source, WorkBench& sink)
+{
+    for (std::size_t lane = 0; lane < LaneDepths.size(); ++lane) {
+        std::array<WorkBenchPivot*, 2> ends{};
+        for (int i = 0; i < 2; ++i) {
+            Object& bench = (i == 0 ? source : sink).Owner();
+            Object& spot = Object::Create("Pivot", &bench);
+            const float aside = bench.Position().x < 0 ? LeftEnds[lane] : RightEnds[lane];
+            spot.SetPosition({aside, 0, LaneDepths[lane]});
+            ends[i] = &spot.Add<WorkBenchPivot>();
+        }
+        ends[0]->PairWith(*ends[1]);
+    }
+}
+
+template <class Area>
+Area& AddArea(Mission& mission, const std::string& name, float height)
+{
+    Object& object = Object::Create(name, &mission.Owner());
+    object.SetPosition({0, height, 0});
+    return object.Add<Area>();
+}
+
+} // namespace
+
+void LayOutChain(Mission& mission, int floorCount)
+{
+    using enum WorkBench::BenchType;
+
+    auto& deliverer = AddArea<DelivererWorkArea>(mission, "Deliverer", -FloorHeight);
+    WorkBench& store = AddBench(deliverer.Owner(), "Store", RightBenchX, Source);
+    store.infiniteSource = true;
+    WorkBench& foot = AddBench(deliverer.Owner(), "ElevatorFoot", LeftBenchX, Sink);
+    AddLanes(store, foot);
+    deliverer.SetBenches(&store, &foot);
+    mission.deliverer = deliverer;
+
+    auto& elevator = AddArea<ElevatorWorkArea>(mission, "Elevator", -FloorHeight);
+    elevator.Owner().SetPosition({ShaftX, -FloorHeight, 0});
+    elevator.SetBenches(&foot, nullptr);
+    mission.elevator = elevator;
+
+    for (int floor = 0; floor < floorCount; ++floor) {
+        auto& engineers = AddArea<EngineerWorkArea>(mission, "Floor" + std::to_string(floor + 1),
+                                                    FloorHeight * static_cast<float>(floor));
+        WorkBench& goods = AddBench(engineers.Owner(), "Goods", LeftBenchX, Source);
+        WorkBench& bench = AddBench(engineers.Owner(), "Bench", RightBenchX, Sink);
+        bench.infiniteSink = true;
+        AddLanes(goods, bench);
+        engineers.SetBenches(&goods, &bench);
+        mission.engineers.emplace_back(engineers);
+    }
+}
+
+void SetUpChain(Mission& mission)
+{
+    core::GameInfo& info = *mission.info;
+    mission.deliverer->Setup(mission, *info.Deliverer());
+    for (std::size_t i = 0; i < mission.engineers.size(); ++i) {
+        mission.engineers[i]->Setup(mission, *info.Floors()[i]);
+    }
+    mission.elevator->Setup(mission, *info.Elevator());
+    for (const auto& engineers : mission.engineers) {
+        mission.elevator->AddWorkbench(*engineers->WorkBenchSource());
+    }
+}
+
+LinkRates RatesOfLinks(const Hangar& hangar, const economy::BalanceDatabase& balance,
+                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
+{
+    const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor) {
+        if (floor.locked) {
+            return Number::Zero;
+        }
+        const economy::WorkAreaBalance& row =
+            balance.GetWorkAreaBalance(hangar.HangarId(), workstation, floor.floorNumber, floor.level);
+        return row.GetTechPerSecond(
+            row.workerCount,
+            economy::FactorsOf(workstation, hangar.modifiersManager->Modifiers(), global, skills));
+    };
+    Number floors;
+    for (const auto& floor : hangar.Floors()) {
+        floors += rateOf(core::Workstation::Platform, *floor);
+    }
+    return {floors, rateOf(core::Workstation::Elevator, *hangar.Elevator()),
+            rateOf(core::Workstation::Deliverer, *hangar.Deliverer())};
+}
+
+Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
+                     const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
+{
+    const LinkRates rates = RatesOfLinks(hangar, balance, global, skills);
+    // It rains on the floors, whatever reaches them.
+    const Number rain = rates.front() * (skills.coinShower / WorkerBoostSettings::CoinGenerationInterval);
+    return std::ranges::min(rates) + rain;
+}
+
+} // namespace production

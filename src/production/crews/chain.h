@@ -1,0 +1,35 @@
+#pragma once
+
+#include "economy/balance/balance_database.h"
+#include "foundation/number/number.h"
+#include "production/mission/hangar.h"
+
+#include <array>
+
+namespace production {
+
+class Mission;
+
+inline constexpr float FloorHeight = 4;
+/// The shaft stands at the left, the lanes run from there to the rocket at the right.
+inline constexpr float ShaftX = -5.2f;
+
+/// Puts up the work areas with their benches and lanes, one above the other, and joins them. Nobody works
+/// before they are set up.
+void LayOutChain(Mission& mission, int floorCount);
+
+/// Starts the work from the mission's record, which must hold a floor for each one laid out.
+void SetUpChain(Mission& mission);
+
+/// What each link of the chain could bring in per second with full crews at the present levels, by
+/// Workstation; zero where nobody works.
+using LinkRates = std::array<foundation::Number, 3>;
+LinkRates RatesOfLinks(const Hangar& hangar, const economy::BalanceDatabase& balance,
+                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills);
+
+/// What the hangar brings in per second: as much as the weakest link lets through.
+foundation::Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
+                                 const economy::HangarModifiers& global,
+                                 const economy::WorkAreaBoostFactors& skills = {});
+
+} // namespace production

@@ -1,0 +1,75 @@
+#include "screens/leaders/active_leader_ui.h"
+
+#include "core/session.h"
+#include "economy/balance/hangar_name.h"
+#include "engine/ui/registry.h"
+#include "production/leaders/collection_center.h"
+#include "screens/leaders/leader_collection_card.h"
+#include "ui/looks/item_picture.h"
+
+#include <algorithm>
+
+namespace ui {
+
+REGISTER_COMPONENT(ActiveSuperWorkerUI);
+
+using production::CollectionCenter;
+using production::SuperWorkerView;
+
+void ActiveSuperWorkerUI::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("HangarSelection", hangars);
+    parts.Bind("Planet", planet);
+    parts.Bind("HangarName", hangar);
+    parts.Bind("Figure", figure);
+    parts.Bind("Assigned", assigned);
+    parts.Bind("Unassigned", unassigned);
+    parts.Bind("LeaderName", name);
+    parts.Bind("LeaderLevel", level);
+    parts.Bind("LeaderCards", cards);
+    parts.Bind("Info", info);
+    parts.Bind("Upgrade", upgrade);
+}
+
+void ActiveSuperWorkerUI::OnCreate()
+{
+    hangars->Setup([] { return core::Get<CollectionCenter>().SelectedHangar(); });
+    hangars->OnTargetChanged.Always(
+        [](core::HangarId target) { core::Get<CollectionCenter>().ChangeSelectedHangar(target); });
+    for (const auto& button : {info, upgrade}) {
+        button->OnClick.Always([this] {
+            if (const SuperWorkerView* leader = Leader()) {
+                OnInfo(*leader);
+            }
+        });
+    }
+}
+
+const SuperWorkerView* ActiveSuperWorkerUI::Leader() const
+{
+    const CollectionCenter& center = core::Get<CollectionCenter>();
+    const auto& all = center.AllWorkers();
+    const auto found = std::ranges::find(all, center.SelectedHangar(), &SuperWorkerView::CurrentHangar);
+    return found == all.end() ? nullptr : &*found;
+}
+
+void ActiveSuperWorkerUI::UpdateCurrent()
+{
+    const core::HangarId selected = core::Get<CollectionCenter>().SelectedHangar();
+    planet->SetSource(PlanetPicture(selected));
+    hangar->SetText(economy::ToLocalizedName(selected));
+    hangars->EvaluateVisibility();
+    const SuperWorkerView* leader = Leader();
+    assigned->SetActive(leader);
+    unassigned->SetActive(!leader);
+    if (leader) {
+        name->SetText(leader->Name());
+        level->SetText(LevelText(*leader));
+        ShowCards(*cards, *leader);
+        const bool isReady = leader->IsComplete() && !leader->IsMaxLevel();
+        info->Owner().SetActive(!isReady);
+        upgrade->Owner().SetActive(isReady);
+    }
+}
+
+} // namespace ui

@@ -1,0 +1,292 @@
+#include "boosts/gifts/gift_manager.h"
+#include "core/game_info.h"
+#include "core/save/save_folder.h"
+#include "devtools/options.h"
+#include "economy/items/item_ids.h"
+#include "economy/player/player.h"
+#include "engine/ui/button.h"
+#include "engine/ui/inspect.h"
+#include "engine/ui/picture.h"
+#include "game/running_game.h"
+#include "production/mission/hangar.h"
+#include "production/research/research_set.h"
+#include "screens/roulette/boost_roulette_ui.h"
+#include "services/ads/ad_manager.h"
+#include "ui/command_table/shop.h"
+#include "ui/hud/persistent_ui.h"
+
+#include <doctest/doctest.h>
+
+#include <cctype>
+#include <map>
+#include <set>
+
+// What the screens say in words, against what the player has afterwards.
+
+namespace {
+
+struct Reader {
+    Reader()
+    {
+        game.Load();
+        player = &economy::Player::Current();
+        devtools::AddOptionCommand(engine::Application::Current().Commands());
+        Earn();
+    }
+    void Run(double seconds) { game.Command(fmt::format("advance {}", seconds)); }
+    void Earn() const { player->hardCurrencyWallet.Earn(90000, economy::CurrencyEarnSource::Hack); }
+    static bool Sees(const std::string& path) { return !engine::ui::FindAll(path).empty(); }
+    static std::string Read(const std::string& path)
+    {
+        INFO(path);
+        REQUIRE(Sees(path));
+        return engine::ui::TextOn(*engine::ui::FindAll(path).front());
+    }
+    /// Also beneath what the player was given just now, which wants to be seen first.
+    void Click(const std::string& path)
+    {
+        INFO(path);
+        REQUIRE(Sees(path));
+        engine::ui::FindAll(path).front()->Get<engine::ui::Button>()->Click();
+        Run(0.1);
+    }
+    /// "At least 3 different leaders" is 3.
+    static std::vector<int> Numbers(const std::string& text)
+    {
+        std::vector<int> numbers;
+        for (std::size_t at = 0; at < text.size(); ++at) {
+            if (std::isdigit(static_cast<unsigned char>(text[at]))) {
+                std::size_t length = 0;
+                numbers.push_back(std::stoi(text.substr(at), &length));
+                at += length;
+            }
+        }
+        return numbers;
+    }
+
+    /// He crosses the sky, and sometimes flies behind what hangs there.
+    void MeetCrane()
+    {
+        const auto taps = [] {
+            return engine::Application::Current()
+                .Commands()
+                .Answer("tap PrizeCrane")
+                .starts_with(R"({"ok":true)");
+        };
+        core::Get<boosts::GiftManager>().BringNow();
+        for (int i = 0; !taps(); ++i) {
+            REQUIRE(i < 40);
+            Run(0.3);
+        }
+        Run(2.5);
+    }
+
+    using Things = std::map<std::string, int>;
+    Things Owned(economy::ItemClass kind) const
+    {
+        Things things;
+        for (const auto& item : player->inventory.ItemsOf(kind)) {
+            things[item->itemId] = static_cast<int>(item->remainingUses);
+        }
+        return things;
+    }
+    /// What came with a purchase, by its kind.
+    Things Buy(economy::ItemClass kind)
+    {
+        const Things before = Owned(kind);
+        Click("ShopConfirmation/Confirm");
+        Things more = Owned(kind);
+        for (const auto& [id, count] : before) {
+            more[id] -= count;
+        }
+        std::erase_if(more, [](const auto& each) { return each.second == 0; });
+        return more;
+    }
+    static int Sum(const Things& things)
+    {
+        int sum = 0;
+        for (const auto& [id, count] : things) {
+            sum += count;
+        }
+        return sum;
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+    economy::Player* player = nullptr;
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(Reader, "A chest holds what its card says, for newcomers and for travellers")
+{
+    using economy::ItemClass;
+    for (const bool isTraveller : {false, true}) {
+        if (isTraveller) {
+            game.Command("option UnlockAllHangars");
+            Run(1);
+        }
+        ui::Shop::Open();
+        Run(0.5);
+        for (const char* chest : {"Chests/Cards/Cost[1]", "Chests/Cards/Cost[2]", "Chests/Cards/Cost[3]",
+                                  "Chests/Special/Cost[1]", "Chests/Special/Cost[2]"}) {
+            for (int time = 0; time < 8; ++time) {
+                CAPTURE(chest);
+                Click(chest);
+                const std::string holds = Read("ShopConfirmation/Note");
+                const std::vector<int> leaders = Numbers(Read("ShopConfirmation/About"));
+                CAPTURE(holds);
+                const Things batteries = Owned(ItemClass::IncomeBoost);
+                const Things cards = Buy(ItemClass::SuperWorker);
+                CHECK(Sum(cards) == Numbers(holds).front());
+                CHECK(std::ssize(cards) >= (leaders.empty() ? 1 : leaders.front()));
+                const int promised = holds.ends_with("a battery") ? 1
+                                     : Numbers(holds).size() > 1  ? Numbers(holds).back()
+                                                                  : 0;
+                CHECK(Sum(Owned(ItemClass::IncomeBoost)) - Sum(batteries) == promised);
+                Earn();
+            }
+        }
+        for (int time = 0; time < 8; ++time) {
+            const std::vector<int> strengths = Numbers(Read("Batteries/Special/Note")); // "2x to 10x"
+            Click("Batteries/Special/Cost");
+            const Things battery = Buy(ItemClass::IncomeBoost);
+            REQUIRE(Sum(battery) == 1);
+            const auto& item = economy::CatalogDatabase::Instance().GetCatalogItem(battery.begin()->first);
+            CHECK(item.Get<economy::IncomeBoost>().multiplier >= strengths.front());
+            CHECK(item.Get<economy::IncomeBoost>().multiplier <= strengths.back());
+
+            if (isTraveller) {
+                const int promised = Numbers(Read("Leaders/Special/Note")).front();
+                Click("Leaders/Special/Cost");
+                const Things cards = Buy(ItemClass::SuperWorker);
+                CHECK(cards.size() == 1);
+                CHECK(Sum(cards) == promised);
+            }
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(Reader, "A bundle brings each thing on its card, and the first purchase one more")
+{
+    using economy::ItemClass;
+    ui::Shop::Open();
+    Run(0.5);
+    const int cash = player->hardCurrencyWallet.Current();
+    const int cards = Sum(Owned(ItemClass::SuperWorker));
+    const int promisedCash = Numbers(Read("Bundles/What[1]")).front();
+    const int promisedCards = Numbers(Read("Bundles/What[2]")).front();
+    std::multiset<int> strengths{Numbers(Read("Bundles/What[3]")).front(), // "4x for 1h"
+                                 Numbers(Read("FirstPurchase/Words")).front()};
+    Click("Bundles/Buy");
+    Click("PurchaseSheet/Buy");
+    CHECK(player->hardCurrencyWallet.Current() == cash + promisedCash);
+    CHECK(Sum(Owned(ItemClass::SuperWorker)) == cards + promisedCards);
+    std::multiset<int> batteries;
+    for (const auto& [id, count] : Owned(ItemClass::IncomeBoost)) {
+        const auto& item = economy::CatalogDatabase::Instance().GetCatalogItem(id);
+        batteries.insert(static_cast<int>(item.Get<economy::IncomeBoost>().multiplier));
+    }
+    CHECK(batteries == strengths);
+}
+
+TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sold for Space Cash")
+{
+    game.Command("option SkipMissions 3");
+    game.Command("option OpenAllFloors");
+    game.Command("option LevelUpEverything 30");
+    Run(5);
+    core::GameSession::Current()->Model().randomRewards.totalRewardedCount = 1; // the first one is free
+    int ofCash = 0;
+    for (int time = 0; time < 60; ++time) {
+        MeetCrane();
+        const int cash = player->hardCurrencyWallet.Current();
+        const foundation::Number coins = player->softCurrencyWallet.Current();
+        const std::string shown = Read("gift/Amount");
+        if (Sees("gift/Cash")) {
+            ++ofCash;
+            CHECK_FALSE(Sees("gift/Buy"));
+            game.Command("tap gift/Get");
+            Run(9); // a film
+            CHECK(player->hardCurrencyWallet.Current() == cash + Numbers(shown).front());
+        } else {
+            Click("gift/Buy");
+            Click("CurrencyConfirmationUI/Confirm");
+            CHECK(player->hardCurrencyWallet.Current() == cash - 30);
+            const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
+            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.02));
+        }
+        Run(1.5);
+        game.Command("tap CloseButton");
+        Run(3);
+    }
+    CHECK(ofCash > 0);
+}
+
+TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cash that its panel shows")
+{
+    game.Command("option Coins 1e30");
+    game.Command("option OpenAllFloors");
+    Run(1);
+    game.Command("tap Unlocked");
+    Run(1);
+    struct Moment {
+        int level, crew, cash;
+        int milestone, bonus;
+        bool bringsWorkers;
+    };
+    std::vector<Moment> moments;
+    for (int level = 1; level <= 110; ++level) {
+        const auto number = [](const char* text) { return Numbers(Read(text)).front(); };
+        const auto& icon = *engine::ui::FindAll("UpgradePanel/BonusIcon").front()->Get<engine::ui::Picture>();
+        moments.push_back({number("UpgradePanel/Sign/Level"), number("UpgradePanel/Crew"),
+                           player->hardCurrencyWallet.Current(), number("UpgradePanel/NextLevel"),
+                           number("UpgradePanel/Bonus"), icon.Shown() == "hire"});
+        game.Command("tap UpgradePanel/Buy");
+    }
+    for (const Moment& now : moments) {
+        const auto then = std::ranges::find(moments, now.milestone, &Moment::level);
+        if (then != moments.end()) {
+            CAPTURE(now.level);
+            CHECK(now.bonus == (now.bringsWorkers ? then->crew - now.crew : then->cash - now.cash));
+        }
+    }
+}
+
+TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next one a moment later")
+{
+    game.Command("option Coins 1e9");
+    game.Command("tap Footer/Research/Tab");
+    Run(1);
+    const char* buy = "tap ResearchCenter/Local/Logistics/Buy";
+    const auto level = [] { return production::Hangar::Current().researches->Researches().at(1).Level(); };
+    game.Command(buy);
+    game.Command(buy);
+    CHECK(level() == 1);
+    Run(0.5);
+    game.Command(buy);
+    CHECK(level() == 2);
+}
+
+TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it takes Space Cash")
+{
+    player->inventory.Add(economy::ItemIds::NoAds);
+    core::Get<services::AdManager>().SetDummyProvider();
+    game.Command("option SkipMissions 2");
+    Run(2);
+    ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
+    Run(1);
+    for (int spin = 0; spin < 3; ++spin) {
+        CHECK(Read("roulette/Spin") == "Free spin");
+        game.Command("tap roulette/Spin");
+        Run(3);
+        game.Command("tap roulette/Stop");
+        Run(14);
+    }
+    const int before = player->hardCurrencyWallet.Current();
+    game.Command("tap roulette/BuySpin");
+    Run(0.5);
+    CHECK(player->hardCurrencyWallet.Current() == before);
+    game.Command("tap CurrencyConfirmationUI/Confirm");
+    CHECK(player->hardCurrencyWallet.Current() == before - 20);
+}
