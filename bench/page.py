@@ -24,6 +24,7 @@ from poor_line import Line  # noqa: E402
 NEWCOMER = TESTS / "newcomer.js"
 SLOWER = 6
 
+
 class Traced(Browser):
     """Notes what the page's thread does."""
 

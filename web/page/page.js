@@ -31,6 +31,7 @@ const progressing = setInterval(() => {
 }, 100);
 
 let isPlaying = false;
+let hasEnded = false;
 const call = (name, ...values) => isPlaying &&
   Module.ccall(name, null, values.map((value) => typeof value === "string" ? "string" : "number"), values);
 const save = () => call("Ask", "save");
@@ -47,6 +48,7 @@ function saveOften() {
 
 function end(text) {
   isPlaying = false;
+  hasEnded = true;
   clearInterval(progressing);
   progress.hidden = true;
   Module.pauseMainLoop?.();
@@ -65,17 +67,18 @@ function giveUp(error) {
 
 /** The game can't go on, but what it knows can be kept. */
 function fail() {
-  if (isPlaying) {
-    try {
-      save();
-    } catch (lost) {
-      console.error(lost); // what was saved before has to do
-    }
-    end(texts.failed);
+  if (hasEnded) {
+    return;
   }
+  try {
+    save();
+  } catch (lost) {
+    console.error(lost); // what was saved before has to do
+  }
+  end(texts.failed);
 }
-// What the game doesn't notice itself, such as a lack of memory, leaves it in the midst of a frame.
-addEventListener("error", () => call("IsInsideFrame") && fail());
+// What the game doesn't notice itself, such as a lack of memory, leaves it in the midst of its start or of a frame.
+addEventListener("error", () => (!isPlaying || call("IsInsideFrame")) && fail());
 
 program.finally(() => compiler.terminate()).catch(() => {});
 // The game finds it ready; it has to be of the same kind.
