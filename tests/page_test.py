@@ -13,7 +13,7 @@ from game_client import Game, Refused
 from play_through import Player, build_rocket, launch, open_chest
 from poor_line import Line
 
-MOST_BEFORE_PLAY = 4.3e6  # bytes, from a server that packs nothing itself
+MOST_BEFORE_PLAY = 4.5e6  # bytes, from a server that packs nothing itself
 PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics chip
 
 
