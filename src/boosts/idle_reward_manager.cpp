@@ -3,6 +3,7 @@
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "core/save/game_session_model.h"
+#include "core/save/hangar_models.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/openings.h"

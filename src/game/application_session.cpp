@@ -1,5 +1,6 @@
 #include "game/application_session.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/hangar_rules.h"
 #include "core/save/migration.h"
 #include "core/save/persistence.h"

@@ -1,4 +1,5 @@
 #include "core/game_info.h"
+#include "core/save/game_save_file.h"
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"

@@ -1,3 +1,4 @@
+#include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"

@@ -10,6 +10,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/render/camera.h"
+#include "engine/scene/now.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/templates.h"
 #include "engine/ui/touch.h"

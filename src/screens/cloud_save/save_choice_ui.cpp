@@ -1,5 +1,6 @@
 #include "screens/cloud_save/save_choice_ui.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "engine/scene/now.h"

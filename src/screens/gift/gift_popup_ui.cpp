@@ -2,7 +2,7 @@
 
 #include "boosts/gifts/gift_bringer.h"
 #include "boosts/gifts/gift_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/remote_settings.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"

@@ -1,6 +1,6 @@
 #include "screens/season/season_pass_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"

@@ -1,6 +1,7 @@
 #include "screens/season/season_ui.h"
 
 #include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"

@@ -1,7 +1,7 @@
 #include "screens/universe_map/unlock_cinematic.h"
 
 #include "boosts/gifts/gift_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
 #include "engine/animation/easing.h"

@@ -1,5 +1,6 @@
 #include "services/cloud/cloud_save.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/save/persistence_file_manager.h"
 #include "engine/app/device.h"

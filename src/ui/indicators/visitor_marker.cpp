@@ -1,6 +1,6 @@
 #include "ui/indicators/visitor_marker.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "production/camera/hangar_camera_manager.h"

@@ -1,4 +1,7 @@
 #include "../../core/save/save_folder.h"
+#include "core/save/game_save_file.h"
+#include "core/save/game_save_model.h"
+#include "core/save/game_session_model.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
