@@ -78,7 +78,7 @@ class Screen:
     def reach(self, path, pause=REACTION):
         """Taps what may lie further up or down."""
         for way in [0] + [600] * 12 + [-600] * 24:
-            if not self.game.has(path):
+            if not self.game.has(path) and not self.game.has("UniverseUI"):  # the map shows what is in view
                 return False
             if way:
                 self.game.accepts("drag", 540, 960 + way // 2, 540, 960 - way // 2, 0.3)

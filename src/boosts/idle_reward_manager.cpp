@@ -2,8 +2,9 @@
 
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
+#include "core/save/game_save_file.h"
 #include "core/save/game_session_model.h"
-#include "core/save/hangar_models.h"
+#include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/openings.h"
@@ -98,12 +99,22 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
     return hangars;
 }
 
-std::vector<core::GameInfo*> IdleRewardManager::AllHangars() const
+std::vector<DateTime> IdleRewardManager::LastGameTimes() const
 {
-    std::vector<core::GameInfo*> all = HangarsBeside(core::HangarId::FirstHangar);
-    const auto seasonal = HangarsBeside(core::HangarId(core::HangarId::SeasonalPlanet, 0));
-    all.insert(all.end(), seasonal.begin(), seasonal.end());
-    return all;
+    std::vector<DateTime> times;
+    for (const core::GameInfo* hangar : HangarsBeside(core::HangarId::FirstHangar)) {
+        times.push_back(hangar->LastGameTimeDateUtc());
+    }
+    // By its record: when the game has just started, the season isn't open yet.
+    if (const auto save = core::Persistence::SaveFile()) {
+        for (const auto& hangar : save->model.GameInfoModels()) {
+            if (hangar->hangarId == save->model.seasonEventModel.current->currentHangar) {
+                times.push_back(hangar->lastGameTime);
+            }
+        }
+    }
+    std::erase(times, DateTime::MinValue); // nobody has been there yet
+    return times;
 }
 
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
@@ -151,11 +162,8 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 // While the game runs, the player is in one hangar or another.
 double IdleRewardManager::SecondsAway() const
 {
-    DateTime latest = DateTime::MinValue;
-    for (const core::GameInfo* hangar : AllHangars()) {
-        latest = std::max(latest, hangar->LastGameTimeDateUtc());
-    }
-    return (engine::UtcNow() - latest).TotalSeconds();
+    const std::vector<DateTime> times = LastGameTimes();
+    return times.empty() ? 0 : (engine::UtcNow() - std::ranges::max(times)).TotalSeconds();
 }
 
 core::OwedIdleReward IdleRewardManager::CountAbsence(const core::GameInfo& hangar) const
@@ -199,9 +207,8 @@ void IdleRewardManager::Evaluate()
 void IdleRewardManager::ForgetBoosts() const
 {
     DateTime counted = engine::UtcNow();
-    for (const core::GameInfo* hangar : AllHangars()) {
-        const DateTime last = hangar->LastGameTimeDateUtc();
-        counted = last == DateTime::MinValue ? counted : std::min(counted, last);
+    for (const DateTime last : LastGameTimes()) {
+        counted = std::min(counted, last);
     }
     boosts.ForgetEnded(counted);
 }

@@ -77,7 +77,8 @@ private:
     /// The time since the hangar was last stamped, and what it has earned in it.
     core::OwedIdleReward CountAbsence(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
-    std::vector<core::GameInfo*> AllHangars() const;
+    /// Of every hangar in which somebody has been.
+    std::vector<engine::DateTime> LastGameTimes() const;
     double SecondsAway() const;
     void Evaluate();
     void ForgetBoosts() const;

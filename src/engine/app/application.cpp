@@ -291,6 +291,7 @@ int Application::RunControl()
             Close();
         }
         calendar.Keep(world.Time().UtcNow());
+        Arrivals().Wait();
         Files().Wait();
         std::cout << answer << std::endl;
     }

@@ -1,6 +1,7 @@
 #include "production/camera/launch_controller.h"
 
 #include "engine/animation/easing.h"
+#include "engine/base/calm.h"
 #include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/model_renderer.h"
@@ -208,7 +209,8 @@ void LaunchController::OnPresent()
     }
     const auto flying = static_cast<float>(engine::Now() - liftOff);
     const float altitude = Altitude();
-    const float trembling = departure < 0 ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
+    const bool trembles = departure < 0 && !engine::PrefersCalm();
+    const float trembling = trembles ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
     const float sway = std::sin(flying * 47) * trembling;
 
     // The camera lets the rocket get a little ahead at first.

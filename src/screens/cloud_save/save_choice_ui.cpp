@@ -13,8 +13,8 @@
 #include "services/analytics/events.h"
 #include "services/cloud/cloud_save.h"
 #include "services/play_statistics.h"
-#include "ui/framework/closeable_ui_manager.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 namespace ui {
 
@@ -60,8 +60,9 @@ void SaveChoiceUI::Bind(engine::ui::Parts& parts)
 void SaveChoiceUI::Connect(PersistentUI&)
 {
     if (auto* cloudSave = core::Find<services::CloudSave>()) {
-        subscriptions += cloudSave->OnRival.Subscribe([this] { Ask(); });
-        subscriptions += core::GameSession::Current()->OnGameSessionInitialized.Subscribe([this] { Ask(); });
+        const auto ask = [this] { QuietMoments::Await([this] { Ask(); }); };
+        subscriptions += cloudSave->OnRival.Subscribe(ask);
+        subscriptions += core::GameSession::Current()->OnGameSessionInitialized.Subscribe(ask);
     }
 }
 
@@ -82,7 +83,6 @@ void SaveChoiceUI::Ask()
     Show(*here, *running, LastPlayedHere(), Rockets(*running) > Rockets(*rival));
     Show(*cloud, *rival, rival->metadata.updatedTime, Rockets(*rival) > Rockets(*running));
     SetCanClose(false);
-    backKeyLock = CloseableUIManager::Current()->backKeyLocks.Hold();
     Open();
 }
 
@@ -96,7 +96,6 @@ void SaveChoiceUI::Confirm(bool keepsCloud)
         [this, keepsCloud] {
             auto& cloudSave = core::Get<services::CloudSave>();
             keepsCloud ? cloudSave.KeepRival() : cloudSave.KeepRunning();
-            backKeyLock = {};
             SetCanClose(true);
             Close();
         },

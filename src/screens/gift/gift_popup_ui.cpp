@@ -56,6 +56,7 @@ void GiftPopupUI::Connect(PersistentUI&)
             VisitorMarker::Look look{.arrival = Sound::CraneStart, .portrait = "crane", .open = open};
             if (dynamic_cast<boosts::PrizeUfo*>(&visitor)) {
                 look.arrival = Sound::UFOStart;
+                look.departure = Sound::Woosh;
                 look.portrait = "3d/ufo";
                 look.show = ShowOnMap;
                 look.view = core::Get<UniverseMap>().Drag().Owner().Get<engine::Camera>();

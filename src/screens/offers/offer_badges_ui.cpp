@@ -18,11 +18,10 @@
 #include "shop/analytics.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/shop.h"
-#include "ui/feedback/feedback_manager.h"
-#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 #include <utility>
@@ -41,14 +40,12 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing is open, nobody guides the player or tells him something, he isn't looking at what he was given,
-/// and he has found his way about this place.
+/// Nothing at all is open, nobody guides the player, and he has found his way about this place.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
     const core::HangarSession* hangar = core::HangarSession::Current();
-    return !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() && !StageOverGame::IsOpen() &&
-           !FeedbackManager::Current()->ItemEarned().IsOpen() && !PersistentUI::Current()->IsNewsHeld() &&
+    return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() &&
            hangar && hangar->Info().RealLevel() > 0;
 }
 
@@ -133,8 +130,8 @@ engine::Routine OfferBadgesUI::Follow()
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
         if (waiting && quiet >= enough) {
-            if (const auto open = std::exchange(waiting, {}); TakeTodaysPopup()) {
-                open();
+            if (auto open = std::exchange(waiting, {}); TakeTodaysPopup()) {
+                QuietMoments::Await(std::move(open));
             }
         }
         co_await engine::RealSeconds{1};

@@ -19,6 +19,7 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 
@@ -47,8 +48,10 @@ bool IsPlayerThere()
 void TellOfEnd(const std::string& season, bool wasThere)
 {
     if (wasThere) {
-        PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
-                                   Translate("Main/generic_ok"), PopupManager::AboveMap);
+        QuietMoments::Await([season] {
+            PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
+                                       Translate("Main/generic_ok"), PopupManager::AboveMap);
+        });
     }
 }
 
@@ -90,6 +93,7 @@ void SeasonUI::Bind(engine::ui::Parts& parts)
 
 void SeasonUI::Connect(PersistentUI& hud)
 {
+    closeEverythingOnTop = false; // it ends with its season, whatever the player has to answer over it
     AddBadge(hud);
     Owner().Child("Back")->Get<engine::ui::Button>()->OnClick.Always([this] {
         PlaySound(Sound::ClosePopup);

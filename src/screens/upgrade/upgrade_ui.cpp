@@ -171,7 +171,7 @@ void UpgradeUI::UpdateButton()
     const foundation::Number price = workArea->GetUpgradeCost(levels);
     gain->SetText("+" + std::to_string(levels));
     cost->SetText(economy::CoinPriceText(price));
-    SetPayable(*buy, workArea->Mission().wallet->CanSpend(price) &&
+    SetPayable(*buy, workArea->CanPayUpgrade(price) &&
                          workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
 }
 

@@ -246,7 +246,8 @@ engine::Routine CloudSave::Fetch(std::string path, std::shared_ptr<GameSaveFile>
     if (!account.Succeeded(answer)) {
         co_return;
     }
-    auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
+    auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); },
+                                              engine::Arrivals());
     co_await foundation::Completion(unpacking);
     try {
         auto unpacked = unpacking.get();

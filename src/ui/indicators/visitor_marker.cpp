@@ -48,7 +48,12 @@ VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boo
     : lookOf(std::move(itsLookOf))
 {
     subscriptions += visits.OnArrive.Subscribe([this](boosts::Actor& visitor) { Welcome(visitor); });
-    subscriptions += visits.OnDepart.Subscribe([this] { Remove(); });
+    subscriptions += visits.OnDepart.Subscribe([this] {
+        if (look.departure) {
+            PlaySound(*look.departure);
+        }
+        Remove();
+    });
 }
 
 void VisitorMarker::Welcome(boosts::Actor& visitor)

@@ -69,6 +69,7 @@ struct Device {
     void Run(double seconds)
     {
         for (double time = 0; time < seconds; time += 0.5) {
+            engine::Arrivals().Wait();
             engine::Files().Wait();
             world->BeginFrame(0.5);
             world->Update();
