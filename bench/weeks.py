@@ -33,6 +33,8 @@ SHEETS = ["LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMi
 LAYERS = {"Pages", "Popups", "Modals", "Overlays", "RocketUIPopups"}
 # What makes a day worth coming back for.
 NEWS = ["place", "leaders joined", "research", "season", "Supplies claims"]
+# What a player does while he waits.
+PASTIMES = ["skills used", "Pickup", "SpaceDog", "PrizeCrane"]
 SAVED_DAYS = [1, 4, 10, 20, 30, 45, 60]
 SUPPLIES = ["Water", "Rocks", "Metal", "Tools", "Stardust", "AlienPart"]
 
@@ -105,7 +107,7 @@ class Screen:
             yield path, element
 
     def decide(self):
-        """Something was bought or sent on its way."""
+        """Something was bought, taken or sent on its way."""
         if self.played < 3600:
             self.longest_lull = max(self.longest_lull, self.played - self.decided)
         self.decided = self.played
@@ -150,6 +152,8 @@ class Player(Screen):
 
     def count(self, what, done=True):
         self.did[what] += bool(done)
+        if done and what not in PASTIMES:
+            self.decide()
         return done
 
     def visit(self, is_first):
@@ -285,6 +289,7 @@ class Player(Screen):
         place = self.places[self.place + 1][0]
         self.open("Map")
         if self.reach(f"{place}/Buy", 5):
+            self.decide()
             self.place += 1
             self.did["place"] = place
             while not self.tap(f"{place}/Enter", 3):
@@ -306,7 +311,6 @@ class Player(Screen):
                     return self.buy_place()
                 budget = min(budget, price * 0.03)
         if self.game.can_use("WorkAreaUI/Locked"):
-            self.decide()
             return self.count("hired", self.reach("WorkAreaUI/Locked"))
         if self.game.has("PayloadUI/Buy"):
             price = amount(self.read("PayloadUI/Buy"))

@@ -9,7 +9,7 @@ from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with the last goal before it. Later on a night away has to pay for it.
-PRICES = [0, 1.3, 1.4, 1.8, 2.5, 3] + [0.8] * 9
+PRICES = [0, 1, 1, 1.2, 1.8, 3] + [0.8] * 9
 # From this one on a hangar lasts for days: two rockets at once, then one for each visit.
 LATE = 5
 LATE_FIRST_GOAL = 1.3

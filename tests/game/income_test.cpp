@@ -192,7 +192,7 @@ TEST_CASE("What the header shows comes in, whoever holds the hangar back and wha
                                                     .duration = economy::IncomeBoost::PermanentDuration,
                                                     .multiplier = 2});
             } else if (boost == "wheel") {
-                boosts::Pay(boosts::BoostPrize{8, 240});
+                boosts::Pay(boosts::BoostPrize{8, 240}, false);
             } else {
                 core::Get<boosts::InstantBoostManager>().ApplyBoost();
             }
