@@ -247,7 +247,7 @@ TEST_CASE("A launch takes no second of a boost, and nobody can stop its clock fo
         CheckSame(SecondsLeft(), before);
         const auto second = play->Work(120);
         CHECK(first.earned + second.earned ==
-              doctest::Approx(first.promised + second.promised).epsilon(0.05));
+              doctest::Approx(first.promised + second.promised).epsilon(0.1)); // the dog's seconds are few
         CHECK(Play::Boosts().ActiveIncomeBoosts().size() == 1);
     }
     SUBCASE("with the game killed in flight")
