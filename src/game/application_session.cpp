@@ -1,5 +1,6 @@
 #include "game/application_session.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/hangar_rules.h"
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
@@ -37,6 +38,7 @@
 #include "ui/ads/tracking_popup.h"
 #include "ui/links/product_links.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <exception>
 #include <filesystem>
@@ -57,10 +59,12 @@ void WarnOfFailedSave(bool diskIsFull)
         if (!core::GameSession::Current() || std::exchange(isWarning, true)) {
             return;
         }
-        const std::string text = diskIsFull ? "Main/disk_full_popup_" : "Main/save_failed_popup_";
-        ui::PopupManager::DisplayDialog(foundation::Translate(text + "title"),
-                                        foundation::Translate(text + "description"),
-                                        ui::PopupManager::AboveEverything, [] { isWarning = false; });
+        ui::QuietMoments::Await([diskIsFull] {
+            const std::string text = diskIsFull ? "Main/disk_full_popup_" : "Main/save_failed_popup_";
+            ui::PopupManager::DisplayDialog(foundation::Translate(text + "title"),
+                                            foundation::Translate(text + "description"),
+                                            ui::PopupManager::AboveEverything, [] { isWarning = false; });
+        });
     });
 }
 
@@ -91,7 +95,12 @@ ApplicationSession::ApplicationSession(engine::Application& running)
             online->GoOn();
         }
     });
-    subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
+    subscriptions += application.OnResume.Subscribe([this] {
+        OnPause(false);
+        if (online) {
+            online->CloudSave().LookAgain();
+        }
+    });
     subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
     application.Commands().Add("save", "", [this](const engine::Arguments&, engine::JsonWriter&) {
         if (!gameSession) {
@@ -305,10 +314,12 @@ bool ApplicationSession::BuildNextPiece()
 void ApplicationSession::TellOfKeptSave() const
 {
     if (const auto name = core::Persistence::TakeKeptSave()) {
-        ui::PopupManager::DisplayAlert(
-            foundation::Translate("Main/save_kept_popup_title"),
-            foundation::LocalizedText("Main/save_kept_popup_description").Format(*name), {},
-            foundation::Translate("Main/generic_ok"), ui::PopupManager::AboveEverything);
+        ui::QuietMoments::Await([name] {
+            ui::PopupManager::DisplayAlert(
+                foundation::Translate("Main/save_kept_popup_title"),
+                foundation::LocalizedText("Main/save_kept_popup_description").Format(*name), {},
+                foundation::Translate("Main/generic_ok"), ui::PopupManager::AboveEverything);
+        });
     }
 }
 

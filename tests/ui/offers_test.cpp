@@ -1,6 +1,5 @@
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/net/reachability.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "services/ads/ad_manager.h"
+#include "services/play_statistics.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/shop.h"
 #include "ui/popups/popup_manager.h"
@@ -21,7 +21,6 @@ struct Regular {
     Regular()
     {
         game.Load();
-        devtools::AddOptionCommand(engine::Application::Current().Commands());
         economy::Player& player = economy::Player::Current();
         player.hardCurrencyWallet.Earn(300, economy::CurrencyEarnSource::Hack);
         player.piggyBank.Earn(100000);

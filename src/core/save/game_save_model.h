@@ -38,7 +38,8 @@ public:
     std::shared_ptr<GameInfoModel> GetGameInfo(HangarId hangar);
     /// Puts a record in the place of the hangar's old one, or at the end.
     void ReplaceGameInfo(std::shared_ptr<GameInfoModel> model);
-    void RemoveSeasonGameInfos();
+    /// Returns them: the season is over.
+    RecordList<GameInfoModel> TakeSeasonGameInfos();
 
     static void Describe(auto& self, auto& fields)
     {

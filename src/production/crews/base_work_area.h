@@ -60,6 +60,7 @@ public:
     foundation::Number GetLevelUpgradeCost(int level) const;
     foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }
     int MaxUpgradeAmount();
+    bool CanPayUpgrade(const foundation::Number& price) const;
     /// What passing milestones on the way to that level pays.
     int GetHardCurrencyRewardAmount(int targetLevel) const;
     /// Buys levels, or gives some back for nothing. False, and nothing has changed, when that can't be.
@@ -99,6 +100,7 @@ protected:
 
 private:
     foundation::Number GetUnlockCost() const;
+    foundation::Number KeptForHiring() const;
     void EvaluateFactors();
     void RaiseUpgrade(int levels);
     /// What a leader's coin shower gives each worker at once; nothing while there is none.

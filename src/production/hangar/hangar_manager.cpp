@@ -38,11 +38,6 @@ constexpr float NoseHeight = 4.5f;
 
 } // namespace
 
-core::GameInfo& HangarManager::GameInfo() const
-{
-    return *info;
-}
-
 void HangarManager::StartMission(core::GameInfo& hangar)
 {
     info = &Hangar::Of(hangar);
@@ -199,11 +194,6 @@ void HangarManager::EndMission()
     events->OnMissionEnd();
     ClearMission();
     GoOn();
-}
-
-void HangarManager::GoOn()
-{
-    StartMission(*info);
 }
 
 void HangarManager::ClearMission()

@@ -18,14 +18,14 @@ public:
     /// When the player leaves the hangar.
     void Dispose();
 
-    core::GameInfo& GameInfo() const;
+    core::GameInfo& GameInfo() const { return *info; }
     /// There while a mission is.
     production::Mission& Mission() const { return *mission; }
 
 protected:
     /// What follows a mission that the player has left: the next one here. A season flies on to its next
     /// hangar.
-    virtual void GoOn();
+    virtual void GoOn() { StartMission(*info); }
 
 private:
     void CreateMission();

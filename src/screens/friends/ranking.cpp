@@ -1,6 +1,6 @@
 #include "screens/friends/ranking.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_database.h"
 #include "foundation/text/localization.h"
 #include "progression/map/places.h"
@@ -54,9 +54,7 @@ std::vector<Ranking::Place> Ranking::Order(const services::People& people) const
 {
     std::vector<Place> order;
     for (const services::Person& person : people.Friends()) {
-        if (const int reached = score(person.progress); reached > 0) {
-            order.push_back({person, reached});
-        }
+        order.push_back({person, score(person.progress)});
     }
     const services::Person me = people.Me();
     order.push_back({me, score(me.progress)});

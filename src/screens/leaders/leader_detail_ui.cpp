@@ -1,6 +1,6 @@
 #include "screens/leaders/leader_detail_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_of.h"
 #include "economy/balance/hangar_name.h"
 #include "economy/player/player.h"
@@ -24,6 +24,8 @@
 #include "ui/looks/work_area_style.h"
 #include "ui/transitions/scene_transitions_ui.h"
 #include "ui/widgets/card_list.h"
+
+#include <fmt/format.h>
 
 #include <cmath>
 #include <vector>
@@ -184,6 +186,7 @@ void SuperWorkerDetailUI::ShowSkills()
     show(*cooldown, "Main/collection_leaders_skills_cooldown", now.abilityCooldown,
          next ? next->abilityCooldown - now.abilityCooldown : 0);
     ShowRows(*skills, "ui/leaders/skill", now.Actives(), [this](engine::Object& row, const auto& skill) {
+        row.SetName(fmt::format("Skill{}", static_cast<int>(skill.id)));
         row.Get<ActiveSkillInfoUI>()->Setup(*leader, skill);
     });
 }
