@@ -1,7 +1,7 @@
-#include "production/view/income_texts.h"
-
 #include "engine/ui/text.h"
+#include "production/crews/worker.h"
 #include "production/hangar_stage.h"
+#include "production/view/income_texts.h"
 
 #include <doctest/doctest.h>
 
@@ -24,8 +24,8 @@ TEST_CASE("Who earns at the same time on a floor shares a text; the next one beg
         }
         return all;
     };
-    const auto earn = [&](std::size_t floor, std::size_t worker, int amount) {
-        stage.mission.engineers[floor]->Workers()[worker]->ShowIncome(amount, 1);
+    const auto earn = [&](std::size_t floor, std::size_t worker, double amount) {
+        stage.mission.engineers[floor]->Workers()[worker]->ShowIncome(foundation::Number(amount), 1);
         look();
     };
     look();

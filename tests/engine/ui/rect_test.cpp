@@ -130,9 +130,11 @@ TEST_CASE("A list that grows fills its view, and scrolls where it is longer")
     Placement growing = card.Place();
     growing.grow = 1;
     card.SetPlace(growing);
+    Placement filling = list.Place();
+    filling.fitHeight = true;
+    list.SetPlace(filling);
     CHECK(list.Size().y == 100);
 
-    Placement filling = list.Place();
     filling.grow = 1;
     list.SetPlace(filling);
     CHECK(list.Size().y == 600);
