@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
 what the player has and what he did, and leaves its picture and, now and then, his save. At the end it tells when each
-place opened, which days brought no rocket or nothing new, who paid how much Space Cash, the longest stretch of the first
-hour without a decision, and how far the header's income was off at worst.
+place opened, which days brought no rocket or nothing new, who paid how much Space Cash, the longest stretch of the
+first hour without a decision, and how far the header's income was off at worst.
 
 usage: weeks.py GAME FOLDER [--days 70] [--ads 3] [--visit 12] [--seed 1]
 
@@ -413,7 +413,8 @@ class Player(Screen):
         wallets = {"cash": "HardCurrency", "gems": "AdCurrency", "skill points": "SkillCurrency"}
         money = [f"{name} {save[key]['current']} of {save[key]['totalEarned']}" for name, key in wallets.items()]
         deeds = [f"{what} {times}" for what, times in self.did.items() if times]
-        has = [f"rocket {self.rockets()}", f"place {self.place + 1}", f"coins {self.read('Header/Counters/Coins')}", *money]
+        has = [f"rocket {self.rockets()}", f"place {self.place + 1}", f"coins {self.read('Header/Counters/Coins')}",
+               *money]
         return ", ".join(has) + " | " + ", ".join(deeds)
 
     def rockets(self):
