@@ -3,9 +3,9 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. Set by hand are the missions' tables of the second hangar, of the first one in LATE and of the last one
-(nobody moves on from there), the first one's base values and every hangar's `rocketsToUnlock`. A newcomer plays by the
-same tables, with shorter missions."""
+grown until then. Set by hand are the missions' tables of the second hangar, of the first one in LATE and of the last
+one (nobody moves on from there), the first one's base values and every hangar's `rocketsToUnlock`. A newcomer plays by
+the same tables, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"

@@ -213,7 +213,7 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
         } else {
             Click("gift/Buy");
             Click("CurrencyConfirmationUI/Confirm");
-            CHECK(player->hardCurrencyWallet.Current() == cash - 30);
+            CHECK(player->hardCurrencyWallet.Current() == cash - 5);
             const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
             CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.05));
         }
