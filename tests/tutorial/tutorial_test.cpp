@@ -140,6 +140,37 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     CHECK(mission.wallet->Current() == saved + price); // once
 }
 
+TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the crews")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewPlanetUnlock);
+    const auto pointsAtMap = [&game] {
+        game.Command("advance 1");
+        game.Command("tree Guide"); // the hand moves when somebody looks
+        return !engine::ui::FindAll("Guide/Hand").empty();
+    };
+    const auto& wallet = *core::Get<production::Mission>().wallet;
+    const foundation::Number saved = wallet.Current();
+    game.Command("advance 2");
+    game.Command("tap Talk/Anywhere");
+    CHECK(pointsAtMap());
+    CHECK(wallet.Current() == saved);
+
+    game.Command("tap Footer/Map/Tab");
+    game.Command("advance 2");
+    game.Command("tree");
+    CHECK(engine::ui::Describe(engine::ui::FindActive("P0H1/Buy")).usable);
+
+    // Whoever spends it all the same isn't sent where he can't pay.
+    game.Command("tap Footer/Map/Return");
+    CHECK(pointsAtMap());
+    game.Command("option Coins 5");
+    CHECK_FALSE(pointsAtMap());
+}
+
 TEST_CASE("No tap throws away a page that is still being written")
 {
     const SaveFolder folder;
