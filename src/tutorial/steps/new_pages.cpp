@@ -208,7 +208,8 @@ Routine ClaimSupplies(Guide& guide)
     const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
     const std::string card(foundation::EnumName(ready->first));
     co_await guide.Lead({.targets = {Supply.For(card), Supplies, Tab.For("Missions")},
-                         .term = "Main/tutorial_resource_mission_01"},
+                         .term = "Main/tutorial_resource_mission_01",
+                         .told = 1},
                         [claimed] { return *claimed; });
 }
 
