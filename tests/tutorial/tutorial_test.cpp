@@ -92,20 +92,26 @@ TEST_CASE("A newcomer sees one button after the other")
     CHECK(count("WorkAreaUI") == 3);
 }
 
-TEST_CASE("Orrin tells of new research only where a place brings some")
+TEST_CASE("Orrin tells of new research in the place that brings it, wherever the player has been before")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
     core::GameSessionModel& model = core::GameSession::Current()->Model();
     model.totalRocketsLaunched = 5;
-    for (const auto& [place, hasNews] :
-         {std::pair(core::HangarId(0, 1), true), std::pair(core::HangarId(9, 0), false)}) {
+    const auto speaks = [&game] {
+        game.Command("advance 3");
+        return !engine::ui::FindAll("Guide/Bubble").empty();
+    };
+    for (const core::HangarId place : {core::HangarId(9, 0), core::HangarId(0, 1)}) {
         model.availableHangars = {core::HangarId::FirstHangar, place};
         core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewResearches);
-        game.Command("advance 2");
-        CHECK(engine::ui::FindAll("Guide/Bubble").empty() != hasNews);
+        CHECK_FALSE(speaks());
     }
+    game.Command("tap Footer/Map/Tab");
+    game.Command("advance 2");
+    game.Command("tap P0H1/Enter");
+    CHECK(speaks());
 }
 
 TEST_CASE("The lab opens in the midst of a mission, with the first research on the house")
