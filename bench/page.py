@@ -17,7 +17,7 @@ from pathlib import Path
 
 TESTS = Path(__file__).parent.parent / "tests"
 sys.path.append(str(TESTS))
-from browser import Browser  # noqa: E402
+from browser import NO_DRAWING, Browser  # noqa: E402
 from page_test import PageGame  # noqa: E402
 from poor_line import Line  # noqa: E402
 
@@ -47,12 +47,6 @@ class Traced(Browser):
         return self.trace
 
     trace, ended = (), False
-
-
-# A phone's chip draws beside the script; without one, it would hold up everything.
-NO_DRAWING = """for (const name of ["drawElements", "drawArrays", "drawElementsInstanced", "drawArraysInstanced", "clear",
-        "blitFramebuffer", "generateMipmap"])
-    WebGL2RenderingContext.prototype[name] = () => {};"""
 
 
 @contextlib.contextmanager

@@ -10,6 +10,10 @@ OPTIONS = ["--headless=new", "--remote-debugging-pipe", "--no-first-run", "--dis
            "--disable-component-update", "--disable-sync", "--disable-quic", "--disable-dev-shm-usage", "--mute-audio",
            "--autoplay-policy=no-user-gesture-required", "--use-gl=angle", "--use-angle=swiftshader",
            "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"]
+# A phone's chip draws beside the script; without one, it would hold up everything.
+NO_DRAWING = """for (const name of ["drawElements", "drawArrays", "drawElementsInstanced", "drawArraysInstanced", "clear",
+        "blitFramebuffer", "generateMipmap"])
+    WebGL2RenderingContext.prototype[name] = () => {};"""
 
 
 def high(descriptor):

@@ -53,6 +53,9 @@ const newcomer = {
   },
 
   look() {
+    if (this.moments["first hire"]) {
+      this.wait(0.3); // the guide's ring is still on its way from the last tap
+    }
     if (this.ask("get Footer/Shop/Tab").reachable) {
       this.note("first tap");
     }

@@ -3,12 +3,14 @@
 
 usage: page_test.py FOLDER PICTURES    (the folder that ./page --build makes)"""
 import json
+import re
+import shutil
 import sys
 import tempfile
 import time
 from pathlib import Path
 
-from browser import Browser
+from browser import NO_DRAWING, Browser
 from game_client import Game, Refused
 from play_through import Player, build_rocket, launch, open_chest
 from poor_line import Line
@@ -87,7 +89,8 @@ def play_on_silent_line(folder, failure):
     line = Line(folder)
     line.lets_through = []
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
-        browser.call("Page.addScriptToEvaluateOnNewDocument", source=(Path(__file__).parent / "newcomer.js").read_text())
+        for script in (NO_DRAWING, (Path(__file__).parent / "newcomer.js").read_text()):
+            browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
         browser.call("Page.navigate", url=line.address)
         game = PageGame(browser, line.address)
         for heading, chapter, seconds in (("start", "start-", 60), ("first rockets", "first_rockets", 600)):
@@ -269,6 +272,65 @@ def check_clock(game):
     check_reload(game)
 
 
+def check_old_browser(address, failure):
+    """Whoever can't play is told why."""
+    with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
+        for missing in ("WebAssembly", "DecompressionStream"):
+            script = browser.call("Page.addScriptToEvaluateOnNewDocument", source=f"delete window.{missing};")
+            browser.call("Page.navigate", url=address)
+            PageGame(browser, address).wait_until("document.body?.innerText.includes('Please update it')")
+            browser.call("Page.removeScriptToEvaluateOnNewDocument", identifier=script["identifier"])
+
+
+def copy_next_version(folder, target):
+    """The same game, but for one of its files."""
+    shutil.copytree(folder, target)
+    script = next(target.glob("page-*.js"))
+    changed = f"page-{'0' * 12}.js"
+    script.rename(target / changed)
+    with open(target / changed, "a") as file:
+        file.write("window.isNext = true;\n")
+    for name in ("index.html", "worker.js"):
+        text = (target / name).read_text().replace(script.name, changed)
+        (target / name).write_text(re.sub('version = "\\w+"', 'version = "next"', text))
+
+
+def check_versions(folder, failure):
+    """A new version comes on the very first visit and leaves the one that is played alone; the next start shows it. Another
+    copy on the same host is a game of its own."""
+    with tempfile.TemporaryDirectory() as host, tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
+            Browser(profile, failure) as browser:
+        host = Path(host)
+        copy_next_version(folder, host / "next")
+        shutil.copy(folder / "headers.json", host)
+        (host / "game").symlink_to(folder.resolve())
+        line = Line(host)
+        game = PageGame(browser, line.address + "game/")
+        start(game)
+        game.tap("WorkAreaUI/Locked")
+        game.option("Coins", "1e6")
+        level = upgrade(game)
+        known = "navigator.serviceWorker.getRegistration().then((known) => {})"
+        game.wait_until(known.format("!!known?.active"))
+        (host / "game").unlink()
+        (host / "game").symlink_to(host / "next")
+        browser.evaluate(known.format("known.update().then(() => 0)"))
+        game.wait_until(known.format("!!known.waiting"))
+        assert not browser.evaluate("window.isNext"), "a new version has taken the place of the one that is played"
+
+        other = PageGame(browser, line.address + "next/")
+        other.open()
+        other.skip_guide()
+        other.advance(1)
+        assert other.has("WorkAreaUI/Locked"), "another copy on the same host has taken this one's save"
+        other.wait_until(known.format("!!known?.active"))
+        line.close()
+        game.open()
+        assert browser.evaluate("window.isNext"), "the next start shows the old version"
+        assert read_level(game) == level
+        assert not browser.errors, browser.errors
+
+
 def main():
     folder, pictures = Path(sys.argv[1]), Path(sys.argv[2])
     pictures.mkdir(parents=True, exist_ok=True)
@@ -299,12 +361,14 @@ def main():
             game.option("HardCurrency", 5)  # what costs money is kept at once
             time.sleep(3)  # a busy disk takes its time
         check_no_room(address, pictures / "failure.png")
+        check_old_browser(address, pictures / "failure.png")
         # The browser has been killed, and the phone has no connection any more.
         line.close()
         with Browser(profile, pictures / "failure.png") as browser:
             game = PageGame(browser, address)
             game.open()
             assert read_level(game) == level, "a killed browser has lost what was saved"
+    check_versions(folder, pictures / "failure.png")
 
 
 if __name__ == "__main__":

@@ -16,12 +16,23 @@
 #include "game/application_session.h"
 #include "services/analytics/events.h"
 
+#include <algorithm>
+#include <string>
+
 namespace game {
 
 namespace {
 // The first time, each logo stays long enough to be seen.
 constexpr double CompanyLogoTime = 0.9;
 constexpr double GameLogoTime = 0.5;
+
+/// Of the logos' time, in seconds. A page has shown them while the game was on its way.
+double TimeSeenBefore()
+{
+    const auto& options = engine::Application::Current().GetOptions().own;
+    const auto seen = options.find("logos-seen");
+    return seen == options.end() ? 0 : std::stod(seen->second);
+}
 
 /// Players who try out the staging servers can tell by it which game they started.
 std::string VersionLabel()
@@ -81,19 +92,18 @@ engine::Routine LoadingScene::Load()
 
     const engine::Clock& clock = engine::World::Current().Time();
     const double begin = clock.RealTime();
-    // A page has shown the logos while the game was on its way.
-    const bool logosWereSeen =
-        loadedOnce || engine::Application::Current().GetOptions().own.contains("logos-were-seen");
+    constexpr double logoTime = CompanyLogoTime + GameLogoTime;
+    const double seen = loadedOnce ? logoTime : std::min(TimeSeenBefore(), logoTime);
     const auto main = engine::SceneLoad::Start("Main", engine::SceneMode::Additive);
-    if (!logosWereSeen) {
+    if (seen < CompanyLogoTime) {
         PlayLogoSound("company_logo");
-        co_await engine::Seconds{CompanyLogoTime};
+        co_await engine::Seconds{CompanyLogoTime - seen};
     }
     Owner().Child("CompanyLogo")->SetActive(false);
     Owner().Child("GameLogo")->SetActive(true);
     PlayLogoSound("game_logo");
-    if (!logosWereSeen) {
-        co_await engine::Seconds{GameLogoTime};
+    if (seen < logoTime) {
+        co_await engine::Seconds{std::min(GameLogoTime, logoTime - seen)};
     }
     co_await engine::Until{[&] { return main->IsDone(); }};
     engine::World::Current().SetActiveScene(*main->Scene());
@@ -105,8 +115,7 @@ engine::Routine LoadingScene::Load()
         co_await engine::NextFrame;
     }
     if (!loadedOnce) {
-        services::Analytics::LoadTime(clock.RealTime() - begin -
-                                      (logosWereSeen ? 0 : CompanyLogoTime + GameLogoTime));
+        services::Analytics::LoadTime(clock.RealTime() - begin - (logoTime - seen));
     }
     loadedOnce = true;
     Owner().Destroy();

@@ -45,7 +45,7 @@ int main(int count, char** words)
 {
     try {
         const auto options = engine::Options::Parse(
-            {words + 1, words + count}, {"--reminders", "--since=", "--server=", "--logos-were-seen"});
+            {words + 1, words + count}, {"--reminders", "--since=", "--server=", "--logos-seen="});
         if (options.own.contains("reminders")) {
             return game::TellReminders(options);
         }

@@ -4,7 +4,7 @@ const gameAssets = {
   packs: [], // that are still to come: their files and what they hold
   awaited: new Map(), // from each file to its pack
   late: new Set(), // what the game has wanted before it was here
-  folders: new Set(),
+  files: new Map(), // and their folders, as the file system knows them
 
   load(firstPack) {
     this.packs = this.unpack(firstPack).packs;
@@ -28,22 +28,28 @@ const gameAssets = {
     }
     return index;
   },
+  /** FS.writeFile would look for a way through the folders with each of so many files, which holds up the start. */
   put(path, bytes) {
-    const file = "/assets/" + path;
-    const folder = file.slice(0, file.lastIndexOf("/"));
-    if (!this.folders.has(folder)) {
-      FS.mkdirTree(folder);
-      this.folders.add(folder);
+    if (!this.files.has(path)) {
+      const end = path.lastIndexOf("/") + 1;
+      this.files.set(path, MEMFS.createNode(this.folder(path.slice(0, end)), path.slice(end), 0o100644, 0));
     }
-    FS.writeFile(file, bytes, {canOwn: true});
+    Object.assign(this.files.get(path), {contents: bytes, usedBytes: bytes.length});
     this.awaited.delete(path);
+  },
+  folder(path) {
+    if (!this.files.has(path)) {
+      FS.mkdirTree(`/assets/${path}`);
+      this.files.set(path, FS.lookupPath(`/assets/${path}`).node);
+    }
+    return this.files.get(path);
   },
 
   async loadRest() {
     while (this.packs.length > 0) {
       const pack = this.packs[0];
       try {
-        this.unpack(await new Response(await bring(pack.file)).arrayBuffer());
+        this.unpack(await (await bring(pack.file)).arrayBuffer());
         this.packs.splice(this.packs.indexOf(pack), 1);
       } catch (lost) {
         await new Promise((again) => {

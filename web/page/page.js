@@ -23,11 +23,12 @@ const show = (text) => {
   document.getElementById("status").hidden = text === "";
 };
 show(texts.loading);
+const shownAt = performance.now();
 
 const progress = document.getElementById("progress");
 const progressing = setInterval(() => {
-  progress.hidden = false;
   progress.value = (come.program + come.start) / (sizes.program + sizes.start);
+  progress.hidden = progress.value === 0; // nothing has to come for who has played before
 }, 100);
 
 let isPlaying = false;
@@ -80,7 +81,6 @@ function fail() {
 // What the game doesn't notice itself, such as a lack of memory, leaves it in the midst of its start or of a frame.
 addEventListener("error", () => (!isPlaying || call("IsInsideFrame")) && fail());
 
-program.finally(() => compiler.terminate()).catch(() => {});
 // The game finds it ready; it has to be of the same kind.
 canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false});
 
@@ -97,11 +97,9 @@ async function findServer() {
   }
 }
 
-/** All is here: the game shows its logos only to whom the page hasn't. */
+/** All is here: the game shows its logos only as long as the page hasn't. */
 function begin() {
-  if (document.getElementById("company").getAnimations().every((leaving) => leaving.playState === "finished")) {
-    Module.arguments.push("--logos-were-seen");
-  }
+  Module.arguments.push("--logos-seen", `${(performance.now() - shownAt) / 1000}`);
   removeRunDependency("files");
 }
 
@@ -180,6 +178,9 @@ var Module = {
 };
 const serverFound = findServer();
 runtime.then((text) => {
+  if (typeof WebAssembly === "undefined") {
+    throw new Error("this browser has no WebAssembly");
+  }
   const script = document.createElement("script");
   script.textContent = text;
   document.body.append(script);

@@ -16,9 +16,18 @@ async function bring() {
       if (!answer.ok) {
         throw new Error(`${file}: ${answer.status}`);
       }
-      await cache.put(keyOf(file), answer);
+      await cache.put(keyOf(file), file.endsWith(".pack") ? unpack(file, answer) : answer);
     }
   }
+}
+
+/** The next start has less to do; and what the browser has compiled of the program, it keeps beside it. */
+function unpack(file, answer) {
+  const isUnpacked = answer.headers.has("Content-Encoding");
+  return new Response(isUnpacked ? answer.body : answer.body.pipeThrough(new DecompressionStream("gzip")), {headers: {
+    "Content-Encoding": "identity",
+    "Content-Type": file.startsWith("program") ? "application/wasm" : "application/octet-stream",
+  }});
 }
 
 async function dropOld() {

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-GLuint Compile(const char* name, GLenum stage, std::string_view code)
+GLuint Compile(GLenum stage, std::string_view code)
 {
     // Phones calculate in half precision unless told otherwise, and then pictures differ from chip to chip.
     // Shown() turns amounts of light into the colour that a screen wants; three roots stand for the exact
@@ -30,35 +30,38 @@ vec3 Shown(vec3 light)
     const std::array lengths{static_cast<GLint>(head.size()), static_cast<GLint>(code.size())};
     glShaderSource(shader, static_cast<GLsizei>(texts.size()), texts.data(), lengths.data());
     glCompileShader(shader);
-    GLint compiled = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
-    if (!compiled) {
-        std::array<char, 2048> words{};
-        glGetShaderInfoLog(shader, static_cast<GLsizei>(words.size()), nullptr, words.data());
-        throw std::runtime_error(std::string("The shader ") + name + " doesn't compile: " + words.data());
-    }
     return shader;
+}
+
+/// What the chip's compiler has to say of a part.
+std::string Complaint(GLuint shader)
+{
+    std::array<char, 2048> words{};
+    glGetShaderInfoLog(shader, static_cast<GLsizei>(words.size()), nullptr, words.data());
+    return words.data();
 }
 
 } // namespace
 
 Shader::Shader(const char* name, std::string_view vertexCode, std::string_view fragmentCode)
 {
-    const GLuint vertex = Compile(name, GL_VERTEX_SHADER, vertexCode);
-    const GLuint fragment = Compile(name, GL_FRAGMENT_SHADER, fragmentCode);
+    const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode);
+    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, fragmentCode);
     program = glCreateProgram();
     glAttachShader(program, vertex);
     glAttachShader(program, fragment);
     glLinkProgram(program);
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
+    // Asked once, at the end: every question waits until the chip has done all before it.
     GLint linked = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &linked);
     if (!linked) {
         std::array<char, 2048> words{};
         glGetProgramInfoLog(program, static_cast<GLsizei>(words.size()), nullptr, words.data());
-        throw std::runtime_error(std::string("The shader ") + name + " doesn't link: " + words.data());
+        throw std::runtime_error(std::string("The shader ") + name + " can't be used: " + Complaint(vertex) +
+                                 Complaint(fragment) + words.data());
     }
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
 }
 
 Shader::~Shader()
