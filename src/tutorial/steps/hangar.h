@@ -34,7 +34,7 @@ bool CanPayPayload(const production::Mission& mission);
 /// Shows what to save for, then where to buy it.
 engine::Routine LeadToPayload(Guide& guide, std::string term);
 
-/// Puts two loads before the crew, so that the player sees at once what he has hired.
+/// Puts a few loads before the crew, so that the player sees at once what he has hired.
 void Stock(production::BaseWorkArea& area);
 /// Gives what the hangar's wallet lacks of an amount; once in the step, whatever becomes of the money. Leaves
 /// the step at that substep.
