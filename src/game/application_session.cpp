@@ -13,7 +13,6 @@
 #include "foundation/content/asset_bundle_manager.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "foundation/routine/yielder.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localization.h"
 #include "foundation/text/localized_text.h"
@@ -140,7 +139,6 @@ void ApplicationSession::Initialize()
         return economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets)
                    .GetHangarBalance(hangar) != nullptr;
     };
-    foundation::Yielder::SetGameSessionTest([] { return core::GameSession::Current() != nullptr; });
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},

@@ -2,6 +2,7 @@
 #include "economy/items/catalog.h"
 #include "engine/data/file.h"
 #include "foundation/data/enum.h"
+#include "foundation/spare/enum_values.h"
 #include "ui/looks/item_picture.h"
 
 #include <doctest/doctest.h>

@@ -24,6 +24,7 @@ void UnlockFeedback::Collect(core::HangarId hangar)
         return;
     }
     if (production::ResearchTable::Instance().IsOpenedBy(hangar)) {
+        OnResearchUnlocked();
         waiting.emplace_back([] { FeedbackManager::Current()->ItemEarned().ShowResearchUnlocked(); });
     }
     const auto& leaders = core::Get<production::CollectionCenter>().AllWorkers();
@@ -31,6 +32,7 @@ void UnlockFeedback::Collect(core::HangarId hangar)
         return known.CurrentBalance().unlockAt == hangar;
     });
     if (leader != leaders.end() && !leader->IsAcquired()) {
+        OnLeaderUnlocked(leader->Id());
         waiting.emplace_back(
             [id = leader->Id()] { FeedbackManager::Current()->ItemEarned().ShowLeaderUnlocked(id); });
     }

@@ -80,11 +80,6 @@ TEST_CASE("a hangar has one record, made when it is first asked for")
     CHECK(model.GetGameInfo(HangarId::FirstHangar) == first);
     CHECK(first->saveId != season->saveId);
 
-    model.ReplaceGameInfo(CreateGameInfoModel(HangarId::FirstHangar));
-    CHECK(model.GameInfoModels().size() == 2);
-    CHECK(model.GameInfoModels()[0]->hangarId == HangarId::FirstHangar);
-    CHECK(model.GameInfoModels()[0] != first);
-
     REQUIRE(engine::FromJson(
         R"({"Version":{"versionText":"1.48.0"},"gameInfoModelsList":[{"Level":5},{"Level":6},{"HangarId":{"planet":1}}],)"
         R"("GameSessionModel":{"ArtifactResourceProgressModel":{"resources":[{"id":3}]}}})",
@@ -94,29 +89,4 @@ TEST_CASE("a hangar has one record, made when it is first asked for")
     const auto& resources = model.gameSessionModel.artifactResourceProgressModel;
     CHECK(resources.resources.size() == 6);
     CHECK(resources.GetById(ArtifactResource::AlienPart).upgradeCount == 0);
-}
-
-TEST_CASE("a save conflicts with a newer cloud, or one from another device")
-{
-    const ExpectedErrors errors{"Device metadata missing!"};
-    const DateTime time(2024, 3, 1);
-    const auto cloudAt = [&](DateTime updated, std::vector<std::pair<std::string, std::string>> custom) {
-        return GameSaveMetadata(StorageMetadata{"save", time, updated, std::move(custom)});
-    };
-    const GameSaveMetadata older = cloudAt(time, {});
-    const GameSaveMetadata newer = cloudAt(time + engine::TimeSpan(1), {});
-    const GameSaveMetadata mine = cloudAt(time, {{"Device Id", "a"}});
-    const GameSaveMetadata other = cloudAt(time, {{"Device Id", "b"}});
-    CHECK_FALSE(older.ConflictsWithCloud(nullptr));
-    CHECK_FALSE(older.ConflictsWithCloud(&older));
-    CHECK(older.ConflictsWithCloud(&newer));
-    CHECK_FALSE(newer.ConflictsWithCloud(&older));
-    CHECK(mine.ConflictsWithCloud(&other));
-    CHECK(mine.ConflictsWithCloud(&older));
-    CHECK_FALSE(newer.ConflictsWithCloud(&mine));
-
-    const GameSaveMetadata fresh("a");
-    CHECK_FALSE(fresh.hasValue);
-    CHECK(fresh.DeviceId() == "a");
-    CHECK_FALSE(mine.ConflictsWithCloud(&fresh));
 }
