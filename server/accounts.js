@@ -25,11 +25,12 @@ const device = Parse => ({
   async validateAppId() {},
 });
 
-function define(Parse, store) {
+function define(Parse, store, disk) {
   const text = { type: String, required: true };
 
   Parse.Cloud.beforeSave(Parse.User, ({ object, master }) => {
     if (!master && !(object.get('authData') || {}).device) throw new Parse.Error(119, 'sign-in needs a device');
+    if (object.isNew() && disk.isNearlyFull()) throw new Parse.Error(1, 'no room for new players');
   });
 
   Parse.Cloud.define('shareAccount', async ({ params: { secret }, user }) => {

@@ -1,21 +1,31 @@
 'use strict';
-// What the players' games report, many events a call: one row each, for the owner to count.
+// What the players' games report, many events a call: one row each, for the owner to count. They have a room of their
+// own, of which each account fills little a day: whatever is reported, there is room for saves.
 const MostAtOnce = 200;
+const LargestCall = 200 << 10;
+const MostADay = 1 << 20; // of one account
+const Day = 86400;
+const MostKept = 1 << 30;
 const LongestText = 400; // a hundred characters, some of which take four bytes
 
 const isRecord = (value, isValue) => value !== null && typeof value === 'object' && !Array.isArray(value) &&
   Object.entries(value).every(([name, member]) => name.length <= 64 && isValue(member));
 const isText = value => typeof value === 'string' && value.length <= LongestText;
 
-function define(Parse, store) {
+function define(Parse, store, disk) {
+  const room = process.env.EVENTS_MB ? process.env.EVENTS_MB * (1 << 20) : disk.share(MostKept);
   Parse.Cloud.define('putEvents', async ({ params: { player, events }, user }) => {
     const isEvent = event => isRecord(event, value => isText(value) || Number.isSafeInteger(value)) && isText(event.event);
-    if (events.length > MostAtOnce || !events.every(isEvent) || !isRecord(player, isText)) {
+    const text = JSON.stringify(events);
+    const about = JSON.stringify(player);
+    const size = text.length + about.length;
+    if (events.length > MostAtOnce || size > LargestCall || !events.every(isEvent) || !isRecord(player, isText)) {
       throw new Parse.Error(142, 'no events');
     }
-    await store.rows('insert into game.event (account, player, events) values ($1, $2, $3)',
-      [user.id, JSON.stringify(player), JSON.stringify(events)]);
-    return {};
+    const { today } = await store.row('select game.spend($1, $2, $3) as today', [`events ${user.id}`, Day, size]);
+    const isKept = today <= MostADay && !disk.isNearlyFull();
+    if (isKept) await store.rows('select game.keep_events($1, $2, $3, $4)', [user.id, about, text, room]);
+    return { isKept };
   }, { requireUser: true, fields: { player: { type: Object, required: true }, events: { type: Array, required: true } } });
 }
 

@@ -4,12 +4,15 @@
 // his progress lies in /objects/socialUser/ID.json.gzip.
 const people = require('./people');
 
-const MaxSize = 4 << 20;
+const MaxSize = 1 << 20; // a save of many weeks has a twentieth of it
 const MaxShown = 4 << 10; // of what friends see
 const MaxObjects = 20;
-const MaxTotal = 16 << 20;
+const MaxTotal = 4 << 20;
 const KeptDiscards = 8; // saves given up in a conflict: the oldest make room
 const CallsAMinute = 120;
+const MostUploads = 4; // of one player at a time
+const LongestUpload = (process.env.UPLOAD_SECONDS || 30) * 1000;
+const MostHeld = 256 << 20; // of all uploads together
 
 const allow = {
   'Access-Control-Allow-Origin': '*', // the game as a page may come from another address; there are no cookies
@@ -29,24 +32,43 @@ function readKeys(header) {
   return keys;
 }
 
-async function readBody(request, limit) {
-  const parts = [];
-  let size = 0;
-  for await (const part of request) {
-    size += part.length;
-    if (size > limit) return null;
-    parts.push(part);
+/** The uploads that this server holds in its memory. */
+class Uploads {
+  constructor() {
+    this.all = new Set(); // the first has taken longest
+    this.held = 0;
   }
-  return Buffer.concat(parts);
+
+  isBusy(player) {
+    return [...this.all].filter(upload => upload.player === player).length >= MostUploads;
+  }
+
+  /** Reads the body and does the work with it, or with nothing when it is too large. */
+  async take(request, player, limit, work) {
+    const upload = { player, request, size: 0 };
+    const deadline = setTimeout(() => request.destroy(), LongestUpload);
+    this.all.add(upload);
+    try {
+      const parts = [];
+      for await (const part of request) {
+        parts.push(part);
+        upload.size += part.length;
+        this.held += part.length;
+        if (upload.size > limit) return await work(null);
+        if (this.held > MostHeld) [...this.all][0].request.destroy();
+      }
+      clearTimeout(deadline);
+      return await work(Buffer.concat(parts));
+    } finally {
+      clearTimeout(deadline);
+      this.all.delete(upload);
+      this.held -= upload.size;
+    }
+  }
 }
 
-module.exports = store => {
-  const calls = new Map();
-  setInterval(() => calls.clear(), 60000).unref();
-  const isTooBusy = player => {
-    calls.set(player, (calls.get(player) || 0) + 1);
-    return calls.get(player) > CallsAMinute;
-  };
+module.exports = (store, disk) => {
+  const uploads = new Uploads();
   const describe = (path, object) => ({
     name: path.split('/').pop(), created: Number(object.created), updated: Number(object.updated), keys: object.keys,
   });
@@ -60,21 +82,15 @@ module.exports = store => {
     } catch {
       return response.status(400).end();
     }
-    const data = await readBody(request, path.startsWith('user/') ? MaxSize : MaxShown);
-    if (!data) return response.status(413).set('Connection', 'close').end();
-    if (data[0] !== 0x1f || data[1] !== 0x8b) return response.status(400).end();
-    if (path.includes('/Backup_ConflictDiscard_')) {
-      await store.rows(
-        `delete from game.object where path in (select path from game.object
-         where owner = $1 and path like '%/Backup\\_ConflictDiscard\\_%' and path <> $2
-         order by updated desc offset $3)`, [player, path, KeptDiscards - 1]);
-    }
-    const others = await store.row(
-      `select count(*)::int as count, coalesce(sum(length(data)), 0)::int as size from game.object
-       where owner = $1 and path <> $2`, [player, path]);
-    if (others.count >= MaxObjects || others.size + data.length > MaxTotal) return response.status(507).end();
-    const written = await store.put(path, player, data, keys, expected);
-    return written ? response.json(describe(path, { ...written, keys })) : response.status(412).end();
+    if (uploads.isBusy(player)) return response.status(429).set('Connection', 'close').end();
+    return uploads.take(request, player, path.startsWith('user/') ? MaxSize : MaxShown, async data => {
+      if (!data) return response.status(413).set('Connection', 'close').end();
+      if (data[0] !== 0x1f || data[1] !== 0x8b) return response.status(400).end();
+      const { outcome, ...times } = await store.row('select * from game.put($1, $2, $3, $4, $5, $6, $7, $8, $9)',
+        [path, player, data, JSON.stringify(keys), Date.now(), expected, disk.isNearlyFull() ? 0 : MaxObjects, MaxTotal, KeptDiscards]);
+      if (outcome === 'written') return response.json(describe(path, { ...times, keys }));
+      return response.status(outcome === 'full' ? 507 : 412).end();
+    });
   }
 
   async function get(request, response, path) {
@@ -94,10 +110,11 @@ module.exports = store => {
     if (request.method === 'OPTIONS') return response.status(204).end();
     try {
       const session = await store.row(
-        'select "user" as player from "_Session" where "sessionToken" = $1 and "expiresAt" > now()',
+        `select "user" as player, game.spend('objects ' || "user", 60, 1) as calls from "_Session"
+         where "sessionToken" = $1 and "expiresAt" > now()`,
         [request.headers['x-parse-session-token'] || '']);
       if (!session) return response.status(401).end();
-      if (isTooBusy(session.player)) return response.status(429).end();
+      if (session.calls > CallsAMinute) return response.status(429).end();
       const path = request.url.slice('/objects/'.length);
       const [, owner] = /^user\/([A-Za-z0-9]+)\/[A-Za-z0-9_]{1,120}\.json\.gzip$/.exec(path) || [];
       if (owner !== session.player && !await people.mayUse(store, session.player, request.method, path)) {
@@ -113,6 +130,7 @@ module.exports = store => {
         default: return response.status(405).end();
       }
     } catch (error) {
+      if (request.destroyed && !request.complete) return undefined; // he has gone, or was too slow
       console.error('objects:', error.message);
       return response.headersSent ? response.destroy() : response.status(500).end();
     }

@@ -1,13 +1,13 @@
 'use strict';
-// Friends are players who gave the same word. They see each other's first names, progress, scores and achievements;
-// nobody else does. The word itself isn't kept, and whoever leaves takes with him all that they saw.
+// Friends are players with the same invitation, whose number the server makes. They see each other's first names,
+// progress, scores and achievements; nobody else does. The number itself isn't kept, and whoever leaves takes with him
+// all that they saw.
 const crypto = require('crypto');
 const { promisify } = require('util');
 
-const ShortestWord = 4;
-const LongestWord = 64;
+const Digits = 12; // nobody guesses them, and they are the same in all languages
 const LongestName = 20;
-const MostFriends = 50; // a word that so many people know is no secret
+const MostFriends = 50; // a number that so many people know is no secret
 const Boards = ['workstationLevels'];
 const MostAchievements = 200;
 
@@ -28,17 +28,11 @@ const scrypt = promisify(crypto.scrypt);
 const readName = text => Array.from(text.normalize('NFC').replace(/[\p{C}\p{Z}<>]+/gu, ' ').trim())
   .slice(0, LongestName).join('').trim();
 
-/** However it is typed, a word stays the same. */
-const readWord = text => text.normalize('NFKC').toLowerCase().replace(/[\p{C}\p{Z}]/gu, '');
+/** However it is typed, a number stays the same. */
+const readNumber = text => text.normalize('NFKC').replace(/[\p{C}\p{Z}\p{P}]/gu, '');
+const makeNumber = () => Array.from({ length: Digits }, () => crypto.randomInt(10)).join('');
 
 const pathOf = player => `socialUser/${player}.json.gzip`;
-
-/** Guessing words takes long, also for whoever makes himself many players. */
-const limits = [
-  { requestPath: '/functions/joinFriends', requestTimeWindow: 3600000, requestCount: 10, zone: 'user',
-    includeInternalRequests: true },
-  { requestPath: '/functions/joinFriends', requestTimeWindow: 3600000, requestCount: 60, zone: 'ip' },
-];
 
 /** Whether the path is that of a friend's progress, to read it, or of the player's own. */
 async function mayUse(store, player, method, path) {
@@ -70,19 +64,20 @@ async function define(Parse, store) {
 
   forPlayers('getProfile', {}, profileOf);
 
-  forPlayers('joinFriends', { firstName: text, word: text }, async (player, params) => {
+  // Without a number the player begins a group.
+  forPlayers('joinFriends', { firstName: text, word: { type: String } }, async (player, params) => {
     const name = readName(params.firstName);
-    const word = readWord(params.word);
-    const length = Array.from(word).length;
-    if (!name || length < ShortestWord || length > LongestWord) throw new Parse.Error(101, 'another word, please');
+    const isNew = !params.word;
+    const number = isNew ? makeNumber() : readNumber(params.word);
+    if (!name || number.length !== Digits) throw new Parse.Error(101, 'no such invitation');
     const joined = await store.row(
       `insert into game.member (player, name, word) select $1, $2, $3
-       where (select count(*) from game.member where word = $3 and player <> $1) < $4
+       where $5 or (select count(*) filter (where player <> $1) < $4 and count(*) > 0 from game.member where word = $3)
        on conflict (player) do update set name = excluded.name, word = excluded.word,
        since = case when member.word = excluded.word then member.since else excluded.since end returning 1`,
-      [player, name, (await scrypt(word, salt, 32)).toString('hex'), MostFriends]);
-    if (!joined) throw new Parse.Error(101, 'another word, please');
-    return profileOf(player);
+      [player, name, (await scrypt(number, salt, 32)).toString('hex'), MostFriends, isNew]);
+    if (!joined) throw new Parse.Error(101, 'no such invitation');
+    return { ...await profileOf(player), ...isNew && { word: number.match(/.{4}/g).join(' ') } };
   });
 
   forPlayers('leaveFriends', {}, async player => {
@@ -123,4 +118,4 @@ async function define(Parse, store) {
      where me.player = $1 group by other.player, other.since order by other.since`, [player]));
 }
 
-module.exports = { define, limits, mayUse };
+module.exports = { define, mayUse };

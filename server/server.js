@@ -1,5 +1,5 @@
 'use strict';
-// node server.js DATA PORT, with the database's socket in PGHOST and the built page in PAGE; ./serve starts all.
+// node server.js DATA PORT, with the built page in PAGE; ./serve starts all.
 // HOST opens it to others, PROXY=1 says that a proxy for https stands in front.
 const crypto = require('crypto');
 const fs = require('fs');
@@ -8,7 +8,10 @@ const { ParseServer } = require('parse-server');
 const Parse = require('parse/node');
 const Postgres = require('parse-server/lib/Adapters/Storage/Postgres/PostgresStorageAdapter').default;
 const accounts = require('./accounts');
+const database = require('./database');
+const disk = require('./disk');
 const events = require('./events');
+const limits = require('./limits');
 const objects = require('./objects');
 const page = require('./page');
 const people = require('./people');
@@ -41,15 +44,14 @@ function writeOwnerHeaders(file, { masterKey }) {
 
 async function main([data, port]) {
   const host = process.env.HOST || '127.0.0.1';
-  const database = { host: process.env.PGHOST, user: 'game', database: 'game', max: 10 };
-  const store = new Store(database);
+  const store = new Store(database.options);
+  const room = disk(data);
   const keys = readKeys(path.join(data, 'keys.json'));
   writeOwnerHeaders(path.join(data, 'owner'), keys);
-  const saves = objects(store);
-  const game = page(process.env.PAGE);
+  const steps = [limits(store, Boolean(process.env.PROXY)), objects(store, room), page(process.env.PAGE)];
   const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
 
-  await store.prepare(() => ParseServer.startApp({
+  const { server, expressApp } = await store.prepare(() => ParseServer.startApp({
     appId: 'cobaltline',
     ...keys,
     masterKeyIps: here,
@@ -61,12 +63,14 @@ async function main([data, port]) {
     serverURL: `http://127.0.0.1:${port}/services`,
     verifyServerUrl: false,
     trustProxy: process.env.PROXY ? 1 : false,
-    databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database }),
+    databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database.options }),
     filesAdapter: noFiles,
-    middleware: (request, response, next) => saves(request, response, () => game(request, response, next)),
+    middleware: steps.reduceRight(
+      (after, step) => (request, response, next) => step(request, response, () => after(request, response, next)),
+      (request, response, next) => next()),
     cloud: async () => {
-      accounts.define(Parse, store);
-      events.define(Parse, store);
+      accounts.define(Parse, store, room);
+      events.define(Parse, store, room);
       await people.define(Parse, store);
       seasons.define(Parse, schedule);
     },
@@ -95,14 +99,7 @@ async function main([data, port]) {
     },
     sessionLength: 90 * 86400,
     extendSessionOnUse: true,
-    maxUploadSize: '1mb',
-    rateLimit: [
-      { requestPath: '/users', requestMethods: ['POST'], requestTimeWindow: 60000, requestCount: 30, zone: 'ip' },
-      { requestPath: '/functions/takeAccount', requestTimeWindow: 60000, requestCount: 10, zone: 'ip' },
-      { requestPath: '/functions/putEvents', requestTimeWindow: 60000, requestCount: 10, zone: 'session' },
-      { requestPath: '/functions/*path', requestTimeWindow: 60000, requestCount: 300, zone: 'session' },
-      ...people.limits,
-    ],
+    maxUploadSize: '256kb',
     requestComplexity: {
       includeDepth: 2,
       includeCount: 10,
@@ -124,6 +121,15 @@ async function main([data, port]) {
     silent: !process.env.LOUD,
     logLevel: 'warn',
   }));
+  // Else strangers' mistakes would fill the log, and be answered with the places in our code.
+  expressApp.use((error, request, response, next) => {
+    const status = error.status || 500;
+    if (status >= 500) console.error(error);
+    if (!response.headersSent) response.status(status).end();
+  });
+  // Who is slower than that holds memory for nothing.
+  server.headersTimeout = 10000;
+  server.requestTimeout = 30000;
   upkeep(store, path.join(data, 'copies'));
   console.log(`The server is ready: http://${host}:${port}`);
 }

@@ -4,11 +4,15 @@ anywhere when Orrin speaks.
 
 usage: guide_test.py GAME [--seeds N] [--pictures FOLDER]
 
-First without a slip, with a limit for every wait. Then, over several seeds, with restless players who tap anywhere,
-press the back key, and lose their game in the middle of a step: they must get through all the same."""
+First without a slip, with a limit for every wait, to the eighth rocket and through the hints that come on the way: the
+hand always rests on something that can be pressed, no tap there is refused, and nobody hears the same line a third time.
+Then, over several seeds, with restless players who tap anywhere, press the back key, and lose their game in the middle
+of a step: they must get through all the same."""
 import argparse
+import json
 import random
 import tempfile
+from collections import Counter
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
@@ -18,6 +22,12 @@ SCREEN = 1080, 1920
 REACTION = 0.7  # seconds from one tap to the next
 STEPS = 15
 PATIENCE = 45 * 60  # seconds for the whole guide
+ROCKETS = 8
+# What everybody is told until then, by the names of the texts.
+HINTS = ["missions_center_01", "missions_center_02", "upgrade_leader_01", "upgrade_leader_02", "gear_of_fortune_01",
+         "gear_of_fortune_02", "resource_mission_01", "research_center_01", "research_center_02",
+         "first_dynamic_event_01", "first_dynamic_event_02", "first_dynamic_event_03", "new_researches_P0H1"]
+TEXTS = json.loads((Path(__file__).parent.parent / "assets/texts/en.json").read_text())
 # Restless players begin after so many launches, at a step, and play on to another one.
 CHAPTERS = [(0, 0, 9), (1, 9, 11), (2, 11, 13), (3, 13, STEPS)]
 
@@ -32,6 +42,8 @@ class Newcomer:
         self.played = 0
         self.step = -1
         self.reached = {}  # when each step began
+        self.line = None
+        self.heard = Counter()
         self.start()
 
     def start(self):
@@ -42,6 +54,7 @@ class Newcomer:
         if self.random.random() < 0.5:
             self.game.save()
         self.game.__exit__()
+        self.heard.clear()  # he is told anew what his save doesn't know of
         self.start()
 
     def wait(self, seconds=REACTION):
@@ -56,6 +69,15 @@ class Newcomer:
             self.picture(f"step_{step:02}")
         return step
 
+    def listen(self):
+        """Fails on a line that comes a third time."""
+        line = next((self.game.get(path)["text"] for path in ("Guide/Words", "Guide/Remark") if self.game.has(path)), None)
+        if line and line != self.line:
+            self.heard[line] += 1
+            self.picture(f"line_{len(self.heard):02}_{self.heard[line]}")
+            assert self.heard[line] < 3, f"for the third time: {line}"
+        self.line = line
+
     def picture(self, name):
         if self.pictures:
             self.game.shot(self.pictures / f"{name}.png")
@@ -63,9 +85,10 @@ class Newcomer:
     def follow(self):
         """One tap, if he is shown where. Else he waits, and plays on by himself when that takes too long."""
         game = self.game
+        self.listen()
         for everywhere in ("Talk/Anywhere", "EndGame/NextMission", "LootBoxOpening/TouchArea",
                            "LeaderLevelUp/TouchArea", "RocketLaunchMinigame/collectible", "idle_reward/Collect",
-                           "ItemEarned/TouchArea"):
+                           "ItemEarned/CloseButton"):
             if game.accepts("tap", everywhere):
                 self.wait(0.2)
                 return True
@@ -74,8 +97,10 @@ class Newcomer:
             x, y = (ring["left"] + ring["right"]) / 2, (ring["bottom"] + ring["top"]) / 2
             assert 0 <= x <= SCREEN[0] and 0 <= y <= SCREEN[1], f"the hand points out of the screen: {x}, {y}"
             self.picture(f"hand_{self.step:02}")
-            game.tap(x, y)
+            touched = game.tap(x, y)
+            assert touched.get("usable"), f"the hand rests on what can't be pressed: {touched}"
             self.wait()
+            assert not game.has("NoMoneyUI"), f"the hand has led to a refusal: {touched}, {self.screen()}"
             return True
         return False
 
@@ -83,7 +108,7 @@ class Newcomer:
         """What a player finds out by himself: he trains whom he can pay, and launches what is ready."""
         game = self.game
         game.accepts("tap", "QuitGameUI/Cancel")
-        for path in ("ObjectiveManagerUI/Launch", "PayloadUI/Buy", "WorkAreaUI/Locked"):
+        for path in ("ConfirmationPopup/Cancel", "roulette/Leave", "ObjectiveManagerUI/Launch", "PayloadUI/Buy", "WorkAreaUI/Locked"):
             if game.can_use(path) and game.accepts("tap", path):
                 break
         else:
@@ -118,6 +143,20 @@ class Newcomer:
     def screen(self):
         return " | ".join(o["text"] for o in self.game.tree()["objects"] if o.get("text"))
 
+    def fly_on(self):
+        """Until the last rocket and the last hint."""
+        hints = {TEXTS[f"Main/tutorial_{hint}"]: hint for hint in HINTS}
+        flown, since = 0, self.played
+        while missing := [name for text, name in hints.items() if text not in self.heard]:
+            rockets = int(self.game.option("TotalRocketsLaunched")["value"])
+            assert rockets < ROCKETS + 2, f"nobody has told of {missing}"
+            if rockets > flown:
+                flown, since = rockets, self.played
+                print(f"{self.played / 60:5.1f} minutes: rocket {rockets}")
+            assert self.played < since + PATIENCE, f"stuck after {rockets} rockets: {self.screen()}"
+            if not self.follow():
+                self.play_on()
+
     def finish(self, last=STEPS, restless=False):
         while self.note_step() < last:
             if self.played > PATIENCE:
@@ -137,7 +176,9 @@ def follow_guide(binary, pictures):
         player.finish()
         for step, moment in sorted(player.reached.items()):
             print(f"{moment / 60:5.1f} minutes: step {step}")
-        assert player.reached[6] < 60, "a newcomer waits too long for his first coins"
+        assert player.reached[7] < 60, "a newcomer waits too long for his first coins"
+        player.fly_on()
+        print(f"{player.played / 60:5.1f} minutes: the last hint")
         player.game.close()
 
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Friends on the game's server: whoever gives the same word sees the others' progress, and nobody else does. Then
+"""Friends on the game's server: whoever has the same invitation sees the others' progress, and nobody else does. Then
 three games play with it.
 
 usage: people_test.py [GAME]    (the game's program; without it nobody plays)"""
@@ -17,21 +17,23 @@ from server_test import Player, packed
 
 
 def setUpModule():
-    server_test.Server.setUpClass()
+    server_test.setUpModule()
 
 
 def tearDownModule():
-    server_test.Server.tearDownClass()
+    server_test.tearDownModule()
 
 
 def progress_of(player):
     return f"/objects/socialUser/{player.id}.json.gzip"
 
 
-def join(name, word, player=None):
+def join(name, number=None, player=None):
+    """Without a number, the player begins a group and knows its `invitation`."""
     player = player or Player()
-    status, answer = player.ask("joinFriends", firstName=name, word=word)
+    status, answer = player.ask("joinFriends", firstName=name, **{"word": number} if number else {})
     assert status == 200, answer
+    player.invitation = answer["result"].get("word", number)
     return player
 
 
@@ -40,10 +42,10 @@ class Friends(unittest.TestCase):
         return [friend["firstName"] for friend in player.ask("getProfile")[1]["result"].get("friends", [])]
 
     def test_only_friends_see_each_other(self):
-        word = secrets.token_hex(4)
-        anna = join("Anna", word)
-        ben = join("  Ben\u202e\n<> ", f" {word[:3].upper()} {word[3:]} ")  # the same word, however it is typed
-        stranger, outsider = join("Stranger", word + "x"), Player()
+        anna = join("Anna")
+        typed = anna.invitation.replace(" ", "-").translate({ord("0") + i: "０１２３４５６７８９"[i] for i in range(5)})
+        ben = join("  Ben\u202e\n<> ", f" {typed}\n")  # the same number, however it is typed
+        stranger, outsider = join("Stranger"), Player()
         self.assertEqual([self.names(player) for player in (anna, ben, stranger, outsider)], [["Ben"], ["Anna"], [], []])
 
         self.assertEqual(anna.call("PUT", progress_of(anna), packed("anna's"))[0], 200)
@@ -61,22 +63,22 @@ class Friends(unittest.TestCase):
         self.assertEqual((known["id"], known["version"] > 0), (anna.id, True))
 
     def test_leaving_takes_everything_along(self):
-        word = secrets.token_hex(4)
-        anna, ben = join("Anna", word), join("Ben", word)
+        anna = join("Anna")
+        ben = join("Ben", anna.invitation)
         anna.call("PUT", progress_of(anna), packed("x"))
         anna.ask("reportScore", board="workstationLevels", score=5)
         anna.ask("reportAchievement", ids=[1])
         self.assertEqual(anna.ask("leaveFriends"), (200, {"result": {"joined": False}}))
         self.assertEqual((self.names(ben), self.names(anna)), ([], []))
         self.assertEqual(ben.call("GET", progress_of(anna))[0], 404)
-        join("Anna", word, anna)  # what she showed before doesn't come back with her
+        join("Anna", ben.invitation, anna)  # what she showed before doesn't come back with her
         self.assertEqual(ben.ask("getProfile")[1]["result"]["friends"][0]["version"], 0)
         self.assertEqual(ben.ask("getScores", board="workstationLevels")[1]["result"], [])
         self.assertEqual(ben.ask("getAchievements")[1]["result"], [])
 
     def test_the_best_counts_and_is_shown_to_friends_alone(self):
-        word = secrets.token_hex(4)
-        anna, ben, stranger, outsider = join("Anna", word), join("Ben", word), join("Eve", word + "x"), Player()
+        anna, stranger, outsider = join("Anna"), join("Eve"), Player()
+        ben = join("Ben", anna.invitation)
         for player, score in [(anna, 7), (anna, 30), (anna, 12), (ben, 40), (outsider, 99)]:
             self.assertEqual(player.ask("reportScore", board="workstationLevels", score=score)[0], 200)
         for ids in [[3, 1], [3, 5]]:
@@ -89,9 +91,9 @@ class Friends(unittest.TestCase):
             self.assertEqual(player.ask("getAchievements")[1]["result"], [])
 
     def test_bad_calls_are_refused(self):
-        anna = join("Anna", secrets.token_hex(4))
+        anna = join("Anna")
         for function, parameters in [
-                ("joinFriends", {"firstName": "Anna", "word": " a b c "}), ("joinFriends", {"firstName": "<>\n", "word": "abcdef"}),
+                ("joinFriends", {"firstName": "Anna", "word": " a b c "}), ("joinFriends", {"firstName": "<>\n", }),
                 ("joinFriends", {"firstName": "Anna", "word": {"$ne": ""}}), ("joinFriends", {"firstName": "Anna", "word": 65 * "x"}),
                 ("reportScore", {"board": "other", "score": 1}), ("reportScore", {"board": "workstationLevels", "score": -1}),
                 ("reportScore", {"board": "workstationLevels", "score": 1e300}), ("reportAchievement", {"ids": [-1]}),
@@ -102,10 +104,16 @@ class Friends(unittest.TestCase):
             status, _ = server_test.call("POST", f"/services/functions/{function}", {"board": "workstationLevels"})
             self.assertEqual(status, 400, function)
 
-    def test_words_cannot_be_guessed_in_a_row(self):
-        player = Player()
-        tries = [player.ask("joinFriends", firstName="Eve", word=f"word{i}")[0] for i in range(12)]
-        self.assertEqual(tries, 10 * [200] + 2 * [429])
+    def test_invitations_cannot_be_guessed(self):
+        anna = join("Anna")
+        self.assertEqual(len(anna.invitation.replace(" ", "")), 12)
+        guess = lambda player, number, network: player.call(
+            "POST", "/services/functions/joinFriends", {"firstName": "Eve", "word": number}, X_Forwarded_For=network)[0]
+        strangers = [Player() for _ in range(5)]  # who makes himself many players is still one network
+        tries = [guess(player, f"{i:012}", f"2001:db8::{i:x}") for player in strangers for i in range(9)]
+        self.assertEqual(tries, 30 * [404] + 15 * [429])
+        self.assertEqual(guess(Player(), anna.invitation, "2001:db8::ffff"), 429)
+        self.assertEqual(guess(Player(), anna.invitation, "2001:db8:1::1"), 200)
 
 
 class Games(unittest.TestCase):
@@ -116,7 +124,7 @@ class Games(unittest.TestCase):
             self.skipTest("no game was named")
 
     def play(self, folder):
-        game = Game(server_test.Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.port}")
+        game = Game(server_test.Server.game, folder, "--seed", "1", "--server", f"http://127.0.0.1:{server_test.Server.service.port}")
         self.addCleanup(game.__exit__)
         game.skip_guide()
         return game
@@ -139,13 +147,16 @@ class Games(unittest.TestCase):
         self.fail("it doesn't happen")
 
     def test_two_games_meet_by_a_word(self):
-        word = secrets.token_hex(4)
         folders = [self.enterContext(tempfile.TemporaryDirectory()) for _ in range(3)]
         anna, ben, stranger = games = [self.play(folder) for folder in folders]
         self.wait_for(games, lambda: all((Path(folder) / "socialCache.json").exists() for folder in folders))
-        for game, name, given, rockets in [(anna, "Anna", word, 3), (ben, "Ben", word, 8), (stranger, "Eve", word + "x", 5)]:
+        for game, rockets in (anna, 3), (ben, 8), (stranger, 5):
             game.option("TotalRocketsLaunched", rockets)
-            game.option("JoinFriends", name, given)
+        anna.option("JoinFriends", "Anna")
+        stranger.option("JoinFriends", "Eve")
+        invitation = lambda: json.loads((Path(folders[0]) / "socialCache.json").read_text())["word"]
+        self.wait_for(games, invitation)
+        ben.option("JoinFriends", "Ben", invitation())
         anna_sees, ben_sees, stranger_sees = (lambda folder=folder: self.friends(folder) for folder in folders)
         self.wait_for(games, lambda: ben_sees() == {"Anna": 3})
         anna.option("RefreshFriends")

@@ -1,11 +1,12 @@
 #!/usr/bin/env python3
-"""Starts the game's server in a folder of its own and attacks it: nobody reads or writes what isn't his. Then two
-devices play with it.
+"""Starts the game's server in a folder of its own and attacks it: nobody reads or writes what isn't his, and nobody
+stops it for the others. Then two devices play with it.
 
 usage: server_test.py [GAME]    (the game's program; without it nobody plays)"""
 
 import base64
 import concurrent.futures
+import contextlib
 import gzip
 import hashlib
 import http.client
@@ -28,15 +29,72 @@ HOUSE = Path(__file__).resolve().parent.parent
 LIBRARIES = (Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE / "server") / "node_modules"
 
 
+POSTGRES = max(Path("/usr/lib/postgresql").glob("*/bin"), default=None)
+MEMORY = next((disk for disk in ["/dev/shm"] if os.access(disk, os.W_OK) and shutil.disk_usage(disk).free > 1 << 30), None)
+AS_POSTGRES = ["setpriv", "--reuid=postgres", "--regid=postgres", "--clear-groups"] if os.getuid() == 0 else []
+
+
+class Database:
+    """One PostgreSQL for all tests, and in it a database for each server. Nothing has to last there, so it doesn't wait
+    for the disk unless it is told to."""
+
+    @classmethod
+    def start(cls, keeps=False):
+        cls.folder = tempfile.TemporaryDirectory(prefix="db")
+        if AS_POSTGRES:
+            shutil.chown(cls.folder.name, "postgres")
+        cls.run("initdb", "-D", cls.folder.name, "-U", "game", "-A", "trust", "-E", "UTF8", "--no-sync", "--no-instructions")
+        cls.control("start", "-l", f"{cls.folder.name}/log", "-o", f"{'' if keeps else '-F'} -c listen_addresses='' -k {cls.folder.name}")
+
+    @classmethod
+    def stop(cls):
+        cls.control("stop", "-m", "immediate")
+        cls.folder.cleanup()
+
+    @classmethod
+    def control(cls, *command):
+        cls.run("pg_ctl", "-D", cls.folder.name, "-w", "-s", *command)
+
+    @staticmethod
+    def run(program, *options):
+        return subprocess.run([*AS_POSTGRES, POSTGRES / program, *options], check=True, stdout=subprocess.PIPE, text=True,
+                              cwd="/").stdout
+
+    @classmethod
+    def make(cls):
+        """Its address."""
+        name = f"test{secrets.token_hex(4)}"
+        cls.run("createdb", "-h", cls.folder.name, "-U", "game", name)
+        return f"postgres://game@localhost/{name}?host={cls.folder.name}"
+
+    @classmethod
+    def ask(cls, address, query):
+        return cls.run("psql", "-At", "-h", cls.folder.name, "-U", "game", "-c", query,
+                       address.split("/")[3].split("?")[0]).strip()
+
+
+def setUpModule():
+    Database.start()
+    Server.start()
+
+
+def tearDownModule():
+    Server.service.stop()
+    Server.folder.cleanup()
+    Database.stop()
+
+
 def free_port():
-    with socket.socket() as probe:
-        probe.bind(("127.0.0.1", 0))
-        return probe.getsockname()[1]
+    """None of those that the system lends to calls, one of which may have it by the time the server starts."""
+    while True:
+        with socket.socket() as probe, contextlib.suppress(OSError):
+            probe.bind(("127.0.0.1", 20000 + secrets.randbelow(12000)))
+            return probe.getsockname()[1]
 
 
-def call(method, path, body=None, session=None, **headers):
+def call(method, path, body=None, session=None, port=None, **headers):
     """The status and the answer: JSON where it is some, else bytes."""
-    connection = http.client.HTTPConnection("127.0.0.1", Server.port, timeout=30)
+    connection = http.client.HTTPConnection("127.0.0.1", port or Server.service.port, timeout=30)
     sent = {"X-Parse-Application-Id": "cobaltline", **{name.replace("_", "-"): value for name, value in headers.items()}}
     if session:
         sent["X-Parse-Session-Token"] = session
@@ -58,10 +116,10 @@ def call(method, path, body=None, session=None, **headers):
 
 
 class Player:
-    def __init__(self, secret=None):
+    def __init__(self, secret=None, **headers):
         self.secret = secret or secrets.token_hex(32)
         self.key = {"id": hashlib.sha256(self.secret.encode()).hexdigest(), "secret": self.secret}
-        self.status, answer = call("POST", "/services/users", {"authData": {"device": self.key}})
+        self.status, answer = call("POST", "/services/users", {"authData": {"device": self.key}}, **headers)
         self.id, self.session = answer["objectId"], answer["sessionToken"]
         self.save = f"/objects/user/{self.id}/CloudSave_{self.id}.json.gzip"
 
@@ -85,15 +143,21 @@ def wait_for(condition, seconds=60):
 
 
 class Service:
-    """One run of ./serve."""
+    """One run of ./serve, with a database of the tests unless it is told to use its own."""
 
-    def __init__(self, data, **environment):
-        Server.port = free_port()
-        self.process = subprocess.Popen([HOUSE / "serve", data, str(Server.port)], stdout=subprocess.PIPE, text=True,
-                                        env={**os.environ, **environment})
-        assert "ready" in self.process.stdout.readline(), "the server doesn't start"
+    def __init__(self, data, own_database=False, log=None, **environment):
+        self.port = free_port()
+        if not own_database:
+            environment.setdefault("DATABASE", Database.make())
+        self.database = environment.get("DATABASE")
+        self.process = subprocess.Popen([HOUSE / "serve", data, str(self.port)], stdout=subprocess.PIPE, stderr=log,
+                                        text=True, env={**os.environ, **environment})
+        if "ready" not in self.process.stdout.readline():
+            raise RuntimeError(f"the server doesn't start: {log.seek(0) or log.read() if log else ''}")
 
     def stop(self):
+        if self.process.stdout.closed:
+            return
         self.process.send_signal(signal.SIGTERM)
         assert self.process.wait(30) == 0
         self.process.stdout.close()
@@ -103,18 +167,13 @@ class Server(unittest.TestCase):
     game = None  # the program
 
     @classmethod
-    def setUpClass(cls):
+    def start(cls):
+        """For all tests that don't need one of their own."""
         cls.folder = tempfile.TemporaryDirectory()
         os.chmod(cls.folder.name, 0o711)  # the database runs as another user than root
         cls.data = Path(cls.folder.name) / "data"
-        cls.service = Service(cls.data)
+        cls.service = Service(cls.data, PROXY="1", EVENTS_MB="1", UPLOAD_SECONDS="2")
         cls.anna, cls.ben = Player(), Player()
-
-    @classmethod
-    def tearDownClass(cls):
-        cls.service.stop()
-        cls.folder.cleanup()
-
 
     def test_a_device_is_its_player(self):
         again = Player(self.anna.secret)
@@ -142,11 +201,11 @@ class Server(unittest.TestCase):
     def test_of_those_who_write_at_once_one_wins(self):
         player = Player()
         expected = 0
-        with concurrent.futures.ThreadPoolExecutor(12) as pool:
-            for _ in range(5):
+        with concurrent.futures.ThreadPoolExecutor(4) as pool:
+            for _ in range(10):
                 write = lambda i: player.call("PUT", player.save, packed(str(i)), X_Expected=str(expected))
-                answers = list(pool.map(write, range(12)))
-                self.assertEqual(sorted(status for status, _ in answers), [200] + 11 * [412])
+                answers = list(pool.map(write, range(4)))
+                self.assertEqual(sorted(status for status, _ in answers), [200] + 3 * [412])
                 updated = next(answer["updated"] for status, answer in answers if status == 200)
                 self.assertGreater(updated, expected)
                 expected = updated
@@ -167,13 +226,18 @@ class Server(unittest.TestCase):
         player = Player()
         for status, body, headers in [
                 (400, b"no gzip", {}), (400, packed("x"), {"X_Expected": "soon"}), (400, packed("x"), {"X_Keys": "e30="}),
-                (413, b"\x1f\x8b" + bytes(5 << 20), {})]:
+                (413, b"\x1f\x8b" + bytes(1100 << 10), {})]:
             self.assertEqual(player.call("PUT", player.save, body, **headers)[0], status)
-        answers = [player.call("PUT", player.save.replace("CloudSave", f"Other{i}"), packed("x"))[0] for i in range(21)]
-        self.assertEqual(answers, 20 * [200] + [507])
+        with concurrent.futures.ThreadPoolExecutor(4) as pool:  # also when many end together
+            answers = pool.map(lambda i: player.call("PUT", player.save.replace("CloudSave", f"Other{i}"), packed("x"))[0],
+                               range(30))
+            self.assertEqual(sorted(answers), 20 * [200] + 10 * [507])
+        large = packed(secrets.token_hex(800 << 10))
         discards = [self.ben.call("PUT", self.ben.save.replace("CloudSave", f"Backup_ConflictDiscard_{i}_CloudSave"),
                                   packed("x"))[0] for i in range(25)]
-        self.assertEqual(discards, 25 * [200])  # the oldest make room
+        discards += [self.ben.call("PUT", self.ben.save.replace("CloudSave", f"Backup_ConflictDiscard_9{i}_CloudSave"),
+                                   large)[0] for i in range(6)]
+        self.assertEqual(discards, 31 * [200])  # the oldest make room
 
     def test_the_rest_of_the_server_is_closed(self):
         for method, path, body in [
@@ -223,6 +287,50 @@ class Server(unittest.TestCase):
             status, _ = call("POST", "/services/functions/putEvents", {"player": player, "events": events}, session)
             self.assertIn(status, [400, 403, 404], events[0])
 
+    def test_events_leave_room_for_saves(self):
+        flood = 200 * [{f"p{i}": "x" * 90 for i in range(9)} | {"event": "E"}]
+        put = lambda player, events: player.call("POST", "/services/functions/putEvents", {"player": {}, "events": events})
+        self.assertEqual(put(self.ben, 200 * [{f"p{i}": "x" * 400 for i in range(9)} | {"event": "E"}])[0], 413)
+        for _ in range(4):
+            player = Player()
+            answers = [put(player, flood) for _ in range(8)]
+            self.assertEqual([answer["result"]["isKept"] for _, answer in answers], 5 * [True] + 3 * [False])
+            again = Player(player.secret)  # another session of the same account
+            self.assertEqual([put(again, flood)[0] for _ in range(4)], 2 * [200] + 2 * [429])
+        size = "select pg_total_relation_size('game.event') + pg_total_relation_size('game.event_before')"
+        self.assertLess(int(Database.ask(Server.service.database, size)), 2 << 20)
+        self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
+
+    def test_uploads_that_never_end_are_ended(self):
+        player = Player()
+        connections = []
+        for _ in range(6):
+            connection = http.client.HTTPConnection("127.0.0.1", Server.service.port, timeout=10)
+            connection.putrequest("PUT", player.save)
+            for name, value in {"X-Parse-Session-Token": player.session, "Content-Length": "1000000"}.items():
+                connection.putheader(name, value)
+            connection.endheaders(bytes(100000))
+            connections.append(connection)
+        self.assertEqual(Player().call("GET", player.save)[0], 404)  # others don't feel it
+        answers = []
+        for connection in connections:
+            try:
+                answers.append(connection.getresponse().status)
+            except OSError:
+                answers.append(None)  # cut
+            connection.close()
+        self.assertEqual(sorted(answers, key=str), 2 * [429] + 4 * [None])
+        self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
+
+    def test_limits_hold_for_whole_networks(self):
+        household = lambda i: {"X_Forwarded_For": f"2001:db8:1:2:{i:x}::{i:x}"}
+        sign_in = {"authData": {"device": self.anna.key}}
+        answers = [call("POST", "/services/users", sign_in, **household(i))[0] for i in range(1, 33)]
+        self.assertEqual(answers, 30 * [200] + 2 * [429])
+        for path in "/services//Users/", "/services/user%73":  # however it is written
+            self.assertEqual(call("POST", path, sign_in, **household(99))[0], 429)
+        self.assertEqual(call("POST", "/services/users", sign_in, X_Forwarded_For="2001:db8:1:3::1")[0], 200)
+
     def test_the_server_knows_the_same_seasons_as_the_game(self):
         script = """const {seasonAt} = require(process.argv[1] + '/server/seasons.js');
             const schedule = require(process.argv[1] + '/assets/databases/SeasonSchedule.json');
@@ -242,31 +350,76 @@ class Server(unittest.TestCase):
 
 
 class Copies(unittest.TestCase):
+    def start(self, data, **environment):
+        service = Service(data, own_database=True, **environment)
+        self.addCleanup(service.stop)
+        return service
+
     def test_a_copy_brings_back_what_was_there(self):
-        with tempfile.TemporaryDirectory() as folder:
+        folder = self.enterContext(tempfile.TemporaryDirectory(dir=MEMORY))
+        os.chmod(folder, 0o711)
+        data = Path(folder) / "data"
+        service = self.start(data)
+        player = Player(port=service.port)
+        player.call("PUT", player.save, packed("before"), port=service.port)
+        service.stop()
+        shutil.rmtree(data / "copies")
+        for day in range(10, 20):
+            (data / f"copies/2020-01-{day}.dump").parent.mkdir(exist_ok=True)
+            (data / f"copies/2020-01-{day}.dump").touch()
+            os.utime(data / f"copies/2020-01-{day}.dump", (0, 0))
+        if os.getuid() == 0:
+            shutil.chown(data / "copies", "postgres")
+        service = self.start(data)
+        copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
+        self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
+        wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
+        player = Player(player.secret, port=service.port)
+        after = packed("after")
+        player.call("PUT", player.save, after, port=service.port)
+        service.stop()
+        service = self.start(data, RESTORE=str(copy), RESERVE_MB="1e9")  # as if the disk were full
+        player = Player(player.secret, port=service.port)
+        self.assertEqual(gzip.decompress(player.call("GET", player.save, port=service.port)[1]), b"before")
+        other = player.save.replace("CloudSave", "Other")
+        answers = [player.call("PUT", path, packed("x"), port=service.port)[0] for path in (player.save, other)]
+        self.assertEqual(answers, [200, 507])  # who already plays goes on
+        with self.assertRaises(KeyError):
+            Player(port=service.port)
+        service.stop()
+        replaced, = data.glob("copies/replaced-*")
+        self.assertEqual(replaced.stat().st_mode & 0o777, 0o600)
+        self.assertIn(after.hex(), Database.run("pg_restore", "-f", "-", "-t", "object", replaced))
+
+
+class TwoServers(unittest.TestCase):
+    """Side by side over one database."""
+
+    def test_players_do_not_notice_which_one_answers(self):
+        with tempfile.TemporaryDirectory() as folder, tempfile.TemporaryFile("w+") as log:
             os.chmod(folder, 0o711)
-            data = Path(folder) / "data"
-            service = Service(data)
-            player = Player()
-            player.call("PUT", player.save, packed("before"))
-            service.stop()
-            shutil.rmtree(data / "copies")
-            for day in range(10, 20):
-                (data / f"copies/2020-01-{day}.dump").parent.mkdir(exist_ok=True)
-                (data / f"copies/2020-01-{day}.dump").touch()
-                os.utime(data / f"copies/2020-01-{day}.dump", (0, 0))
-            if os.getuid() == 0:
-                shutil.chown(data / "copies", "postgres")
-            service = Service(data)
-            copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
-            self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
-            wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
-            player = Player(player.secret)
-            player.call("DELETE", player.save)
-            service.stop()
-            service = Service(data, RESTORE=str(copy))
-            self.assertEqual(gzip.decompress(Player(player.secret).call("GET", player.save)[1]), b"before")
-            service.stop()
+            database = Database.make()
+            with concurrent.futures.ThreadPoolExecutor(2) as pool:  # also when both start in an empty one
+                services = list(pool.map(lambda name: Service(f"{folder}/{name}", DATABASE=database, log=log), "ab"))
+            for service in services:
+                self.addCleanup(service.stop)
+            first, second = [service.port for service in services]
+            player = Player(port=first)
+            self.assertEqual(player.call("PUT", player.save, packed("one"), port=second, X_Expected="0")[0], 200)
+            self.assertEqual(gzip.decompress(player.call("GET", player.save, port=first)[1]), b"one")
+            self.assertEqual(player.call("PUT", player.save, packed("two"), port=first, X_Expected="0")[0], 412)
+            code = player.call("POST", "/services/functions/shareAccount", {"secret": player.secret}, port=first)[1]["result"]
+            self.assertEqual(call("POST", "/services/functions/takeAccount", code, port=second)[0], 200)
+            join = lambda i: player.call("POST", "/services/functions/joinFriends", {"firstName": "A"}, port=[first, second][i % 2])
+            self.assertEqual([join(i)[0] for i in range(12)], 10 * [200] + 2 * [429])
+            self.assertEqual(player.call("POST", "/services/logout", {}, port=first)[0], 200)
+            self.assertEqual(player.call("GET", player.save, port=second)[0], 401)
+
+            call("GET", "/services/health", port=first, X_Forwarded_For="1.2.3.4")
+            for service in services:
+                service.stop()
+            log.seek(0)
+            self.assertIn("PROXY=1", log.read())
 
 
 class Devices(unittest.TestCase):
@@ -275,18 +428,15 @@ class Devices(unittest.TestCase):
     def setUp(self):
         if not Server.game:
             self.skipTest("no game was named")
-        self.folder = tempfile.TemporaryDirectory()
-        self.addCleanup(self.folder.cleanup)
-        os.chmod(self.folder.name, 0o711)
-        service = Service(f"{self.folder.name}/data")
-        self.addCleanup(service.stop)
+        self.folder = self.enterContext(tempfile.TemporaryDirectory())
         self.player = Player()
-        key = Path(self.folder.name) / "phone/account.key"
+        key = Path(self.folder) / "phone/account.key"
         key.parent.mkdir()
         key.write_text(self.player.secret)
 
     def start(self, device):
-        game = Game(Server.game, f"{self.folder.name}/{device}", "--server", f"http://127.0.0.1:{Server.port}")
+        game = Game(Server.game, f"{self.folder}/{device}", "--server", f"http://127.0.0.1:{Server.service.port}")
+        game.device = device
         self.addCleanup(game.__exit__)
         self.wait_in(game, lambda: game.has("PersistentUI"))
         game.advance(1)
@@ -298,25 +448,35 @@ class Devices(unittest.TestCase):
             return condition()
         wait_for(passes)
 
+    def rockets(self, game):
+        """As they were last saved."""
+        save = json.loads((Path(self.folder) / game.device / "GameSaves/ActiveSave.json").read_text())
+        return save["model"]["GameSessionModel"]["TotalRocketsLaunched"]
+
     def rockets_in_cloud(self):
-        time.sleep(0.5)  # or the server finds that he calls too often
-        status, save = self.player.call("GET", self.player.save)
-        return json.loads(gzip.decompress(save))["GameSessionModel"]["TotalRocketsLaunched"] if status == 200 else None
+        save = Database.ask(Server.service.database, f"""select encode(data, 'hex') from game.object
+            where path = 'user/{self.player.id}/CloudSave_{self.player.id}.json.gzip'""")
+        return json.loads(gzip.decompress(bytes.fromhex(save)))["GameSessionModel"]["TotalRocketsLaunched"] if save else None
 
     def play(self, game, rockets):
         game.option("TotalRocketsLaunched", rockets)
-        game.save()
-        game.advance(180)  # it isn't sent more often
+        game.away(1)  # else it is sent every three minutes
         self.wait_in(game, lambda: self.rockets_in_cloud() == rockets)
 
-    def choose(self, game, save):
-        self.wait_in(game, lambda: game.has("SaveChoiceUI"))
+    def goes_on_at(self, game, rockets):
+        """The game has come from the other device, and nobody was asked."""
+        def has_come():
+            self.assertFalse(game.has("SaveChoiceUI"))
+            return game.has("PersistentUI") and self.rockets(game) == rockets
+        self.wait_in(game, has_come)
         game.advance(1)
-        game.tap(f"SaveChoiceUI/{save}")
+
+    def open_cloud_save(self, game):
+        game.advance(2)
+        game.tap("Settings")
         game.advance(1)
-        game.tap("ConfirmationPopup/Confirm")
-        game.advance(1)  # the other save's game is built anew
-        self.wait_in(game, lambda: game.has("PersistentUI") and not game.has("SaveChoiceUI"))
+        game.tap("SettingsUI/CloudSave")
+        self.wait_in(game, lambda: game.can_use("CloudSaveUI/Take"))
 
     def test_one_player_on_two_devices(self):
         phone = self.start("phone")
@@ -325,39 +485,62 @@ class Devices(unittest.TestCase):
         phone.__exit__()
         phone = self.start("phone")
         self.play(phone, 4)  # killed and started again, it isn't asked about its own save
-
-        phone.advance(2)
-        phone.tap("Settings")
-        phone.advance(1)
-        phone.tap("SettingsUI/CloudSave")
-        phone.advance(1)
+        self.open_cloud_save(phone)
         phone.tap("CloudSaveUI/Show")
         self.wait_in(phone, lambda: phone.has("CloudSaveUI/Word"))
-        word = phone.get("CloudSaveUI/Word")["text"]
-        phone.back()
-        phone.back()
+        code = phone.get("CloudSaveUI/Word")["text"]
+        phone.close()
 
         tablet = self.start("tablet")
         tablet.option("SkipTutorial")
-        tablet.advance(2)
-        tablet.tap("Settings")
-        tablet.advance(1)
-        tablet.tap("SettingsUI/CloudSave")
-        self.wait_in(tablet, lambda: tablet.can_use("CloudSaveUI/Take"))
+        tablet.option("TotalRocketsLaunched", 1)
+        self.open_cloud_save(tablet)
         tablet.tap("CloudSaveUI/Typed")
-        tablet.type(word)
+        tablet.type(code)
         tablet.tap("CloudSaveUI/Take")
-        self.choose(tablet, "Cloud")
+        tablet.advance(1)
+        tablet.tap("ConfirmationPopup/Confirm")
+        self.goes_on_at(tablet, 4)
         self.play(tablet, 5)
 
-        phone.away(7 * 86400)  # without a connection, as far as it knows
-        phone.option("TotalRocketsLaunched", 6)
-        phone.save()
-        self.choose(phone, "Here")
-        self.wait_in(phone, lambda: self.rockets_in_cloud() == 6)
-        phone.option("TotalRocketsLaunched", 7)
+        for rockets in range(6, 12):  # by turns, one of them never closed
+            if rockets % 2 == 0:
+                phone = self.start("phone")
+                self.goes_on_at(phone, rockets - 1)
+                phone.option("TotalRocketsLaunched", rockets)
+                phone.close()
+            else:
+                tablet.away(3600)
+                self.goes_on_at(tablet, rockets - 1)
+                self.play(tablet, rockets)
+
+        self.open_cloud_save(tablet)
+        tablet.tap("CloudSaveUI/Back")
+        tablet.advance(1)
+        tablet.tap("ConfirmationPopup/Confirm")
+        self.goes_on_at(tablet, 1)
+
+    def test_a_player_who_went_on_twice_chooses_and_loses_neither(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        tablet = Path(self.folder) / "tablet"
+        shutil.copytree(Path(self.folder) / "phone", tablet, ignore=shutil.ignore_patterns("device-id", "*lock*"))
+        tablet = self.start("tablet")
+        self.play(tablet, 77)
+        phone.option("TotalRocketsLaunched", 4)
+        phone.away(1)
+        self.wait_in(phone, lambda: phone.has("SaveChoiceUI"))
+        phone.advance(1)
+        phone.tap("SaveChoiceUI/Here")
+        phone.advance(1)
+        phone.tap("ConfirmationPopup/Confirm")
+        phone.advance(1)
+        phone.option("TotalRocketsLaunched", 5)
         phone.close()
-        self.assertEqual(self.rockets_in_cloud(), 7)  # on its way out
+        self.assertEqual(self.rockets_in_cloud(), 5)
+        copies = Database.ask(Server.service.database, "select path from game.object where path like '%ConflictDiscard%'")
+        self.assertEqual(len(copies.splitlines()), 1)
 
 
 def main():

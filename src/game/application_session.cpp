@@ -104,7 +104,12 @@ ApplicationSession::ApplicationSession(engine::Application& running)
             online->GoOn();
         }
     });
-    subscriptions += application.OnResume.Subscribe([this] { OnPause(false); });
+    subscriptions += application.OnResume.Subscribe([this] {
+        OnPause(false);
+        if (online) {
+            online->CloudSave().LookAgain();
+        }
+    });
     subscriptions += application.OnQuit.Subscribe([this] { HandleQuit(); });
     application.Commands().Add("save", "", [this](const engine::Arguments&, engine::JsonWriter&) {
         if (!gameSession) {

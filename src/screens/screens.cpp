@@ -35,6 +35,7 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Pages, "settings/privacy_consent"},
 
     {&PersistentUI::Toasts, "missions/mission_toast"},
+    {&PersistentUI::Toasts, "settings/other_device_toast"},
 
     {&PersistentUI::RocketUIPopups, "upgrade_panel"},
     {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},

@@ -2,6 +2,7 @@
 
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/inspect.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "tutorial/free_place.h"
@@ -22,6 +23,8 @@ REGISTER_COMPONENT(Companion);
 namespace {
 
 constexpr double LettersPerSecond = 90;
+/// A tap that comes sooner was meant for something else, or only for the end of the typing.
+constexpr double DeafSeconds = 0.5;
 
 /// The one that darkens all else.
 ui::OverlayedCloseableUI* Popup()
@@ -85,6 +88,7 @@ void Companion::ShowBubble(const std::string& text, const std::string& portrait,
 {
     wasRead = false;
     isOverChest = overChest;
+    hasNoRoom = false;
     shownAt = RealTime();
     remark->SetText(text);
     bubble->rect->SetPosition({0, OutOfSight});
@@ -97,13 +101,25 @@ void Companion::Hide()
 {
     talk->SetActive(false);
     bubble->SetActive(false);
-    pointer->Heed(nullptr);
+}
+
+bool Companion::IsTyping() const
+{
+    return talk->IsActiveSelf() && (RealTime() - shownAt) * LettersPerSecond < words->Characters();
 }
 
 void Companion::Read()
 {
-    wasRead = true;
+    if (RealTime() < deafUntil) {
+        return;
+    }
     ui::PlaySound(ui::Sound::BasicClick);
+    if (IsTyping()) {
+        shownAt -= words->Characters() / LettersPerSecond;
+        deafUntil = RealTime() + DeafSeconds;
+    } else {
+        wasRead = true;
+    }
 }
 
 void Companion::OnPresent()
@@ -124,6 +140,22 @@ bool Companion::IsUpstaged() const
            (feedback && feedback->ItemEarned().IsVisible()) || (Popup() && !pointer->Place() && !isOverChest);
 }
 
+/// What he means, and whom to hire: without his crews the player earns nothing.
+std::vector<engine::ui::Bounds> Companion::Needed() const
+{
+    static const Spot hire("WorkAreaUI/Locked");
+    std::vector<engine::ui::Bounds> needed;
+    if (const auto meant = pointer->Covered()) {
+        needed.push_back(*meant);
+    }
+    for (engine::Object* button : engine::ui::FindAll(hire.Path())) {
+        if (const engine::ui::ObjectInfo info = engine::ui::Describe(*button); info.usable) {
+            needed.push_back(info.place);
+        }
+    }
+    return needed;
+}
+
 void Companion::PlaceBubble()
 {
     engine::ui::Rect& rect = *bubble->rect;
@@ -135,7 +167,9 @@ void Companion::PlaceBubble()
         return;
     }
     if (isOverChest) {
-        rect.SetPosition({0, OverChest});
+        constexpr float margin = 32;
+        const float highest = Owner().rect->Size().y - rect.Size().y / 2 - margin;
+        rect.SetPosition({0, std::min(OverChest, highest)});
         return;
     }
     // While the hangar glides and windows open, nothing is where it will be.
@@ -153,10 +187,17 @@ void Companion::PlaceBubble()
     }
     const bool isWatched = now < lastLook + aMoment;
     lastLook = now;
-    if (isPlaced || now < steadySince + aMoment) {
+    if (now < steadySince + aMoment || now < nextCheck) {
         return;
     }
-    isPlaced = true;
+    nextCheck = now + aMoment;
+    const std::vector<engine::ui::Bounds> needed = Needed();
+    const auto isHidden = [&](const engine::ui::Bounds& each) {
+        return !each.Shared(rect.CanvasBounds()).IsEmpty();
+    };
+    if (isPlaced && std::ranges::none_of(needed, isHidden)) {
+        return;
+    }
     const float height = rect.Place().position.y;
     const bool comes = height == OutOfSight;
     const float favourite = current.page ? FavouriteOnPages : Favourite;
@@ -168,12 +209,15 @@ void Companion::PlaceBubble()
     engine::ui::Bounds room = Owner().rect->CanvasBounds();
     room.min.y += overTheTabs;
     room.max.y -= underTheHeader;
-    const float best = FindHeight(Crowd::Look(Owner(), popup ? &popup->Owner() : nullptr), place, room,
-                                  zero + (comes ? favourite : height), pointer->Covered()) -
-                       zero;
+    const auto found = FindHeight(Crowd::Look(Owner(), popup ? &popup->Owner() : nullptr), place, room,
+                                  zero + (comes ? favourite : height), needed);
+    isPlaced = found.has_value();
+    hasNoRoom = !isPlaced;
+    const float best = found ? *found - zero : OutOfSight;
     if (best != height) {
         rect.SetPosition({0, best});
-        if (isWatched) {
+        deafUntil = now + DeafSeconds;
+        if (isWatched && isPlaced) {
             Start(engine::ui::Appear(bubble->rect));
             face->Nod();
             ui::PlaySound(ui::Sound::Woosh);
@@ -181,22 +225,45 @@ void Companion::PlaceBubble()
     }
 }
 
-Turn::Turn(Companion& speaker, bool isUrgent) : companion(speaker), urgent(isUrgent)
+void Companion::Await(Turn& turn)
 {
-    auto& line = speaker.line;
-    const auto behind = [](const Turn* other) { return !other->urgent; };
+    // Nobody is interrupted.
+    const auto next =
+        std::ranges::find_if(line, [this](const Turn* other) { return other->owner != line.front()->owner; });
     auto place = line.end();
-    if (urgent && !line.empty()) {
-        place = std::find_if(line.begin() + 1, line.end(), behind); // nobody is interrupted
+    if (!line.empty() && turn.owner == line.front()->owner) {
+        place = next;
+    } else if (turn.urgent) {
+        place = std::find_if(next, line.end(), [](const Turn* other) { return !other->urgent; });
     }
-    line.insert(place, this);
+    line.insert(place, &turn);
+    pointer->Heed(line.front()->owner);
+}
+
+void Companion::Dismiss(const Turn& turn)
+{
+    std::erase(line, &turn);
+    pointer->Heed(line.empty() ? nullptr : line.front()->owner);
+}
+
+Turn::Turn(Companion& itsCompanion, const void* itsOwner, bool isUrgent)
+    : companion(itsCompanion), owner(itsOwner), urgent(isUrgent)
+{
+    companion->Await(*this);
 }
 
 Turn::~Turn()
 {
     if (companion) {
-        std::erase(companion->line, this);
+        companion->Dismiss(*this);
     }
+}
+
+bool Turn::IsWanted() const
+{
+    return companion && std::ranges::any_of(companion->line, [this](const Turn* other) {
+               return other->owner != owner && other->urgent;
+           });
 }
 
 Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
@@ -204,7 +271,6 @@ Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
     if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
         news = hud->HoldNews();
     }
-    speaker.pointer->Heed(line.speaker);
     if (line.title.empty()) {
         speaker.ShowBubble(line.text, line.portrait, line.overChest);
     } else {

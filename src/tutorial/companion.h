@@ -2,6 +2,7 @@
 
 #include "engine/base/lock.h"
 #include "engine/scene/component.h"
+#include "engine/ui/affine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
@@ -23,8 +24,8 @@ public:
     void OnCreate() override;
     void OnPresent() override;
 
-    /// A chest, a prize or somebody else's popup has the stage. The bubble waits beneath.
-    bool IsUpstaged() const;
+    /// False while the bubble waits for its place.
+    bool CanBeRead() const { return !hasNoRoom && !IsUpstaged(); }
 
 private:
     friend class Turn;
@@ -33,12 +34,19 @@ private:
     void ShowBig(const std::string& title, const std::string& text, const std::string& portrait);
     void ShowBubble(const std::string& text, const std::string& portrait, bool overChest);
     void Hide();
+    /// A chest, a prize or somebody else's popup has the stage.
+    bool IsUpstaged() const;
     void Read();
+    bool IsTyping() const;
     void PlaceBubble();
+    std::vector<engine::ui::Bounds> Needed() const;
+    void Await(class Turn& turn);
+    void Dismiss(const Turn& turn);
 
-    std::vector<class Turn*> line; // the first one speaks
+    std::vector<Turn*> line; // it is the first one's turn
     bool wasRead = false;
     double shownAt = 0; // real seconds
+    double deafUntil = 0;
 
     // What the bubble has found its place among
     struct Surroundings {
@@ -50,9 +58,11 @@ private:
     };
     std::optional<Surroundings> surroundings;
     double steadySince = 0;
+    double nextCheck = 0;
     double lastLook = 0;
     bool isPlaced = false;
     bool isOverChest = false;
+    bool hasNoRoom = false;
 
     engine::Ref<engine::Object> talk;
     engine::Ref<engine::ui::Text> name;
@@ -64,20 +74,27 @@ private:
     engine::Ref<Pointer> pointer;
 };
 
-/// A place in the line of those who want to speak: one after the other, with those who can't wait in front.
+/// A place in the line of those who want to speak or to lead the player: one after the other, with those who
+/// can't wait in front.
 class Turn {
 public:
-    Turn(Companion& companion, bool urgent);
+    /// Whoever has the turn already may take further ones.
+    Turn(Companion& companion, const void* owner, bool urgent);
     ~Turn();
     Turn(const Turn&) = delete;
     Turn& operator=(const Turn&) = delete;
 
-    bool HasCome() const { return companion && companion->line.front() == this; }
-    /// Somebody urgent is next: what doesn't matter that much can end early.
-    bool IsWanted() const { return companion && companion->line.size() > 1 && companion->line[1]->urgent; }
+    bool HasCome() const { return companion && companion->line.front()->owner == owner; }
+    /// Somebody else waits.
+    bool IsAwaited() const { return companion && companion->line.back()->owner != owner; }
+    /// Somebody who can't wait does: what doesn't matter that much can end early.
+    bool IsWanted() const;
 
 private:
+    friend class Companion;
+
     engine::Ref<Companion> companion;
+    const void* owner; // only compared
     bool urgent;
 };
 
@@ -87,8 +104,7 @@ public:
     struct Line {
         std::string text;
         std::string portrait = "happy";
-        std::string title;             // none: a bubble
-        const void* speaker = nullptr; ///< as the owner of what the hand shows meanwhile
+        std::string title; // none: a bubble
         bool overChest = false;
     };
     Speech(Companion& companion, const Line& line);

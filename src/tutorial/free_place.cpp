@@ -3,6 +3,7 @@
 #include "engine/scene/within.h"
 #include "engine/ui/inspect.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -47,19 +48,19 @@ float Crowd::Under(const Bounds& place) const
     return hidden;
 }
 
-float FindHeight(const Crowd& crowd, const Bounds& bubble, Bounds room, float wanted,
-                 const std::optional<Bounds>& seen)
+std::optional<float> FindHeight(const Crowd& crowd, const Bounds& bubble, Bounds room, float wanted,
+                                const std::vector<Bounds>& needed)
 {
     constexpr float step = 40;
     constexpr float perUnit = 15; // of the way from there
     const float half = bubble.Size().y / 2;
-    float best = wanted;
+    std::optional<float> best;
     float least = std::numeric_limits<float>::max();
     for (float height = room.min.y + half; height <= room.max.y - half; height += step) {
         const Bounds place{{bubble.min.x, height - half}, {bubble.max.x, height + half}};
-        const bool hides = seen && !seen->Shared(place).IsEmpty();
-        const float cost = crowd.Under(place) + perUnit * std::abs(height - wanted) + (hides ? 1e7f : 0);
-        if (cost < least) {
+        const float cost = crowd.Under(place) + perUnit * std::abs(height - wanted);
+        if (cost < least &&
+            std::ranges::none_of(needed, [&](const Bounds& each) { return !each.Shared(place).IsEmpty(); })) {
             least = cost;
             best = height;
         }

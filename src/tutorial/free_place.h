@@ -22,8 +22,8 @@ struct Crowd {
 };
 
 /// The height, by its middle, at which a bubble hides the least. It stays near to where it would like to be,
-/// and never lies over what must be seen.
-float FindHeight(const Crowd& crowd, const engine::ui::Bounds& bubble, engine::ui::Bounds room, float wanted,
-                 const std::optional<engine::ui::Bounds>& seen);
+/// and never lies over what the player needs: sooner there is none.
+std::optional<float> FindHeight(const Crowd& crowd, const engine::ui::Bounds& bubble, engine::ui::Bounds room,
+                                float wanted, const std::vector<engine::ui::Bounds>& needed);
 
 } // namespace tutorial

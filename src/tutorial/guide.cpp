@@ -20,6 +20,19 @@ namespace {
 
 constexpr double SecondsToRead = 9;
 
+/// Finding an element takes a while, so it is looked for now and then only.
+Guide::Condition CanUse(const std::vector<Spot>& spots)
+{
+    constexpr double pause = 0.2;
+    return [&spots, next = 0.0, answer = false]() mutable {
+        if (engine::Now() >= next) {
+            next = engine::Now() + pause;
+            answer = CanUseAny(spots);
+        }
+        return answer;
+    };
+}
+
 /// The rocket is on its way, or the player looks at what it brought.
 bool HasLaunched()
 {
@@ -29,76 +42,126 @@ bool HasLaunched()
 
 } // namespace
 
-Routine Guide::Say(std::string term, std::string portrait) const
+Routine Guide::TakeTurn(std::optional<Turn>& turn, Condition isGood, Condition isOver) const
 {
-    return Tell(std::move(term), std::move(portrait), Orrin, true);
+    while (!isOver()) {
+        if (!isGood()) {
+            co_await Until{[&] { return isGood() || isOver(); }};
+            continue;
+        }
+        turn.emplace(companion, &step, IsMain());
+        if (turn->HasCome()) {
+            co_return;
+        }
+        co_await Until{[&] { return turn->HasCome() || isOver(); }};
+        if (!isOver() && isGood()) {
+            co_return;
+        }
+        turn.reset();
+    }
+}
+
+Routine Guide::TakeTurn(std::optional<Turn>& turn, Condition isGood) const
+{
+    return TakeTurn(turn, std::move(isGood), [] { return false; });
+}
+
+Routine Guide::Say(std::string term, std::string portrait, std::optional<Spot> framed) const
+{
+    return Tell(std::move(term), std::move(portrait), Orrin, IsCalm, std::move(framed));
 }
 
 Routine Guide::SayHere(std::string term, std::string portrait, std::string speaker) const
 {
-    return Tell(std::move(term), std::move(portrait), std::move(speaker), false);
+    const auto always = [] { return true; };
+    return Tell(std::move(term), std::move(portrait), std::move(speaker), always, {});
 }
 
-Routine Guide::Tell(std::string term, std::string portrait, std::string speaker, bool waits) const
+Routine Guide::Tell(std::string term, std::string portrait, std::string speaker, Condition isGood,
+                    std::optional<Spot> framed) const
 {
     const std::vector<std::string> names = Pages(foundation::Translate(speaker));
+    std::optional<Turn> turn;
     for (std::size_t i = 0; const std::string& page : PagesOf(step.id, term)) {
-        if (waits) {
-            co_await Calm();
+        if (!turn) {
+            co_await TakeTurn(turn, isGood);
         }
-        const Turn turn(companion, IsMain());
-        if (!turn.HasCome()) {
-            co_await Until{[&] { return turn.HasCome(); }};
-        }
-        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)], &step});
+        const auto frame = framed ? PointAt({.targets = {*framed}, .framed = true}) : nullptr;
+        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)]});
         co_await Until{[&] { return speech.WasRead(); }};
     }
 }
 
-Routine Guide::Remark(std::string term, Condition needless, std::string portrait, bool overChest) const
+Routine Guide::Remark(Line line) const
 {
-    const auto isOver = [&needless, overChest] {
-        return (needless && needless()) || (!overChest && HasLaunched());
+    const auto isNeedless = [&line] { return line.needless && line.needless(); };
+    const auto fits = [&line] { return (line.overChest || !HasLaunched()) && (!line.fits || line.fits()); };
+    const bool isTouched = !line.shown.targets.empty() && !line.shown.framed;
+    const auto isGood = [&, canUse = CanUse(line.shown.targets)] {
+        return fits() && (!isTouched || canUse());
     };
-    for (const std::string& page : PagesOf(step.id, term)) {
-        const Turn turn(companion, IsMain());
-        if (!turn.HasCome()) {
-            co_await Until{[&] { return turn.HasCome() || isOver(); }};
-        }
-        if (isOver()) {
-            co_return;
-        }
-        const Speech speech(companion, {page, portrait, {}, &step, overChest});
-        double end = engine::Now() + SecondsToRead;
-        co_await Until{[&] {
-            if (companion.IsUpstaged()) {
-                end = engine::Now() + SecondsToRead; // nobody can read it now
+    for (const std::string& page : PagesOf(step.id, line.term)) {
+        // Whoever turned away too soon to read it gets a second chance.
+        for (int chances = 2; chances > 0; --chances) {
+            std::optional<Turn> turn;
+            co_await TakeTurn(turn, isGood, isNeedless);
+            if (!turn) {
+                co_return;
             }
-            return speech.WasRead() || isOver() || turn.IsWanted() || engine::Now() >= end;
-        }};
+            const auto aim = line.shown.targets.empty() ? nullptr : PointAt(line.shown);
+            const Speech speech(companion, {page, line.portrait, {}, line.overChest});
+            constexpr double aGlance = 3;
+            const double start = engine::Now();
+            double end = start + SecondsToRead;
+            co_await Until{[&] {
+                if (!companion.CanBeRead()) {
+                    end = engine::Now() + SecondsToRead;
+                }
+                return speech.WasRead() || isNeedless() || !fits() || turn->IsWanted() ||
+                       engine::Now() >= end;
+            }};
+            if (fits() || HasLaunched() || engine::Now() > start + aGlance) {
+                break;
+            }
+        }
     }
 }
 
 Routine Guide::Lead(Way way, Condition done) const
 {
-    if (done()) {
-        co_return;
-    }
-    if (way.look) {
-        way.look();
-    }
-    const auto aim = PointAt({.targets = way.targets, .look = way.look});
-    if (!way.term.empty()) {
-        co_await Remark(way.term, done, way.portrait);
-    }
-    if (!done()) {
-        co_await Until{done};
+    // Who has other plans shall hear of other things, too.
+    constexpr double patience = 60;
+    const Condition isPossible = CanUse(way.targets);
+    bool isTold = way.term.empty() || (way.told > 0 && substep >= way.told);
+    while (!done()) {
+        std::optional<Turn> turn;
+        co_await TakeTurn(turn, isPossible, done);
+        if (!turn) {
+            co_return;
+        }
+        if (way.look) {
+            way.look();
+        }
+        const auto aim = PointAt({.targets = way.targets, .look = way.look});
+        if (!isTold) {
+            isTold = true;
+            substep = std::max(substep, way.told);
+            co_await Remark(
+                {.term = way.term, .needless = done, .portrait = way.portrait, .fits = isPossible});
+        }
+        const double end = engine::Now() + patience;
+        const auto givesWay = [&] {
+            return turn->IsWanted() ||
+                   (turn->IsAwaited() && ((!IsMain() && engine::Now() > end) || !isPossible()));
+        };
+        if (!done()) {
+            co_await Until{[&] { return done() || givesWay(); }};
+        }
     }
 }
 
 std::shared_ptr<Pointer::Aim> Guide::PointAt(Pointer::Aim aim) const
 {
-    aim.urgent = IsMain();
     aim.owner = &step;
     return pointer.PointAt(std::move(aim));
 }

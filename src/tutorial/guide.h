@@ -5,13 +5,15 @@
 #include "tutorial/step.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace tutorial {
 
-/// What a step tells and shows with.
+/// What a step tells and shows with. One step at a time has its turn: the others wait, and begin when what
+/// they have to say is true.
 class Guide {
 public:
     using Condition = std::function<bool()>;
@@ -27,25 +29,39 @@ public:
 
     /// In the big panel, as soon as the player looks at his hangar with nothing open. Ends when he has read
     /// it.
-    engine::Routine Say(std::string term, std::string portrait = "pointing") const;
+    engine::Routine Say(std::string term, std::string portrait = "pointing",
+                        std::optional<Spot> framed = {}) const;
     /// The same at once, over whatever is on the screen.
     engine::Routine SayHere(std::string term, std::string portrait = "pointing",
                             std::string speaker = Orrin) const;
-    /// In the bubble. It goes with a tap on it, after a while, with a launch, or when there is no need for it
-    /// any more.
-    engine::Routine Remark(std::string term, Condition needless = {}, std::string portrait = "happy",
-                           bool overChest = false) const;
+
+    struct Line {
+        std::string term;
+        /// There is no need for it any more.
+        Condition needless{};
+        std::string portrait = "happy";
+        bool overChest = false;
+        /// Where alone it makes sense. It waits for that, and goes with it.
+        Condition fits{};
+        Pointer::Aim shown{};
+    };
+    /// In the bubble. It goes with a tap on it, after a while, or with a launch.
+    engine::Routine Remark(Line line) const;
 
     struct Way {
         /// As the pointer takes them: the last step first.
-        std::vector<std::string> targets;
+        std::vector<Spot> targets;
         std::string term{}; ///< said on the way
         std::function<void()> look{};
         std::string portrait = "happy";
+        /// The substep that keeps that the term was said, for a step that may begin anew on the way.
+        int told = 0;
     };
     /// Points the way until the player has come to its end. He may do whatever else he likes.
     engine::Routine Lead(Way way, Condition done) const;
     [[nodiscard]] std::shared_ptr<Pointer::Aim> PointAt(Pointer::Aim aim) const;
+    /// For what must not happen while somebody else speaks or leads.
+    engine::Routine TakeTurn(std::optional<Turn>& turn, Condition isGood) const;
 
     /// The hangar is on the screen, and nothing lies over it.
     static bool IsCalm();
@@ -53,7 +69,10 @@ public:
 
 private:
     bool IsMain() const { return static_cast<int>(step.id) < 100; }
-    engine::Routine Tell(std::string term, std::string portrait, std::string speaker, bool waits) const;
+    engine::Routine Tell(std::string term, std::string portrait, std::string speaker, Condition isGood,
+                         std::optional<Spot> framed) const;
+    /// Ends with the turn at a good moment, or without it when there is no need any more.
+    engine::Routine TakeTurn(std::optional<Turn>& turn, Condition isGood, Condition isOver) const;
 
     const Step& step;
     int& substep;

@@ -1,8 +1,11 @@
 #include "tutorial/pointer.h"
 
+#include "engine/scene/within.h"
 #include "engine/scene/world.h"
+#include "engine/ui/anchors.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
+#include "engine/ui/pick.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/touch.h"
 
@@ -45,10 +48,7 @@ const Pointer::Aim* Pointer::Current()
     const Aim* latest = nullptr;
     for (const auto& aim : aims) {
         const Aim* candidate = aim.lock().get();
-        if (speaker && candidate->owner != speaker) {
-            continue;
-        }
-        if (!latest || candidate->urgent || !latest->urgent) {
+        if (!speaker || candidate->owner == speaker) {
             latest = candidate;
         }
     }
@@ -65,8 +65,11 @@ glm::vec2 Pointer::BestPlaceOn(const engine::ui::Bounds& button) const
 void Pointer::Find(const Aim& aim)
 {
     target = nullptr;
-    for (const std::string& path : aim.targets) {
-        for (engine::Object* found : engine::ui::FindAll(path)) {
+    for (const Spot& spot : aim.targets) {
+        if (!spot.IsMeant()) {
+            continue;
+        }
+        for (engine::Object* found : engine::ui::FindAll(spot.Path())) {
             const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
             const engine::ui::Reach reach =
                 info.usable ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place)) : engine::ui::Reach();
@@ -93,10 +96,17 @@ void Pointer::OnPresent()
     }
     place.reset();
     if (target && target->IsActive()) {
+        // What hangs in the world may follow it later in this frame.
+        if (auto* anchor = target->FindAbove<engine::ui::WorldSpaceAnchor>()) {
+            anchor->FollowPivot();
+        }
         place = engine::ui::Describe(*target).place;
         if (!engine::ui::PictureBounds().Contains(place->min + place->Size() * free)) {
             place.reset(); // the hangar has been moved
         }
+    }
+    if (place && aim->framed && IsCovered()) {
+        place.reset();
     }
     hand->SetActive(place && !aim->framed);
     frame->SetActive(place && aim->framed);
@@ -105,6 +115,22 @@ void Pointer::OnPresent()
     } else if (frame->IsActiveSelf()) {
         ShowFrame();
     }
+}
+
+// By something that lies below the guide itself: the frame would be seen on it.
+bool Pointer::IsCovered() const
+{
+    const engine::ui::Canvas& guide = *Owner().Get<engine::ui::Canvas>();
+    for (const glm::vec2 share : {glm::vec2(0.5f), glm::vec2(0.02f), glm::vec2(0.98f),
+                                  glm::vec2(0.02f, 0.98f), glm::vec2(0.98f, 0.02f)}) {
+        const engine::Object* hit =
+            engine::ui::PickElement(place->min + place->Size() * share, guide.Order());
+        if (hit && !engine::IsWithin(hit, *target) && !engine::IsWithin(target.Get(), *hit) &&
+            engine::ui::IsDrawnAbove(*hit, *target)) {
+            return true;
+        }
+    }
+    return false;
 }
 
 void Pointer::Follow(const Aim& aim)

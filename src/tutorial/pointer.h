@@ -3,11 +3,11 @@
 #include "engine/scene/component.h"
 #include "engine/ui/affine.h"
 #include "engine/ui/parts.h"
+#include "tutorial/spot.h"
 
 #include <functional>
 #include <memory>
 #include <optional>
-#include <string>
 #include <vector>
 
 namespace tutorial {
@@ -17,19 +17,18 @@ namespace tutorial {
 class Pointer : public engine::Component {
 public:
     struct Aim {
-        /// Paths of elements. The first that can be used counts, so that a way through several screens is a
-        /// list with its last step first.
-        std::vector<std::string> targets;
+        /// The first that can be used counts, so that a way through several screens is a list with its last
+        /// step first.
+        std::vector<Spot> targets;
         bool framed = false; ///< only to be looked at
-        bool urgent = false; ///< before all others
         /// Brings the target into view, when the player has left it behind.
         std::function<void()> look{};
         const void* owner = nullptr; ///< whose it is; only compared
     };
     /// For as long as the caller keeps what he gets.
     [[nodiscard]] std::shared_ptr<Aim> PointAt(Aim aim);
-    /// While somebody speaks, the hand shows only what he means.
-    void Heed(const void* whoSpeaks) { speaker = whoSpeaks; }
+    /// Shows only what he means, while it is somebody's turn.
+    void Heed(const void* whoseTurn) { speaker = whoseTurn; }
     /// What it points at, on the canvas.
     const std::optional<engine::ui::Bounds>& Place() const { return place; }
     /// The same with the hand.
@@ -44,6 +43,7 @@ private:
     glm::vec2 BestPlaceOn(const engine::ui::Bounds& button) const;
     void Find(const Aim& aim);
     void Follow(const Aim& aim);
+    bool IsCovered() const;
     void ShowHand();
     void ShowFrame();
 

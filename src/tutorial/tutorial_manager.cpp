@@ -297,7 +297,7 @@ Routine TutorialManager::SayAlone(std::string term, bool inBubble)
     int substep = 0;
     const Step step{.id = TutorialStepId::Invalid, .rockets = 0, .play = nullptr};
     const Guide guide(step, substep, *companion, *companion->Owner().Get<Pointer>());
-    co_await (inBubble ? guide.Remark(std::move(term)) : guide.SayHere(std::move(term)));
+    co_await (inBubble ? guide.Remark({.term = std::move(term)}) : guide.SayHere(std::move(term)));
 }
 
 } // namespace tutorial

@@ -7,7 +7,6 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "economy/player/player.h"
 #include "engine/data/json.h"
 #include "game/running_game.h"
@@ -19,6 +18,7 @@
 #include "production/mission/mission_events.h"
 #include "production/research/research_center.h"
 #include "services/ads/ad_manager.h"
+#include "tutorial/tutorial_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
 #include <doctest/doctest.h>
@@ -36,7 +36,6 @@ struct Surprised {
     Surprised()
     {
         game.Load();
-        devtools::AddOptionCommand(engine::Application::Current().Commands());
         game.Command("option SkipMissions 3");
         game.Command("option UnlockAllHangars");
         core::GameInfo& second = *core::GameSession::Current()->Hangar(HangarId::SecondHangar);
@@ -113,6 +112,33 @@ TEST_CASE("Incidents break out where the player has been away for long, one in e
     CHECK(settled == 1);
     CHECK(prize > Number::Zero);
     CHECK(play.Player().softCurrencyWallet.Current() == before + prize);
+}
+
+TEST_CASE("Incidents come by themselves from the first one on, which the guide helps with")
+{
+    Surprised play;
+    auto& incidents = play.Incidents();
+    const auto evaluate = [&] {
+        play.game.World().Time().Skip(4 * 3600);
+        incidents.Evaluate();
+    };
+    core::GameSession::Current()->Model().totalRocketsLaunched = 6;
+    core::Get<tutorial::TutorialManager>().SkipTo(core::TutorialStepId::FirstDynamicEvent);
+    evaluate();
+    CHECK(incidents.Active().empty());
+
+    play.Run(5);
+    REQUIRE(incidents.Find(HangarId::SecondHangar));
+    core::GameSession::Current()->ChangeGameContext(HangarId::SecondHangar);
+    play.Run(20);
+    while (incidents.Find(HangarId::SecondHangar)) {
+        incidents.Help(HangarId::SecondHangar);
+    }
+    play.Run(3);
+    play.game.Command("tap 500 1500"); // the prize has been seen
+    play.Run(15);                      // and Orrin has said his last words
+    evaluate();
+    CHECK(incidents.Find(HangarId::FirstHangar));
 }
 
 TEST_CASE("An incident keeps its crew from working until it is over, whatever happens meanwhile")

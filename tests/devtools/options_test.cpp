@@ -2,7 +2,6 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/templates.h"
@@ -33,7 +32,6 @@ TEST_CASE("Options bring a new game to a late state, from which it is played on"
     const ExpectedErrors errors{"Catalog item not found. Id: nothing"};
     const SaveFolder folder;
     DevelopersGame game(folder.path);
-    devtools::AddOptionCommand(engine::Application::Current().Commands());
     for (const char* early : {"SkipMissions 1", "UnlockAllHangars", "SkipTutorial"}) {
         CHECK_THROWS(game.Command(std::string("option ") + early)); // nothing runs yet
     }
@@ -92,7 +90,6 @@ TEST_CASE("Any template can be looked at and touched, though its screen has told
     const SaveFolder folder;
     DevelopersGame game(folder.path);
     game.Load();
-    devtools::AddOptionCommand(engine::Application::Current().Commands());
     for (const std::string& path : engine::ui::Templates::All()) {
         CAPTURE(path);
         game.Option("ShowTemplate " + path);

@@ -73,15 +73,15 @@ TEST_CASE("production is goods by time, with every bonus")
     const WorkAreaBalance& row = balance.GetEngineerBalance(HangarId::FirstHangar, 0, 0);
     CHECK(IsNear(row.GetTechPerSecond(2), 20));
 
-    HangarModifiers research;
-    research.overallProduction = 2;
-    research.platformProduction = 3;
-    research.elevatorProduction = 7;
-    const auto factors = [&](core::Workstation station) { return FactorsOf(station, research, {}); };
-    CHECK(IsNear(row.GetTechPerSecond(2, factors(core::Workstation::Platform)), 120));
+    const HangarModifiers research{.platformProduction = 3, .elevatorProduction = 7, .overallProduction = 2};
+    const HangarModifiers everywhere{.platformProduction = 2, .overallProduction = 1.5f};
+    const auto factors = [&](core::Workstation station) {
+        return FactorsOf(station, research, everywhere, {.production = 4});
+    };
+    CHECK(IsNear(row.GetTechPerSecond(2, factors(core::Workstation::Platform)), 20 * 72));
     // What the elevator brings, the floors make more of.
-    CHECK(factors(core::Workstation::Elevator).production == 14);
-    CHECK(factors(core::Workstation::Elevator).income == 14 * 6);
+    CHECK(factors(core::Workstation::Elevator).production == 84);
+    CHECK(factors(core::Workstation::Elevator).income == 84 * 72);
     CHECK(IsNear(row.GetTechPerSecond(1, {.tripTime = 0.25, .income = 2}), 50));
 }
 

@@ -3,6 +3,7 @@
 
 #include <doctest/doctest.h>
 
+#include <cmath>
 #include <stdexcept>
 #include <string>
 
@@ -219,4 +220,34 @@ TEST_CASE("A visible wait shows its progress only to those who look, and always 
     CHECK(shown == std::vector<float>{0.5f});
     stage.world.Step(0.6);
     CHECK(shown == std::vector<float>{0.5f, 1.f});
+}
+
+TEST_CASE("What begins while a frame is shown is seen at its start in that same frame")
+{
+    struct Newcomer : Component {
+        std::string seen;
+        RoutineHandle moving;
+        void OnStart() override { seen += "started "; }
+        void OnPresent() override
+        {
+            if (!moving) {
+                moving = Start([this]() -> Routine {
+                    co_await During{1, [this](float at) { seen += std::to_string(std::lround(4 * at)); }};
+                });
+            }
+        }
+    };
+    struct Opener : Component {
+        Ref<Object> opened;
+        void OnPresent() override { opened->SetActive(true); }
+    };
+    Stage stage;
+    Object& hidden = Object::Create("Newcomer", nullptr, false);
+    auto& newcomer = hidden.Add<Newcomer>();
+    Object::Create("Opener").Add<Opener>().opened = &hidden;
+    for (int frame = 0; frame < 3; ++frame) {
+        stage.world.Step(0.25);
+        stage.world.Present();
+    }
+    CHECK(newcomer.seen == "started 012");
 }

@@ -3,7 +3,6 @@
 #include "boosts/production_rate.h"
 #include "boosts/roulette/roulette_prize.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "economy/items/catalog.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
@@ -38,7 +37,6 @@ struct Play {
     {
         game.World().Time().Simulate(start);
         game.Load();
-        devtools::AddOptionCommand(engine::Application::Current().Commands());
         core::Get<production::MissionEvents>().OnEarnings.Always(
             [this](const Number& amount, CurrencyEarnSource source, const auto&...) {
                 const bool isWork = source == CurrencyEarnSource::Engineer ||

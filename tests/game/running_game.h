@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/session.h"
+#include "devtools/options.h"
 #include "engine/app/application.h"
 #include "engine/data/file_queue.h"
 #include "foundation/random/random_provider.h"
@@ -23,6 +24,7 @@ public:
     {
         foundation::RandomProvider::Instance().Seed(1);
         application.GetWorld().Time().Simulate(engine::DateTime(2026, 1, 5, 12, 0, 0));
+        devtools::AddOptionCommand(application.Commands());
         session.Start();
     }
     ~RunningGame() { application.Close(); }

@@ -2,7 +2,6 @@
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
 #include "economy/player/player.h"
@@ -41,10 +40,7 @@ const HangarId Second{HangarId::SeasonalPlanet, 1};
 
 /// With a developer's options.
 struct Game : RunningGame {
-    explicit Game(const std::filesystem::path& folder) : RunningGame(folder)
-    {
-        devtools::AddOptionCommand(engine::Application::Current().Commands());
-    }
+    using RunningGame::RunningGame;
     /// False when the game refuses.
     bool TryCommand(const std::string& line)
     {

@@ -59,6 +59,28 @@ TEST_CASE_FIXTURE(Laboratory, "Research is bought level by level and changes the
     CHECK(told == teamwork.Level());
 }
 
+TEST_CASE("The first level of a research costs what its table says, and each further one more")
+{
+    struct {
+        core::CurrencyType currency;
+        int increase;
+        std::vector<int> prices;
+    } const cases[] = {{core::CurrencyType::Soft, 3, {100, 300, 900}},
+                       {core::CurrencyType::Hard, 30, {100, 130, 160}}};
+    for (const auto& [currency, increase, prices] : cases) {
+        CAPTURE(increase);
+        ResearchRow row;
+        row.currencyType = currency;
+        row.baseCost = prices.front();
+        row.costIncreasePerLevel = increase;
+        for (int level = 0; level < 3; ++level) {
+            const Research research(std::make_shared<core::ActiveResearchModel>(row.id, level), row,
+                                    core::HangarId::Invalid);
+            CHECK(research.Price().IntValue() == prices[level]);
+        }
+    }
+}
+
 TEST_CASE_FIXTURE(Laboratory,
                   "A new hangar brings research to all of them; what the game has lost stays saved")
 {

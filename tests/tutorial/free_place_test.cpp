@@ -10,8 +10,8 @@ TEST_CASE("The guide's bubble covers neither what is meant nor what can be read"
     const Bounds bubble{{160, 1055}, {1058, 1305}};
     const Bounds room{{0, 200}, {1080, 1700}};
     constexpr float wanted = 1180;
-    const auto place = [&](const Crowd& crowd, const std::optional<Bounds>& meant) {
-        const float height = tutorial::FindHeight(crowd, bubble, room, wanted, meant);
+    const auto place = [&](const Crowd& crowd, const std::vector<Bounds>& needed) {
+        const float height = tutorial::FindHeight(crowd, bubble, room, wanted, needed).value();
         return Bounds{{bubble.min.x, height - 125}, {bubble.max.x, height + 125}};
     };
 
@@ -21,13 +21,14 @@ TEST_CASE("The guide's bubble covers neither what is meant nor what can be read"
     const Bounds button{{300, 700}, {700, 950}};
     const Crowd crowd{.texts = {card}, .buttons = {}};
     CHECK(place(crowd, {}).Shared(card).IsEmpty());
-    const Bounds between = place(crowd, button);
+    const Bounds between = place(crowd, {button});
     CHECK(between.Shared(card).IsEmpty());
     CHECK(between.Shared(button).IsEmpty());
     CHECK(between.min.y >= room.min.y);
     CHECK(between.max.y <= room.max.y);
 
-    // With no room left, what is meant is what stays free.
+    // With no room left, what is needed is what stays free.
     const Crowd full{.texts = {{{0, 200}, {1080, 1700}}}, .buttons = {}};
-    CHECK(place(full, button).Shared(button).IsEmpty());
+    CHECK(place(full, {button}).Shared(button).IsEmpty());
+    CHECK_FALSE(tutorial::FindHeight({}, bubble, room, wanted, {{{300, 400}, {700, 1500}}}));
 }

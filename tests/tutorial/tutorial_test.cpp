@@ -1,10 +1,13 @@
+#include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
+#include "production/mission/mission_events.h"
 #include "production/research/research_set.h"
 #include "services/remote_value.h"
 #include "tutorial/remote_settings.h"
@@ -19,6 +22,14 @@ namespace {
 core::TutorialSequenceModel& Main()
 {
     return *core::GameSession::Current()->Model().tutorial.sequences.front();
+}
+
+void HireEverybody()
+{
+    for (production::BaseWorkArea* area : production::WorkAreasOf(core::Get<production::Mission>())) {
+        area->OverrideUnlockCost(foundation::Number::Zero);
+        area->Unlock();
+    }
 }
 
 } // namespace
@@ -39,10 +50,7 @@ TEST_CASE("The guide goes on where the save says, whatever stands there")
     CHECK_FALSE(tutorial.WasStepTriggered(TutorialStepId::HireEngineer));
 
     // Done already, by a player who was faster than his guide.
-    for (production::BaseWorkArea* area : production::WorkAreasOf(core::Get<production::Mission>())) {
-        area->OverrideUnlockCost(foundation::Number::Zero);
-        area->Unlock();
-    }
+    HireEverybody();
     game.Command("advance 1");
     CHECK(tutorial.IsStepComplete(TutorialStepId::HireEngineer));
 
@@ -130,6 +138,57 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     game.Command("tap Footer/Research/Return");
     visit();
     CHECK(mission.wallet->Current() == saved + price); // once
+}
+
+TEST_CASE("No tap throws away a page that is still being written")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::Get<tutorial::TutorialManager>().Say("Main/tutorial_greet_player_galaxy_01", false);
+    game.Command("advance 0.2");
+    const auto tap = [&game](const char* wait) {
+        const std::string page = game.Command("get Words");
+        game.Command("tap Talk/Anywhere");
+        game.Command(std::string("advance ") + wait);
+        const bool isOpen = !engine::ui::FindAll("Guide/Talk").empty();
+        return isOpen && game.Command("get Words") == page;
+    };
+    CHECK(tap("0.1")); // the rest of it appears
+    CHECK(tap("0.5")); // too soon to have read that
+    CHECK_FALSE(tap("3"));
+    CHECK_FALSE(tap("0.1")); // it had written itself
+    CHECK(engine::ui::FindAll("Guide/Talk").empty());
+}
+
+TEST_CASE("The first fire breaks out once, however soon the player flies home")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSession& session = *core::GameSession::Current();
+    session.Model().totalRocketsLaunched = 6;
+    economy::Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1e9),
+                                                             economy::CurrencyEarnSource::Hack);
+    REQUIRE(session.UnlockHangar(core::HangarId::SecondHangar));
+    session.ChangeGameContext(core::HangarId::SecondHangar);
+    game.Command("advance 3");
+    HireEverybody();
+    session.ChangeGameContext(core::HangarId::FirstHangar);
+    game.Command("advance 3");
+
+    auto& tutorial = core::Get<tutorial::TutorialManager>();
+    auto& incidents = core::Get<boosts::IncidentManager>();
+    tutorial.SkipTo(TutorialStepId::FirstDynamicEvent);
+    game.Command("advance 3");
+    REQUIRE(incidents.Find(core::HangarId::SecondHangar));
+    while (!incidents.Active().empty()) {
+        incidents.Help(core::HangarId::SecondHangar);
+    }
+    core::Get<production::MissionEvents>().OnMissionStart();
+    game.Command("advance 3");
+    CHECK(incidents.Active().empty());
+    CHECK(tutorial.IsStepComplete(TutorialStepId::FirstDynamicEvent));
 }
 
 TEST_CASE("Remote values leave out steps and pages")

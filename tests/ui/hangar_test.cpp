@@ -1,5 +1,6 @@
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
@@ -69,6 +70,52 @@ TEST_CASE("A tap shows what the next level brings, a hold buys one after another
     CHECK_FALSE(player.CanTap("Buy"));
     player.Do({"back"});
     CHECK_FALSE(player.Sees("UpgradePanel"));
+}
+
+TEST_CASE("A hold buys as much after the player has looked at other pages")
+{
+    Player player;
+    player.HireEverybody();
+    for (int look = 0; look < 2; ++look) {
+        player.Do({"tap Footer/Map/Tab"}); // the crews' buttons are gone meanwhile
+        CHECK_FALSE(player.Sees("Unlocked"));
+        player.Do({"back", "advance 1"});
+    }
+    player.Do({"advance 200", "hold Unlocked 0.75"});
+    CHECK(player.Read("Unlocked/Level") == "4");
+}
+
+TEST_CASE("The panel promises what the next milestone then brings")
+{
+    Player player;
+    player.HireEverybody();
+    const auto& mission = core::Get<production::Mission>();
+    production::BaseWorkArea& crew = *mission.deliverer;
+    mission.wallet->EarnSilent(foundation::Number(1, 30), economy::CurrencyEarnSource::Other);
+    const auto train = [&](int levels) {
+        const int workers = crew.WorkerCount();
+        const int cash = core::Get<economy::Player>().hardCurrencyWallet.Current();
+        REQUIRE(crew.UpgradeFloor(levels));
+        return std::pair(crew.WorkerCount() - workers,
+                         core::Get<economy::Player>().hardCurrencyWallet.Current() - cash);
+    };
+    player.Do({"tap Unlocked"});
+    struct {
+        int level;
+        std::string next, bonus;
+        int workers, cash;
+    } const cases[] = {
+        {24, "Level 25", "+1", 1, 5}, {49, "Level 50", "+5", 0, 5}, {99, "Level 100", "+1", 1, 10}};
+    for (const auto& [level, next, bonus, workers, cash] : cases) {
+        CAPTURE(level);
+        for (const int before : {crew.Level(), level}) { // from the milestone before on
+            train(before - crew.Level());
+            player.Do({});
+            CHECK(player.Read("UpgradePanel/NextLevel") == next);
+            CHECK(player.Read("UpgradePanel/Bonus") == bonus);
+        }
+        CHECK(train(1) == std::pair(workers, cash));
+    }
 }
 
 TEST_CASE(

@@ -1,5 +1,4 @@
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/inspect.h"
@@ -33,7 +32,6 @@ Seen RocketInPicture()
 void Launch(RunningGame& game, const std::string& missions)
 {
     game.Load();
-    devtools::AddOptionCommand(engine::Application::Current().Commands());
     for (const std::string& command : {std::string("advance 1"), "option SkipMissions " + missions,
                                        std::string("advance 2"), std::string("option OpenAllFloors")}) {
         game.Command(command);

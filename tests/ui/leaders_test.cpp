@@ -1,7 +1,6 @@
 #include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "engine/render/camera.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
@@ -25,7 +24,6 @@ struct Playing {
     Playing()
     {
         game.Load();
-        devtools::AddOptionCommand(engine::Application::Current().Commands());
         Do({"advance 1", "option OpenAllFloors", "option UnlockAllHangars", "advance 1"});
     }
     void Do(std::initializer_list<const char*> commands)

@@ -1,8 +1,9 @@
 #include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
+#include "economy/tables/database_assets.h"
 #include "engine/data/file.h"
-#include "foundation/data/enum.h"
 #include "foundation/spare/enum_values.h"
+#include "screens/missions/mission_look.h"
 #include "ui/looks/item_picture.h"
 
 #include <doctest/doctest.h>
@@ -33,6 +34,9 @@ TEST_CASE("Everything that the game knows has a picture")
     }
     for (const auto research : foundation::EnumUtils::GetValues<core::ResearchId>()) {
         check(ui::ResearchPicture(research));
+    }
+    for (const auto& mission : economy::JsonDatabase<progression::DailyMissionTable>().missions) {
+        check(ui::MissionPicture(mission));
     }
     for (int flag = 1; flag <= static_cast<int>(economy::WorkerBoostEffect::SuperDrops); flag *= 2) {
         check(ui::SkillPicture(static_cast<economy::WorkerBoostEffect>(flag)));

@@ -1,6 +1,5 @@
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
-#include "devtools/options.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/net/reachability.h"
@@ -21,7 +20,6 @@ struct Regular {
     Regular()
     {
         game.Load();
-        devtools::AddOptionCommand(engine::Application::Current().Commands());
         economy::Player& player = economy::Player::Current();
         player.hardCurrencyWallet.Earn(300, economy::CurrencyEarnSource::Hack);
         player.piggyBank.Earn(100000);

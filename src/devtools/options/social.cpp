@@ -1,8 +1,9 @@
 #include "core/session.h"
 #include "devtools/options/groups.h"
-#include "engine/app/control.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "services/people/people.h"
+
+#include <algorithm>
 
 namespace devtools {
 
@@ -24,8 +25,8 @@ void Do(std::function<engine::Routine(services::Backend::Outcome&)> work)
 
 void Join(const std::string& text)
 {
-    const engine::Arguments words(text);
-    Do([name = std::string(words.Text(0)), word = std::string(words.Rest(1))](auto& outcome) {
+    const std::size_t space = std::min(text.find(' '), text.size());
+    Do([name = text.substr(0, space), word = text.substr(space)](auto& outcome) {
         return People().Join(name, word, outcome);
     });
 }
@@ -35,7 +36,7 @@ void Join(const std::string& text)
 OptionGroup Groups::Social()
 {
     return {"Social",
-            {{"JoinFriends", Text{"NAME WORD", Join}},
+            {{"JoinFriends", Text{"NAME [NUMBER]", Join}},
              {"LeaveFriends", [] { Do([](auto& outcome) { return People().Leave(outcome); }); }},
              {"RefreshFriends", [] { Do([](auto& outcome) { return People().Refresh(outcome); }); }},
              {"Portrait", Text{"ID", [](const std::string& id) { People().ChangePortrait(id); }}}}};

@@ -2,6 +2,7 @@
 
 #include "engine/scene/world.h"
 #include "engine/ui/inspect.h"
+#include "engine/ui/pick.h"
 #include "engine/ui/text_field.h"
 #include "engine/ui/touch.h"
 
@@ -46,9 +47,16 @@ void AddFingerCommands(Control& control, std::function<void()> step)
     const auto settle = [] { World::Current().Present(); };
 
     control.Add("tap", "PATH | X Y (of 1080 x 1920, from the lower left)",
-                [=](const Arguments& words, JsonWriter&) {
+                [=](const Arguments& words, JsonWriter& answer) {
                     settle();
-                    Touches::Get().Down(Finger, FindPlace(words, words.Count()));
+                    const glm::vec2 at = FindPlace(words, words.Count());
+                    if (Object* touched = ui::Pick(at)) {
+                        answer.Key("touched");
+                        answer.Text(touched->Path());
+                        answer.Key("usable");
+                        answer.Bool(ui::Describe(*touched).usable);
+                    }
+                    Touches::Get().Down(Finger, at);
                     step();
                     Touches::Get().Up(Finger);
                     step();

@@ -104,6 +104,11 @@ private:
 
 } // namespace
 
+bool CanNotify()
+{
+    return true;
+}
+
 std::unique_ptr<Notifications> DesktopNotifications(const std::string& application)
 {
     // Without an address the library would start a bus of its own, which nobody listens to.

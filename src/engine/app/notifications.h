@@ -19,6 +19,10 @@ public:
     virtual std::optional<std::uint32_t> NextTapped() = 0;
 };
 
+/// Whether the player can be told anything once the game is out of his sight, now or by who asks for its
+/// list.
+bool CanNotify();
+
 /// The desktop's; none where it has no session bus.
 std::unique_ptr<Notifications> DesktopNotifications(const std::string& application);
 

@@ -77,9 +77,13 @@ void RoutineRun::Park(Routine::Handle waiting, Until until)
 
 void RoutineRun::Park(Routine::Handle waiting, During shown)
 {
+    World& world = World::Current();
     during = std::move(shown);
-    duringStart = World::Current().Routines().now;
-    Park(waiting, Seconds{during.length});
+    duringStart = world.Routines().now;
+    if (!world.IsPresenting() || during.length <= 0 ||
+        world.Routines().Ask(*this, [this] { during.show(0); })) {
+        Park(waiting, Seconds{during.length});
+    }
 }
 
 void RoutineRun::Park(Routine::Handle waiting, Signal& signal)

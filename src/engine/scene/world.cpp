@@ -55,15 +55,17 @@ void World::BeginFrame(double realSeconds)
 
 void World::Update()
 {
-    updating.Call(&Component::OnUpdate, "OnUpdate");
+    updating.Call(&Component::OnUpdate, "OnUpdate", CallList::Newcomers::Wait);
     routines.Run(clock.Time(), clock.RealTime());
     StartNew();
 }
 
 void World::Present()
 {
+    isPresenting = true;
     routines.Present();
-    presenting.Call(&Component::OnPresent, "OnPresent");
+    presenting.Call(&Component::OnPresent, "OnPresent", CallList::Newcomers::Join);
+    isPresenting = false;
 }
 
 void World::EndFrame()
@@ -103,18 +105,24 @@ void World::Sweep()
     }
 }
 
-void World::CallList::Call(void (Component::*hook)(), const char* name)
+void World::CallList::Call(void (Component::*hook)(), const char* name, Newcomers newcomers)
 {
-    // Hooks may switch components on and off: new ones join at the end and are called from the next frame on.
-    const std::size_t count = all.size();
     bool ended = false;
-    for (std::size_t i = 0; i < count; ++i) {
-        Component* component = all[i].Get();
+    const auto call = [&](const Ref<Component>& called) {
+        Component* component = called.Get();
         if (component && component->running) {
             component->Call(hook, name);
         } else {
             ended = true;
         }
+    };
+    const std::size_t count = all.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        call(all[i]);
+    }
+    for (std::size_t i = count; newcomers == Newcomers::Join && i < all.size(); ++i) {
+        Current().StartNew();
+        call(all[i]);
     }
     if (ended) {
         std::erase_if(all, [](const Ref<Component>& component) { return !component || !component->running; });

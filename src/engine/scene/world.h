@@ -30,6 +30,8 @@ public:
     void Update();
     /// Brings what is only looked at up to date. Needed only for frames that somebody sees.
     void Present();
+    /// What begins now has to show its start itself, or it would be seen finished for one frame.
+    bool IsPresenting() const { return isPresenting; }
     void EndFrame();
     /// A whole frame that nobody sees.
     void Step(double realSeconds);
@@ -56,8 +58,12 @@ private:
 
     /// Components that are called in every frame, in the order in which they were switched on.
     struct CallList {
+        enum class Newcomers { Wait, Join };
+
         std::vector<Ref<Component>> all;
-        void Call(void (Component::*hook)(), const char* name);
+        /// Hooks may switch components on, which join at the end: they wait for the next frame, or are called
+        /// in this one too.
+        void Call(void (Component::*hook)(), const char* name, Newcomers newcomers);
     };
 
     void StartNew();
@@ -71,6 +77,7 @@ private:
     Object* activeScene = nullptr;
     CallList updating;
     CallList presenting;
+    bool isPresenting = false;
     std::vector<Ref<Component>> unstarted;
     std::vector<Ref<Object>> doomed;
     std::vector<std::shared_ptr<void>> discarded;

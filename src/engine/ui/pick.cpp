@@ -15,7 +15,7 @@ namespace {
 
 /// `canvasPoint` tells where the finger is on a root canvas.
 template <typename CanvasPoint>
-Object* Uppermost(bool inWorld, const CanvasPoint& canvasPoint)
+Object* Uppermost(bool inWorld, const CanvasPoint& canvasPoint, int below = std::numeric_limits<int>::max())
 {
     Object* found = nullptr;
     int order = std::numeric_limits<int>::min();
@@ -23,7 +23,8 @@ Object* Uppermost(bool inWorld, const CanvasPoint& canvasPoint)
         const Affine& here = seen.brush.toCanvas;
         const glm::vec2 point = canvasPoint(*seen.root);
         const auto& parts = seen.rect->Parts();
-        if (seen.canvas->Order() >= order && here.IsInvertible() && seen.brush.clip.Contains(point) &&
+        if (seen.canvas->Order() >= order && seen.canvas->Order() < below && here.IsInvertible() &&
+            seen.brush.clip.Contains(point) &&
             Bounds{{0, 0}, seen.rect->SettledSize()}.Contains(here.Inverse() * point) &&
             std::ranges::any_of(parts,
                                 [](const Part* part) { return part->IsRunning() && part->CatchesTouch(); })) {
@@ -61,9 +62,10 @@ bool IsOnPanel(const Object& element)
     return canvas && canvas->IsInWorld();
 }
 
-Object* PickElement(glm::vec2 onCanvas)
+Object* PickElement(glm::vec2 onCanvas, int below)
 {
-    return Uppermost(false, [&](const Canvas&) { return onCanvas; });
+    return Uppermost(
+        false, [&](const Canvas&) { return onCanvas; }, below);
 }
 
 Object* Pick(glm::vec2 onCanvas)

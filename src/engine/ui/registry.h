@@ -47,6 +47,7 @@ struct ComponentRegistration {
 } // namespace engine::ui
 
 /// Lets templates use a component by its name: <UpgradeUI/> adds it to the element around it. Attributes set
-/// the fields that it describes; `void Bind(engine::ui::Parts&)` gets it its parts.
+/// the fields that it describes; `void Bind(engine::ui::Parts&)` gets it its parts,
+/// which `Object::Add` doesn't call.
 #define REGISTER_COMPONENT(Type)                                                                             \
     static const engine::ui::ComponentRegistration<Type> registrationOf##Type(#Type)

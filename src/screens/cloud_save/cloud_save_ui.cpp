@@ -1,22 +1,48 @@
 #include "screens/cloud_save/cloud_save_ui.h"
 
 #include "core/session.h"
+#include "engine/scene/world.h"
 #include "engine/ui/registry.h"
+#include "foundation/routine/coroutine_runner.h"
+#include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "screens/cloud_save/save_date.h"
 #include "services/cloud/account.h"
+#include "services/cloud/cloud_save.h"
+#include "ui/popups/popup_manager.h"
+
+#include <memory>
+#include <utility>
 
 namespace ui {
 
 REGISTER_COMPONENT(CloudSaveUI);
 
+using foundation::FormatText;
 using foundation::Translate;
 using services::Backend;
+using services::CloudSave;
 
 namespace {
 
 services::Account& Account()
 {
     return core::Get<services::Account>();
+}
+
+const char* TermOf(CloudSave::Trouble trouble)
+{
+    switch (trouble) {
+    case CloudSave::Trouble::None:
+        return nullptr;
+    case CloudSave::Trouble::NoAnswer:
+        return "Main/cloud_save_waiting";
+    case CloudSave::Trouble::LaterVersion:
+        return "Main/cloud_save_later_version";
+    case CloudSave::Trouble::Unreadable:
+        return "Main/cloud_save_unreadable";
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -29,14 +55,29 @@ void CloudSaveUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Shown/Word", word);
     parts.Bind("Typing/Typed", typed);
     parts.Bind("Typing/Take", takeButton);
+    parts.Bind("Back", backButton);
     parts.Bind("Problem", problem);
 }
 
 void CloudSaveUI::OnCreate()
 {
     showButton->OnClick.Always([this] { Start(ShowWord()); });
-    takeButton->OnClick.Always([this] { Start(TakeWord()); });
+    takeButton->OnClick.Always([this] {
+        typed->End();
+        if (typed->Written().empty()) {
+            typed->Focus();
+            return;
+        }
+        AskToChange("Main/cloud_save_take_question", [code = typed->Written()](Backend::Outcome& outcome) {
+            return Account().TakeWord(code, outcome);
+        });
+    });
+    backButton->OnClick.Always([this] {
+        AskToChange("Main/cloud_save_back_question",
+                    [](Backend::Outcome& outcome) { return Account().ReturnToEarlier(outcome); });
+    });
     subscriptions += Account().OnStateChange.Subscribe([this](auto) { ShowState(); });
+    subscriptions += core::Get<CloudSave>().OnNews.Subscribe([this] { ShowState(); });
 }
 
 void CloudSaveUI::OnEnable()
@@ -44,17 +85,27 @@ void CloudSaveUI::OnEnable()
     OverlayedCloseableUI::OnEnable();
     shown->SetActive(false);
     showButton->Owner().SetActive(true);
+    backButton->Owner().SetActive(Account().HasEarlier());
     problem->Owner().SetActive(false);
     typed->SetWritten("");
     ShowState();
+    core::GameSession::Current()->Save(true); // what the player reads here is about this moment
 }
 
 void CloudSaveUI::ShowState()
 {
-    const bool isSafe = Account().CurrentState() == services::User::State::SignedIn;
-    state->SetText(Translate(isSafe ? "Main/cloud_save_on" : "Main/cloud_save_waiting"));
-    showButton->SetInteractable(isSafe);
-    takeButton->SetInteractable(isSafe);
+    const CloudSave& cloud = core::Get<CloudSave>();
+    const auto keptAt = cloud.KeptAt();
+    std::string text = keptAt ? FormatText(Translate("Main/cloud_save_kept"), SaveDate(*keptAt))
+                              : Translate("Main/cloud_save_never");
+    if (const char* trouble = TermOf(cloud.CurrentTrouble())) {
+        text += "\n" + Translate(trouble);
+    }
+    state->SetText(text);
+    const bool isSignedIn = Account().CurrentState() == services::User::State::SignedIn;
+    for (const auto& button : {showButton, takeButton, backButton}) {
+        button->SetInteractable(isSignedIn);
+    }
 }
 
 engine::Routine CloudSaveUI::ShowWord()
@@ -74,19 +125,32 @@ engine::Routine CloudSaveUI::ShowWord()
     showButton->Owner().SetActive(false);
 }
 
-engine::Routine CloudSaveUI::TakeWord()
+void CloudSaveUI::AskToChange(const char* question, std::function<engine::Routine(Backend::Outcome&)> change)
 {
-    typed->End();
-    if (typed->Written().empty()) {
-        typed->Focus();
-        co_return;
-    }
+    PopupManager::DisplayConfirmation(
+        Translate("Main/generic_attention"), Translate(question), {},
+        [this, change = std::move(change)] { Start(Change(change)); }, Translate("Main/generic_cancel"),
+        Translate("Main/generic_confirm"), PopupManager::AboveEverything);
+}
+
+/// To another account. The game that was played here has to be safe in its own one first.
+engine::Routine CloudSaveUI::Change(std::function<engine::Routine(Backend::Outcome&)> change)
+{
+    constexpr double longestWait = 10;
     takeButton->SetInteractable(false);
-    auto outcome = Backend::Outcome::Failed;
-    co_await Account().TakeWord(typed->Written(), outcome);
+    backButton->SetInteractable(false);
+    core::GameSession::Current()->Save(true);
+    const auto now = [] { return engine::World::Current().Time().RealTime(); };
+    co_await engine::Until{
+        [now, end = now() + longestWait] { return core::Get<CloudSave>().IsKept() || now() > end; }};
+    // This screen may close; what has begun goes on.
+    const auto result = std::make_shared<Backend::Outcome>(Backend::Outcome::Failed);
+    co_await foundation::CoroutineRunner::Instance().StartCoroutine(
+        [change = std::move(change), result]() -> engine::Routine { co_await change(*result); });
+    const Backend::Outcome outcome = *result;
     ShowState();
     if (outcome == Backend::Outcome::Done) {
-        Close(); // if there is another save, the player is asked at once
+        Close(); // the other game is on its way
         co_return;
     }
     problem->Owner().SetActive(true);

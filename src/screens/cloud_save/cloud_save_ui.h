@@ -4,12 +4,15 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/text_field.h"
+#include "services/cloud/backend.h"
 #include "ui/framework/closeable.h"
+
+#include <functional>
 
 namespace ui {
 
-/// Says whether the progress is safe, and takes it along to another device: this one shows a word, the other
-/// one takes it.
+/// Says when the progress was last kept in the cloud, and takes it along to another device: this one shows a
+/// code, the other one takes it.
 class CloudSaveUI : public OverlayedCloseableUI {
 public:
     void Bind(engine::ui::Parts& parts);
@@ -19,7 +22,9 @@ public:
 private:
     void ShowState();
     engine::Routine ShowWord();
-    engine::Routine TakeWord();
+    void AskToChange(const char* question,
+                     std::function<engine::Routine(services::Backend::Outcome&)> change);
+    engine::Routine Change(std::function<engine::Routine(services::Backend::Outcome&)> change);
 
     engine::Ref<engine::ui::Text> state;
     engine::Ref<engine::ui::Button> showButton;
@@ -27,6 +32,7 @@ private:
     engine::Ref<engine::ui::Text> word;
     engine::Ref<engine::ui::TextField> typed;
     engine::Ref<engine::ui::Button> takeButton;
+    engine::Ref<engine::ui::Button> backButton;
     engine::Ref<engine::ui::Text> problem;
 };
 

@@ -3,16 +3,17 @@
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "engine/scene/now.h"
+#include "engine/scene/world.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/text.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "screens/cloud_save/save_date.h"
 #include "services/analytics/events.h"
 #include "services/cloud/cloud_save.h"
+#include "services/play_statistics.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/popups/popup_manager.h"
-
-#include <fmt/format.h>
 
 namespace ui {
 
@@ -28,14 +29,20 @@ int Rockets(const core::GameSaveFile& save)
     return save.model.gameSessionModel.totalRocketsLaunched;
 }
 
-void Show(const engine::ui::Button& card, const core::GameSaveFile& save, bool isFarther)
+/// Who has only just come wants to know when he was here before.
+engine::DateTime LastPlayedHere()
+{
+    constexpr double moment = 60;
+    const engine::DateTime before = core::Get<services::PlayStatistics>().lastTimePlayedUtc;
+    const bool hasJustCome = engine::World::Current().Time().RealTime() < moment;
+    return hasJustCome && before != engine::DateTime::MinValue ? before : engine::UtcNow();
+}
+
+void Show(const engine::ui::Button& card, const core::GameSaveFile& save, engine::DateTime lastPlayed,
+          bool isFarther)
 {
     const auto text = [&card](const char* name) { return card.Owner().Child(name)->Get<engine::ui::Text>(); };
-    const engine::DateTime stored = save.metadata.updatedTime;
-    const engine::DateTime time =
-        (stored == engine::DateTime::MinValue ? engine::UtcNow() : stored).ToLocalTime();
-    text("Date")->SetText(fmt::format("{:04}-{:02}-{:02}  {:02}:{:02}", time.Year(), time.Month(), time.Day(),
-                                      time.Hour(), time.Minute()));
+    text("Date")->SetText(SaveDate(lastPlayed));
     text("Rockets")->SetText(FormatText(Translate("Main/save_popup_launched"), Rockets(save)));
     text("Coins")->SetText(save.model.playerModel.softCurrency.totalEarned.ToNiceString());
     card.Owner().Child("Farther")->SetActive(isFarther);
@@ -71,8 +78,8 @@ void SaveChoiceUI::Ask()
     }
     const auto running = core::Persistence::SaveFile();
     services::Analytics::CloudSaveConflict(*running, *rival);
-    Show(*here, *running, Rockets(*running) > Rockets(*rival));
-    Show(*cloud, *rival, Rockets(*rival) > Rockets(*running));
+    Show(*here, *running, LastPlayedHere(), Rockets(*running) > Rockets(*rival));
+    Show(*cloud, *rival, rival->metadata.updatedTime, Rockets(*rival) > Rockets(*running));
     SetCanClose(false);
     backKeyLock = CloseableUIManager::Current()->backKeyLocks.Hold();
     Open();

@@ -11,7 +11,7 @@
 namespace ui {
 
 /// The player and his friends: who is how far, in all and in the season, and who they are. Whoever hasn't
-/// joined them is asked for the word that they share.
+/// joined them begins a group, or gives the number of his invitation.
 class FriendsUI : public OverlayedCloseableUI, public HudScreen {
 public:
     /// There is somewhere to meet friends; else nothing of them is shown.

@@ -6,6 +6,8 @@
 #include "services/people/people.h"
 #include "ui/audio/sound_effects_manager.h"
 
+#include <utility>
+
 namespace ui {
 
 REGISTER_COMPONENT(JoinSheet);
@@ -16,14 +18,16 @@ using services::Backend;
 void JoinSheet::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("FirstName", firstName);
-    parts.Bind("Word", word);
-    parts.Bind("Join", join);
+    parts.Bind("Invited/Word", word);
+    parts.Bind("Begin", begin);
+    parts.Bind("Invited/Join", join);
     parts.Bind("Problem", problem);
 }
 
 void JoinSheet::OnCreate()
 {
-    join->OnClick.Always([this] { Start(Join()); });
+    begin->OnClick.Always([this] { JoinBy(nullptr); });
+    join->OnClick.Always([this] { JoinBy(word.Get()); });
     firstName->hint = Translate("Main/friends_first_name");
     word->hint = Translate("Main/friends_word");
 }
@@ -32,24 +36,39 @@ void JoinSheet::OnEnable()
 {
     firstName->Refresh();
     word->Refresh();
-    join->SetInteractable(true);
+    SetInteractable(true);
     problem->SetText("");
 }
 
-engine::Routine JoinSheet::Join()
+void JoinSheet::SetInteractable(bool on) const
 {
-    for (engine::ui::TextField* field : {firstName.Get(), word.Get()}) {
+    begin->SetInteractable(on);
+    join->SetInteractable(on);
+}
+
+/// Without a number he begins a group.
+void JoinSheet::JoinBy(engine::ui::TextField* number)
+{
+    for (engine::ui::TextField* field : {firstName.Get(), number}) {
+        if (!field) {
+            continue;
+        }
         field->End();
         if (field->Written().find_first_not_of(' ') == std::string::npos) {
             field->Focus();
-            co_return;
+            return;
         }
     }
+    Start(Join(number ? number->Written() : ""));
+}
+
+engine::Routine JoinSheet::Join(std::string number)
+{
     problem->SetText("");
-    join->SetInteractable(false);
+    SetInteractable(false);
     auto outcome = Backend::Outcome::Failed;
-    co_await core::Get<services::People>().Join(firstName->Written(), word->Written(), outcome);
-    join->SetInteractable(true);
+    co_await core::Get<services::People>().Join(firstName->Written(), std::move(number), outcome);
+    SetInteractable(true);
     if (outcome == Backend::Outcome::Done) {
         PlaySound(Sound::ShowPopup); // the ladder has taken the sheet's place
     } else {

@@ -5,9 +5,11 @@
 #include "engine/ui/text.h"
 #include "engine/ui/text_field.h"
 
+#include <string>
+
 namespace ui {
 
-/// Asks for a first name and for the word that the player shares with his friends.
+/// Asks for a first name, and whether the player begins a group or comes to one that he is invited to.
 class JoinSheet : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
@@ -15,10 +17,13 @@ public:
     void OnEnable() override;
 
 private:
-    engine::Routine Join();
+    void JoinBy(engine::ui::TextField* number);
+    engine::Routine Join(std::string number);
+    void SetInteractable(bool on) const;
 
     engine::Ref<engine::ui::TextField> firstName;
     engine::Ref<engine::ui::TextField> word;
+    engine::Ref<engine::ui::Button> begin;
     engine::Ref<engine::ui::Button> join;
     engine::Ref<engine::ui::Text> problem;
 };

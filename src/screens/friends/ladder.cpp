@@ -50,7 +50,7 @@ void Ladder::Show(const Ranking& ranking, const services::People& people)
     constexpr std::size_t shown = 20;
     const std::vector<Ranking::Place> order = ranking.Order(people);
     for (std::size_t i = 0; i < podium.size(); ++i) {
-        if (i < order.size() && order[i].score > 0) {
+        if (i < order.size()) {
             podium.at(i)->Show(ranking, order[i], static_cast<int>(i));
         } else {
             podium.at(i)->ShowFree();

@@ -54,9 +54,7 @@ std::vector<Ranking::Place> Ranking::Order(const services::People& people) const
 {
     std::vector<Place> order;
     for (const services::Person& person : people.Friends()) {
-        if (const int reached = score(person.progress); reached > 0) {
-            order.push_back({person, reached});
-        }
+        order.push_back({person, score(person.progress)});
     }
     const services::Person me = people.Me();
     order.push_back({me, score(me.progress)});

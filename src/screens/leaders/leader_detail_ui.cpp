@@ -25,6 +25,8 @@
 #include "ui/transitions/scene_transitions_ui.h"
 #include "ui/widgets/card_list.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 #include <vector>
 
@@ -184,6 +186,7 @@ void SuperWorkerDetailUI::ShowSkills()
     show(*cooldown, "Main/collection_leaders_skills_cooldown", now.abilityCooldown,
          next ? next->abilityCooldown - now.abilityCooldown : 0);
     ShowRows(*skills, "ui/leaders/skill", now.Actives(), [this](engine::Object& row, const auto& skill) {
+        row.SetName(fmt::format("Skill{}", static_cast<int>(skill.id)));
         row.Get<ActiveSkillInfoUI>()->Setup(*leader, skill);
     });
 }

@@ -1,6 +1,7 @@
 #include "screens/settings/settings_ui.h"
 
 #include "core/session.h"
+#include "engine/app/notifications.h"
 #include "engine/app/open_url.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
@@ -62,6 +63,7 @@ void SettingsUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Language/Name", language);
     parts.Bind("Version", version);
     parts.Bind("Links", links);
+    parts.Bind("Notifications", reminders);
 }
 
 void SettingsUI::Connect(PersistentUI& hud)
@@ -72,6 +74,7 @@ void SettingsUI::Connect(PersistentUI& hud)
 void SettingsUI::OnCreate()
 {
     closeButton->OnClick.Always([this] { Close(); });
+    reminders->SetActive(engine::CanNotify());
     languageButton->OnClick.Always([] { PersistentUI::Current()->Find<LanguageCollectionUI>()->Open(); });
     // A new language builds everything anew, this screen too.
     const auto& languages = foundation::Localization::Languages();

@@ -25,6 +25,7 @@ private:
     engine::Ref<engine::ui::Text> language;
     engine::Ref<engine::ui::Text> version;
     engine::Ref<engine::Object> links;
+    engine::Ref<engine::Object> reminders;
 };
 
 } // namespace ui

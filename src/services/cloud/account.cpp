@@ -8,8 +8,13 @@
 #include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
 
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
 #include <algorithm>
+#include <sstream>
 #include <utility>
+#include <vector>
 
 namespace fs = std::filesystem;
 
@@ -38,6 +43,35 @@ std::string ReadSecret(const fs::path& file)
     std::string fresh = engine::ToHex(engine::RandomBytes(SecretSize));
     engine::WriteFile(file, fresh, engine::Readers::OwnerAlone);
     return fresh;
+}
+
+/// The keys of the accounts that this device has left, a line each, the last one last.
+fs::path EarlierFile(const fs::path& file)
+{
+    return file.string() + ".before";
+}
+
+std::vector<std::string> ReadEarlier(const fs::path& file)
+{
+    std::vector<std::string> secrets;
+    std::istringstream lines(engine::ReadFile(EarlierFile(file)).value_or(""));
+    for (std::string line; std::getline(lines, line);) {
+        if (IsSecret(line)) {
+            secrets.push_back(line);
+        }
+    }
+    return secrets;
+}
+
+/// Both keys are on the disk at any moment.
+void Replace(const fs::path& file, const std::string& left, const std::string& taken)
+{
+    std::vector<std::string> earlier = ReadEarlier(file);
+    std::erase(earlier, left);
+    earlier.push_back(left);
+    engine::WriteFile(EarlierFile(file), fmt::format("{}\n", fmt::join(earlier, "\n")),
+                      engine::Readers::OwnerAlone);
+    engine::WriteFile(file, taken, engine::Readers::OwnerAlone);
 }
 
 /// {"result": {…}} of the functions that deal with words.
@@ -143,13 +177,35 @@ engine::Routine Account::TakeWord(std::string word, Backend::Outcome& outcome)
         outcome = Backend::Outcome::Failed;
         co_return;
     }
-    if (taken == secret) {
-        co_return;
+    if (taken != secret) {
+        co_await ChangeTo(taken, outcome);
     }
-    auto writing = foundation::InBackground([file = file, taken] {
-        fs::copy_file(file, file.string() + ".before", fs::copy_options::overwrite_existing);
-        engine::WriteFile(file, taken, engine::Readers::OwnerAlone);
-    });
+}
+
+std::string Account::Earlier() const
+{
+    try {
+        std::vector<std::string> secrets = ReadEarlier(file);
+        std::erase(secrets, secret);
+        return secrets.empty() ? "" : secrets.back();
+    } catch (const std::exception& error) {
+        engine::Log::Error("[Account] {}", error.what());
+        return {};
+    }
+}
+
+engine::Routine Account::ReturnToEarlier(Backend::Outcome& outcome)
+{
+    outcome = Backend::Outcome::Missing;
+    if (const std::string earlier = Earlier(); !earlier.empty()) {
+        co_await ChangeTo(earlier, outcome);
+    }
+}
+
+engine::Routine Account::ChangeTo(std::string taken, Backend::Outcome& outcome)
+{
+    auto writing =
+        foundation::InBackground([file = file, left = secret, taken] { Replace(file, left, taken); });
     co_await foundation::Completion(writing);
     try {
         writing.get();
@@ -158,6 +214,7 @@ engine::Routine Account::TakeWord(std::string word, Backend::Outcome& outcome)
         outcome = Backend::Outcome::Failed;
         co_return;
     }
+    outcome = Backend::Outcome::Done;
     co_await server.SignOut();
     Set(State::SignedOut);
 }

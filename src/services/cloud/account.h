@@ -25,11 +25,17 @@ public:
 
     /// Leaves the word empty when the server can't be reached.
     engine::Routine ShowWord(std::string& word);
-    /// The account behind the word takes this one's place; this one's key stays beside the new one.
+    /// The account behind the word takes this one's place; this one's key stays on the device.
     engine::Routine TakeWord(std::string word, Backend::Outcome& outcome);
+    /// This device has had another account before.
+    bool HasEarlier() const { return !Earlier().empty(); }
+    /// That one takes this one's place, which can then be had back in the same way.
+    engine::Routine ReturnToEarlier(Backend::Outcome& outcome);
 
 private:
     void Set(State to);
+    std::string Earlier() const; // its key
+    engine::Routine ChangeTo(std::string taken, Backend::Outcome& outcome);
 
     Backend& server;
     std::filesystem::path file;

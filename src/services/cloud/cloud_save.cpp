@@ -13,8 +13,7 @@
 #include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
-
-#include <fmt/format.h>
+#include "services/cloud/deeds.h"
 
 #include <algorithm>
 
@@ -34,6 +33,10 @@ constexpr int TriesForCopy = 4;
 /// taken for the work of another device.
 constexpr const char* UploadKey = "Upload";
 constexpr const char* LastUploadKey = "LastUpload";
+/// What the player had done in the copy; shows later who went on from it.
+constexpr const char* DeedsKey = "Deeds";
+/// The running save is to take this copy's place, and hasn't yet.
+constexpr const char* GivenUpKey = "GivenUp";
 
 double RealTime()
 {
@@ -59,8 +62,13 @@ bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& objec
            upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
 }
 
+struct Packed {
+    std::string bytes;
+    std::string deeds;
+};
+
 /// From the text of a save file. What has to be read and written for it happens in the background.
-std::future<std::string> Pack(std::shared_ptr<const std::string> text)
+std::future<Packed> Pack(std::shared_ptr<const std::string> text)
 {
     return foundation::InBackground([text = std::move(text)] {
         GameSaveFile file;
@@ -68,7 +76,7 @@ std::future<std::string> Pack(std::shared_ptr<const std::string> text)
         if (!engine::FromJson(*text, file, &error)) {
             throw std::runtime_error(error);
         }
-        return engine::Gzip(engine::ToJson(file.model));
+        return Packed{engine::Gzip(engine::ToJson(file.model)), DeedsIn(file.model)};
     });
 }
 
@@ -78,9 +86,6 @@ std::shared_ptr<GameSaveFile> Unpack(const std::string& bytes)
     std::string error;
     if (!engine::FromJson(engine::Gunzip(bytes), save->model, &error)) {
         throw std::runtime_error(error);
-    }
-    if (save->model.Version() > foundation::ApplicationVersion()) {
-        throw std::runtime_error("it is of a later version of the game");
     }
     return save;
 }
@@ -111,7 +116,23 @@ bool CloudSave::HasCopy() const
 bool CloudSave::HasWork() const
 {
     return surroundings.isReady() && core::Persistence::SaveFile() &&
-           (account.CurrentState() != User::State::SignedIn || HasCopy() || !IsCompared() || IsUploadDue());
+           (account.CurrentState() != User::State::SignedIn || givenUp.Next(account.Id()) || HasCopy() ||
+            !IsCompared() || IsUploadDue());
+}
+
+std::optional<engine::DateTime> CloudSave::KeptAt() const
+{
+    const core::GameSaveMetadata* known = core::Persistence::LocalMeta();
+    const bool isKept = known && known->hasValue && !known->TryGetCustomData(GivenUpKey) &&
+                        known->name == NameFor(core::Persistence::GetLastKnownUserId());
+    return isKept ? std::optional(known->updatedTime) : std::nullopt;
+}
+
+void CloudSave::LookAgain()
+{
+    if (!rival) {
+        comparedSave.reset();
+    }
 }
 
 engine::Routine CloudSave::DoNext(bool& succeeded)
@@ -119,6 +140,8 @@ engine::Routine CloudSave::DoNext(bool& succeeded)
     if (account.CurrentState() != User::State::SignedIn) {
         co_await account.SignIn();
         succeeded = account.CurrentState() == User::State::SignedIn;
+    } else if (const GivenUpSaves::Save* save = givenUp.Next(account.Id())) {
+        co_await SendGivenUp(*save, succeeded);
     } else if (HasCopy()) {
         co_await SendCopy(succeeded);
     } else if (!IsCompared()) {
@@ -135,6 +158,7 @@ engine::Routine CloudSave::Run()
         isBusy = false;
         co_await engine::Until{[this] { return HasWork(); }};
         isBusy = true;
+        trouble = Trouble::None;
         bool succeeded = false;
         try {
             co_await DoNext(succeeded);
@@ -142,10 +166,14 @@ engine::Routine CloudSave::Run()
             engine::Log::Error("[Cloud] {}", error.what());
             succeeded = false;
         }
+        if (!succeeded && trouble == Trouble::None) {
+            trouble = Trouble::NoAnswer;
+        }
+        isBusy = false;
+        OnNews();
         if (succeeded) {
             retry = FirstRetry;
         } else {
-            isBusy = false;
             co_await engine::RealSeconds{retry};
             retry = std::min(retry * 2, LastRetry);
         }
@@ -180,13 +208,32 @@ engine::Routine CloudSave::Compare(bool& succeeded)
     comparedSave = save;
     comparedPlayer = player;
     lastKnown = other ? other->metadata.updatedTime : object.updatedTime;
-    rival = other;
     succeeded = true;
     if (isOwnUpload && !isKnown) {
         core::Persistence::WriteMetadata(object); // its answer was lost
     }
-    if (rival) {
+    if (other) {
+        Settle(std::move(other));
+    }
+}
+
+void CloudSave::Settle(std::shared_ptr<GameSaveFile> other)
+{
+    const auto save = core::Persistence::SaveFile();
+    const std::string nothing = DeedsIn({});
+    const std::string origin = save->metadata.hasValue ? save->metadata.GetCustomData(DeedsKey) : nothing;
+    const bool isOneGame = save->metadata.hasValue && save->metadata.name == other->metadata.name;
+    const bool wentOnHere = DeedsIn(save->model) != origin;
+    const bool wentOnThere = DeedsIn(other->model) != (isOneGame ? origin : nothing);
+    if (!wentOnHere && (wentOnThere || !isOneGame)) {
+        engine::Log::Info("[Cloud] The game goes on from where another device left it");
+        rival = std::move(other); // until it has taken its place, uploads wait
+        cameFromOtherDevice = true;
+        core::PersistenceFileManager::Write("ActiveSave.json.replaced", *save);
+        surroundings.play(rival);
+    } else if (wentOnThere) {
         engine::Log::Info("[Cloud] The player has another save there");
+        rival = std::move(other);
         OnRival();
     }
 }
@@ -201,9 +248,16 @@ engine::Routine CloudSave::Fetch(std::string path, std::shared_ptr<GameSaveFile>
     auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
     co_await foundation::Completion(unpacking);
     try {
-        save = unpacking.get();
+        auto unpacked = unpacking.get();
+        if (unpacked->model.Version() > foundation::ApplicationVersion()) {
+            trouble = Trouble::LaterVersion;
+            engine::Log::Warning("[Cloud] The save there is of a later version of the game");
+            co_return;
+        }
+        save = std::move(unpacked);
         save->metadata.Update(answer.object);
     } catch (const std::exception& error) {
+        trouble = Trouble::Unreadable;
         engine::Log::Warning("[Cloud] The save there can't be read: {}", error.what());
     }
 }
@@ -230,9 +284,12 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     engine::PlayerPreferences().Commit(); // on disk before the save is packed: the queue keeps the order
     auto packing = Pack(core::Persistence::SaveText());
     co_await foundation::Completion(packing);
+    Packed packed = packing.get();
     Backend::Answer answer;
-    co_await server.Put(PathFor(player), packing.get(),
-                        {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()}, {UploadKey, upload}},
+    co_await server.Put(PathFor(player), std::move(packed.bytes),
+                        {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
+                         {UploadKey, upload},
+                         {DeedsKey, std::move(packed.deeds)}},
                         lastKnown, answer);
     succeeded = account.Succeeded(answer);
     if (succeeded) {
@@ -262,6 +319,30 @@ void CloudSave::Backup(const std::string& occasion)
     }
 }
 
+engine::Routine CloudSave::SendGivenUp(GivenUpSaves::Save save, bool& succeeded)
+{
+    auto packing = Pack(save.text);
+    co_await foundation::Completion(packing);
+    Packed packed;
+    try {
+        packed = packing.get();
+    } catch (const std::exception& error) {
+        engine::Log::Error("[Cloud] A save that was given up can't be read: {}", error.what());
+        givenUp.SetAside(save);
+        succeeded = true;
+        co_return;
+    }
+    Backend::Answer answer;
+    co_await server.Replace(PathFor(save.player, "Backup_" + save.name + "_"), std::move(packed.bytes),
+                            {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
+                             {core::GameSaveMetadata::UserIdKey, save.player}},
+                            answer);
+    succeeded = account.Succeeded(answer);
+    if (succeeded) {
+        givenUp.Remove(save);
+    }
+}
+
 engine::Routine CloudSave::SendCopy(bool& succeeded)
 {
     if (++copies.front().tries > TriesForCopy) {
@@ -275,7 +356,7 @@ engine::Routine CloudSave::SendCopy(bool& succeeded)
         auto packing = Pack(copy.text);
         co_await foundation::Completion(packing);
         Backend::Answer answer;
-        co_await server.Replace(PathFor(copy.player, "Backup_" + copy.occasion + "_"), packing.get(),
+        co_await server.Replace(PathFor(copy.player, "Backup_" + copy.occasion + "_"), packing.get().bytes,
                                 {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
                                  {core::GameSaveMetadata::UserIdKey, copy.player}},
                                 answer);
@@ -288,22 +369,20 @@ engine::Routine CloudSave::SendCopy(bool& succeeded)
     }
 }
 
-void CloudSave::Discard(const GameSaveFile& save)
-{
-    const engine::DateTime now = engine::UtcNow();
-    copies.push_back({fmt::format("ConflictDiscard_{:02}{:02}{:02}{:02}{:02}{:02}", now.Year() % 100,
-                                  now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second()),
-                      account.Id(), std::make_shared<const std::string>(engine::ToJson(save))});
-}
-
 void CloudSave::KeepRunning()
 {
-    if (!Rival()) {
+    const auto other = Rival();
+    if (!other) {
         return;
     }
-    Discard(*rival);
+    givenUp.Add(account.Id(), *other);
+    // Over the rival, and over nothing newer; also if the game starts anew before that.
+    core::Persistence::WriteMetadata({.name = other->metadata.name,
+                                      .creationTime = other->metadata.creationTime,
+                                      .updatedTime = other->metadata.updatedTime,
+                                      .custom = {{DeedsKey, DeedsIn(other->model)}, {GivenUpKey, "1"}}});
     rival.reset();
-    changed = isUrgent = true; // over the rival, and over nothing newer
+    changed = isUrgent = true;
 }
 
 void CloudSave::KeepRival()
@@ -311,9 +390,7 @@ void CloudSave::KeepRival()
     if (!Rival()) {
         return;
     }
-    const auto save = core::Persistence::SaveFile();
-    Discard(*save);
-    core::PersistenceFileManager::Write("ActiveSave.json.replaced", *save); // the copy may never arrive
+    givenUp.Add(account.Id(), *core::Persistence::SaveFile());
     surroundings.play(rival); // until it has taken its place, uploads wait
 }
 

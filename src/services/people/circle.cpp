@@ -205,7 +205,7 @@ void Circle::Take(const Profile& profile, const std::string& player)
     } else {
         fresh.hasJoined = true;
         fresh.name = FromOthers::Name(profile.firstName);
-        fresh.word = record.word;
+        fresh.word = profile.word.empty() ? record.word : profile.word;
         fresh.lastUploaded = record.hasJoined ? record.lastUploaded : engine::SerializableDateTime();
         for (const Profile::Other& other : profile.friends) {
             const bool isTwice =

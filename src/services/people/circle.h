@@ -16,7 +16,7 @@ namespace FriendMessages {
 struct Profile;
 }
 
-/// The friends who gave the same word. What is known of them stays on this device, so that they are there
+/// The friends with the same invitation. What is known of them stays on this device, so that they are there
 /// before the server has answered.
 class Circle final : public People {
 public:

@@ -67,12 +67,14 @@ struct Profile {
     };
     bool joined = false;
     std::string firstName;
+    std::string word; ///< of a group that has just begun
     std::vector<Other> friends;
 
     static void Describe(auto& self, auto& fields)
     {
         fields("joined", self.joined);
         fields("firstName", self.firstName);
+        fields("word", self.word);
         fields("friends", self.friends);
     }
 };

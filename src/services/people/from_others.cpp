@@ -13,6 +13,7 @@ namespace {
 
 constexpr int LongestName = 20;
 constexpr std::size_t LongestId = 64;
+constexpr int HighestCount = 1'000'000'000; // as in saves; there is room to count on
 
 /// Blanks that turn the direction of writing, break lines or can't be seen, and what opens mark-up.
 bool IsHarmful(char32_t character)
@@ -72,7 +73,7 @@ PlayerProgress FromOthers::Progress(PlayerProgress progress)
     for (int* count : {&progress.rocketsLaunched, &progress.openedLootBoxCount, &progress.researchCount,
                        &progress.superWorkerCount, &progress.workstationLevels, &progress.missionsCompleted,
                        &progress.seasonStats.workstationLevels}) {
-        *count = std::max(*count, 0);
+        *count = std::clamp(*count, 0, HighestCount);
     }
     const core::HangarId hangar = progress.hangarMax;
     if (!core::HangarId::Validate(hangar.planet, hangar.hangar) || hangar.IsSeasonal() ||

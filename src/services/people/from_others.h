@@ -12,7 +12,8 @@ namespace services::FromOthers {
 std::string Name(std::string_view text);
 /// Fit to become part of an address or a file's name.
 bool IsId(std::string_view text);
-/// No count below nothing, no endless amount; a place that this version lacks reads as HangarId::Invalid.
+/// Counts and amounts have the ranges that they have in saves; a place that this version lacks reads as
+/// HangarId::Invalid.
 PlayerProgress Progress(PlayerProgress progress);
 
 } // namespace services::FromOthers

@@ -22,8 +22,9 @@ struct Person {
     friend bool operator==(const Person&, const Person&) = default;
 };
 
-/// The player among his friends: whoever gave the same word when he joined. Exists also without a server,
-/// since the player has a face and a record of his own; `CanJoin` then says that there is nobody to meet.
+/// The player among his friends: whoever gave the number of the same invitation when he joined. Exists also
+/// without a server, since the player has a face and a record of his own; `CanJoin` then says that there is
+/// nobody to meet.
 class People {
 public:
     virtual ~People() = default;
@@ -41,9 +42,9 @@ public:
     /// There is a server to meet friends on.
     virtual bool CanJoin() const = 0;
     virtual bool HasJoined() const = 0;
-    /// The word that they share, as the player has typed it; empty when that was on another device.
+    /// The number of their invitation; empty when the player has joined on another device.
     virtual std::string Word() const = 0;
-    /// Missing when the word can't be had: it is shorter than four characters, or too many people know it.
+    /// Without a number he begins a group of his own. Missing when nobody has that number, or too many do.
     virtual engine::Routine Join(std::string firstName, std::string word, Backend::Outcome& outcome) = 0;
     virtual engine::Routine Leave(Backend::Outcome& outcome) = 0;
     /// The player joined or left.

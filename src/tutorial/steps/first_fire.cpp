@@ -11,12 +11,17 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 
 namespace tutorial {
 
 using engine::Routine;
 
 namespace {
+
+const Spot Hangar("{}/Unlocked");
+const Spot Map("Footer/Map/Tab");
+const Spot Trouble("WorkAreaUI/Warning");
 
 bool IsWorkGoingOnElsewhere()
 {
@@ -43,35 +48,47 @@ void LookAtTrouble()
 
 Routine FightFirstFire(Guide& guide)
 {
-    auto& incidents = core::Get<boosts::IncidentManager>();
-    while (incidents.Active().empty() && (!Guide::IsCalm() || !IsWorkGoingOnElsewhere())) {
-        co_await engine::Seconds{1};
+    // The substep keeps how much of it has been told, and that the fire is out: whoever flies home before
+    // that was praised finds no second one.
+    enum { Told = 1, Explained, Out };
+    if (guide.Substep() >= Out) {
+        co_return;
     }
+    auto& incidents = core::Get<boosts::IncidentManager>();
     if (incidents.Active().empty()) {
-        incidents.StartFirstFire();
+        std::optional<Turn> turn;
+        co_await guide.TakeTurn(turn, [] { return Guide::IsCalm() && IsWorkGoingOnElsewhere(); });
+        if (incidents.Active().empty()) {
+            incidents.StartFirstFire();
+        }
     }
     if (incidents.Active().empty()) {
         co_return;
     }
     const core::HangarId burning = incidents.Active().begin()->first;
     const auto settled = std::make_shared<bool>(false);
-    const auto listening = incidents.OnSettled.Subscribe(
-        [settled](const boosts::Incident&, const economy::Currency&) { *settled = true; });
+    const auto listening =
+        incidents.OnSettled.Subscribe([settled, &guide](const boosts::Incident&, const economy::Currency&) {
+            *settled = true;
+            guide.Substep() = Out;
+        });
     const auto isThere = [burning] {
         const core::HangarSession* hangar = core::HangarSession::Current();
         return hangar && hangar->Info().HangarId() == burning;
     };
     // Entering the other hangar begins this anew, there.
-    co_await guide.Lead({.targets = {burning.ToString() + "/Unlocked", "Footer/Map/Tab"},
+    co_await guide.Lead({.targets = {Hangar.For(burning.ToString()), Map},
                          .term = "Main/tutorial_first_dynamic_event_01",
-                         .portrait = "worried"},
+                         .portrait = "worried",
+                         .told = Told},
                         isThere);
-    co_await guide.Lead({.targets = {"WorkAreaUI/Warning"},
+    co_await guide.Lead({.targets = {Trouble},
                          .term = "Main/tutorial_first_dynamic_event_02",
                          .look = LookAtTrouble,
-                         .portrait = "worried"},
+                         .portrait = "worried",
+                         .told = Explained},
                         [settled] { return *settled; });
-    co_await guide.Remark("Main/tutorial_first_dynamic_event_03");
+    co_await guide.Remark({.term = "Main/tutorial_first_dynamic_event_03"});
 }
 
 } // namespace tutorial

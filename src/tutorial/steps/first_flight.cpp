@@ -33,6 +33,18 @@ using production::Mission;
 
 namespace {
 
+const Spot HireButton("WorkAreaUI/Locked");
+const Spot EnterNewHangar("{}/Enter");
+const Spot EnterHangar("{}/Unlocked");
+const Spot BuildGoal("TechGoal");
+const Spot Upgrade("UpgradePanel/Buy");
+const Spot CloseUpgrade("UpgradePanel/Close");
+const Spot Crew("WorkAreaUI[{}]/Unlocked");
+const Spot AnyCrew("WorkAreaUI/Unlocked");
+const Spot Launch("ObjectiveManagerUI/Launch");
+const Spot Map("Footer/Map/Tab");
+const Spot LeaveMap("Footer/Map/Return");
+
 using ChooseArea = BaseWorkArea* (*)(const Mission&);
 
 BaseWorkArea* Deliverer(const Mission& mission)
@@ -70,7 +82,7 @@ Routine Hire(Guide& guide, ChooseArea choose, std::string term)
     if (isHired()) {
         co_return;
     }
-    co_await guide.Lead({.targets = {"WorkAreaUI/Locked"},
+    co_await guide.Lead({.targets = {HireButton},
                          .term = std::move(term),
                          .look = [choose] { LookAt(*choose(core::Get<Mission>())); }},
                         isHired);
@@ -133,7 +145,8 @@ Routine GreetPlayer(Guide& guide)
 Routine EnterFirstHangar(Guide& guide)
 {
     const engine::Lock terms = ui::PrivacyConsentUI::Show();
-    co_await guide.Lead({.targets = {"P0H0/Enter", "P0H0/Unlocked"}},
+    const std::string first = core::HangarId(core::HangarId::FirstHangar).ToString();
+    co_await guide.Lead({.targets = {EnterNewHangar.For(first), EnterHangar.For(first)}},
                         [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
 }
 
@@ -161,10 +174,9 @@ Routine ShowBuildGoal(Guide& guide)
     // Once something can be seen in the bar.
     const auto hasBegun = InMission(
         [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() > 0; });
-    co_await guide.Remark("Main/tutorial_rocket_build_goal_01", hasBegun);
+    co_await guide.Remark({.term = "Main/tutorial_rocket_build_goal_01", .needless = hasBegun});
     co_await Until{hasBegun};
-    const auto frame = guide.PointAt({.targets = {"TechGoal"}, .framed = true});
-    co_await guide.Say("Main/tutorial_rocket_build_goal_02");
+    co_await guide.Say("Main/tutorial_rocket_build_goal_02", "pointing", BuildGoal);
 }
 
 Routine UpgradePlatform(Guide& guide)
@@ -172,7 +184,7 @@ Routine UpgradePlatform(Guide& guide)
     const auto isTrained = InMission([](const Mission& mission) { return FirstFloor(mission)->Level() > 1; });
     if (!isTrained()) {
         TopUp(guide, FirstFloor(core::Get<Mission>())->GetUpgradeCost(1));
-        co_await guide.Lead({.targets = {"UpgradePanel/Buy", "WorkAreaUI[3]/Unlocked", "WorkAreaUI/Unlocked"},
+        co_await guide.Lead({.targets = {Upgrade, Crew.For(3), AnyCrew},
                              .term = "Main/tutorial_upgrade_platform_01",
                              .look = [] { LookAt(*FirstFloor(core::Get<Mission>())); }},
                             isTrained);
@@ -182,16 +194,19 @@ Routine UpgradePlatform(Guide& guide)
     if (!isClosed()) {
         constexpr double pause = 3;
         co_await engine::Seconds{pause};
-        co_await guide.Lead({.targets = {"UpgradePanel/Close"}}, isClosed);
+        co_await guide.Lead({.targets = {CloseUpgrade}}, isClosed);
     }
 }
 
 Routine BuyPayload(Guide& guide)
 {
     const auto isBought = InMission([](const Mission& mission) { return !IsPayloadOpen(mission); });
-    const auto isDue = InMission(IsPayloadDue);
+    const auto isDue = InMission([](const Mission& mission) {
+        return CanPayPayload(mission) || mission.objectives->RocketBuild().IsComplete();
+    });
     co_await Until{[&] { return isBought() || (isDue() && Guide::IsCalm()); }};
-    co_await LeadToPayload(guide, "Main/tutorial_buy_payload_01");
+    co_await LeadToPayload(
+        guide, {.saving = "Main/tutorial_help_with_payload_01", .buying = "Main/tutorial_buy_payload_01"});
 }
 
 Routine LaunchFirstRocket(Guide& guide)
@@ -204,8 +219,7 @@ Routine LaunchFirstRocket(Guide& guide)
              return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
          })] { return RocketsLaunched() > 0 || isEnd(); };
     co_await Until{[&] { return isAway() || (isReady() && Guide::IsCalm()); }};
-    co_await guide.Lead(
-        {.targets = {"ObjectiveManagerUI/Launch"}, .term = "Main/tutorial_launch_first_rocket_01"}, isAway);
+    co_await guide.Lead({.targets = {Launch}, .term = "Main/tutorial_launch_first_rocket_01"}, isAway);
 }
 
 Routine ShowProgress(Guide& guide)
@@ -217,7 +231,7 @@ Routine ShowProgress(Guide& guide)
     const auto isOpen = [&map] { return map.IsOpen(); };
     if (!isOpen()) {
         co_await guide.Say("Main/tutorial_first_planet_progress_01", "happy");
-        co_await guide.Lead({.targets = {"Footer/Map/Tab"}}, isOpen);
+        co_await guide.Lead({.targets = {Map}}, isOpen);
     }
     constexpr double aLook = 0.8;
     co_await engine::Seconds{aLook};
@@ -228,7 +242,7 @@ Routine ShowProgress(Guide& guide)
     ui::PlaySound(ui::Sound::TinyRocket);
     co_await map.Start(ui::LeadTheWay(map.Galaxy().Owner(), place(core::HangarId::FirstHangar),
                                       place(core::HangarId::SecondHangar)));
-    co_await guide.Lead({.targets = {"Footer/Map/Return"}, .term = "Main/tutorial_first_planet_progress_02"},
+    co_await guide.Lead({.targets = {LeaveMap}, .term = "Main/tutorial_first_planet_progress_02"},
                         [&map] { return !map.IsOpen(); });
 }
 
@@ -244,7 +258,7 @@ Routine OpenNextFloor(Guide& guide)
         return locked == mission.engineers.end() || mission.wallet->CanSpend((*locked)->UnlockCost());
     });
     co_await Until{[&] { return isOpen() || (canPay() && Guide::IsCalm()); }};
-    co_await guide.Lead({.targets = {"WorkAreaUI/Locked"},
+    co_await guide.Lead({.targets = {HireButton},
                          .term = "Main/tutorial_new_platform_01",
                          .look =
                              [] {

@@ -1,5 +1,6 @@
 #include "tutorial/steps/first_worlds.h"
 
+#include "boosts/gifts/gift_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
@@ -18,6 +19,8 @@
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 namespace tutorial {
@@ -27,6 +30,23 @@ using engine::Until;
 using production::Mission;
 
 namespace {
+
+const Spot AssignLeader("SelectedCard/Assign");
+const Spot UnlockLeader("SelectedCard/Unlock");
+const Spot LeaderCard("LeadersPage/{}");
+const Spot ReadyLeader("ReadySign/ReadyToJoin");
+const Spot Leaders("Footer/Leaders/Tab");
+const Spot LeaveLeaders("Footer/Leaders/Return");
+const Spot BoostOfLeader("LeaderBoost/Boost");
+const Spot Present("Calendar/Days/{}");
+const Spot Presents("ShopUI/DailyRewardsTab");
+const Spot Shop("Footer/Shop/Tab");
+const Spot Battery("battery");
+const Spot BatteryDisplay("boost_panel");
+const Spot CloseBatteries("boost_hub/Close");
+const Spot EnterHangar("{}/Enter");
+const Spot BuyHangar("{}/Buy");
+const Spot Map("Footer/Map/Tab");
 
 bool LeadsSomewhere(ui::CommandTableTab& (ui::CommandTableUI::*tab)() const)
 {
@@ -76,7 +96,8 @@ std::string FirstLeader()
 Routine MarvelAtChest(Guide& guide)
 {
     co_await OpenChest(ui::LootBoxManager::OnSceneStart());
-    co_await guide.Remark("Main/tutorial_new_leader_unlocked_01", IsChestGone, "happy", true);
+    co_await guide.Remark(
+        {.term = "Main/tutorial_new_leader_unlocked_01", .needless = IsChestGone, .overChest = true});
 }
 
 Routine MeetLeader(Guide& guide)
@@ -88,17 +109,17 @@ Routine MeetLeader(Guide& guide)
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
     if (!hasLeader()) {
         co_await Guide::Calm();
-        co_await guide.Lead({.targets = {"SelectedCard/Assign", "SelectedCard/Unlock", FirstLeader(),
-                                         "ReadySign/ReadyToJoin", "Footer/Leaders/Tab"},
-                             .term = "Main/tutorial_new_leader_unlocked_02"},
-                            hasLeader);
+        co_await guide.Lead(
+            {.targets = {AssignLeader, UnlockLeader, LeaderCard.For(FirstLeader()), ReadyLeader, Leaders},
+             .term = "Main/tutorial_new_leader_unlocked_02"},
+            hasLeader);
     }
     const auto hasBoosted = InMission([](const Mission& mission) {
         auto& boost = mission.info->SuperWorker().BoostManager();
         return boost.BoostActive() || !boost.BoostAvailable();
     });
     if (!hasBoosted()) {
-        co_await guide.Lead({.targets = {"LeaderBoost/Boost", "Footer/Leaders/Return"},
+        co_await guide.Lead({.targets = {BoostOfLeader, LeaveLeaders},
                              .term = "Main/tutorial_new_leader_unlocked_04",
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
@@ -106,7 +127,7 @@ Routine MeetLeader(Guide& guide)
         co_await Until{InMission([](const Mission& mission) {
             return !mission.info->SuperWorker().BoostManager().BoostActive();
         })};
-        co_await guide.Remark("Main/tutorial_new_leader_unlocked_05");
+        co_await guide.Remark({.term = "Main/tutorial_new_leader_unlocked_05"});
     }
 }
 
@@ -119,18 +140,22 @@ Routine PromiseMore(Guide& guide)
     // The shop has just opened, and nobody would look for presents there.
     constexpr double patience = 20;
     const double end = engine::Now() + patience;
+    economy::Rewards& rewards = economy::Player::Current().rewards;
+    const std::string today = fmt::format("Day{}", rewards.CurrentDailyRewardIndex() + 1);
+    // Once he is on his way there, it takes as long as it takes.
     co_await guide.Lead(
-        {.targets = {"Calendar/Days/Day1", "ShopUI/DailyRewardsTab", "Footer/Shop/Tab"},
-         .term = "Main/tutorial_daily_present_01"},
-        [end] { return !economy::Player::Current().rewards.IsRewardAvailable() || engine::Now() > end; });
+        {.targets = {Present.For(today), Presents, Shop}, .term = "Main/tutorial_daily_present_01"},
+        [&rewards, end] { return !rewards.IsRewardAvailable() || (engine::Now() > end && Guide::IsCalm()); });
+    co_await LeadBack(guide, &ui::CommandTableUI::ShopTab, "Shop");
     co_await Guide::Calm();
-    co_await guide.Remark("Main/tutorial_one_more_launch_01");
+    co_await guide.Remark({.term = "Main/tutorial_one_more_launch_01", .fits = Guide::IsCalm});
 }
 
 Routine MarvelAtBattery(Guide& guide)
 {
     co_await OpenChest(ui::LootBoxManager::OnPrizeOverview());
-    co_await guide.Remark("Main/tutorial_use_battery_01", IsChestGone, "happy", true);
+    co_await guide.Remark(
+        {.term = "Main/tutorial_use_battery_01", .needless = IsChestGone, .overChest = true});
 }
 
 Routine UseBattery(Guide& guide)
@@ -148,11 +173,11 @@ Routine UseBattery(Guide& guide)
         co_return;
     }
     const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();
-    co_await guide.Lead({.targets = {"boost_hub/Batteries/battery", "boost_panel"},
+    co_await guide.Lead({.targets = {Battery, BatteryDisplay},
                          .term = "Main/tutorial_use_battery_02",
-                         .look = LookAtTop},
+                         .look = LookAtBatteries},
                         isDone);
-    co_await guide.Lead({.targets = {"boost_hub/Close"}}, Guide::IsCalm);
+    co_await guide.Lead({.targets = {CloseBatteries}}, Guide::IsCalm);
 }
 
 Routine OpenSecondHangar(Guide& guide)
@@ -164,13 +189,14 @@ Routine OpenSecondHangar(Guide& guide)
     if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere()) {
         co_return;
     }
+    const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
     co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
     if (!isOpen()) {
         // What he has saved is for the crews there.
         const auto* place = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon);
         TopUp(guide, core::Get<Mission>().wallet->Current() + place->unlockCost);
     }
-    co_await guide.Lead({.targets = {"P0H1/Enter", "P0H1/Buy", "Footer/Map/Tab"},
+    co_await guide.Lead({.targets = {EnterHangar.For(moon.ToString()), BuyHangar.For(moon.ToString()), Map},
                          .term = "Main/tutorial_new_planet_unlock_03"},
                         isThere);
     ui::ReviewPrompt::ForceAsk(ui::ReviewSource::Tutorial);

@@ -8,7 +8,9 @@
 #include "production/crews/work_bench.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
+#include "screens/boost_hub/income_boost_floor.h"
 #include "screens/hangar/rocket_ui.h"
+#include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -21,6 +23,10 @@ using foundation::Number;
 using production::HangarCameraManager;
 
 namespace {
+
+const Spot Payload("PayloadUI");
+const Spot BuyPayload("PayloadUI/Buy");
+const Spot WayBack("Footer/{}/Return");
 
 constexpr float GlideSeconds = 0.3f;
 
@@ -64,6 +70,13 @@ void LookAtTop()
     }
 }
 
+void LookAtBatteries()
+{
+    if (const auto* display = core::Get<production::Mission>().Owner().Find<ui::IncomeBoostFloor>()) {
+        GlideTo(glm::vec2(display->Owner().WorldPosition()));
+    }
+}
+
 bool IsPayloadOpen(const production::Mission& mission)
 {
     return mission.payload && mission.objectives &&
@@ -75,26 +88,31 @@ bool CanPayPayload(const production::Mission& mission)
     return IsPayloadOpen(mission) && mission.wallet->CanSpend(mission.payload->Cost());
 }
 
-engine::Routine LeadToPayload(Guide& guide, std::string term)
+engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms)
 {
     const auto isBought =
         InMission([](const production::Mission& mission) { return !IsPayloadOpen(mission); });
     const auto canPay = InMission(CanPayPayload);
     const auto hasSaved = [=] { return isBought() || canPay(); };
     if (!hasSaved()) {
-        const auto frame = guide.PointAt({.targets = {"PayloadUI"}, .framed = true});
-        co_await guide.Remark(std::exchange(term, ""), hasSaved);
+        const auto frame = guide.PointAt({.targets = {Payload}, .framed = true});
+        if (!terms.saving.empty()) {
+            co_await guide.Remark({.term = terms.saving, .needless = hasSaved});
+        }
         co_await engine::Until{hasSaved};
     }
-    co_await guide.Lead({.targets = {"PayloadUI/Buy"},
-                         .term = term,
-                         .look =
-                             [canPay] {
-                                 if (canPay()) {
-                                     LookAtTop();
-                                 }
-                             }},
-                        isBought);
+    co_await guide.Lead({.targets = {BuyPayload}, .term = terms.buying, .look = LookAtTop}, isBought);
+}
+
+engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,
+                         std::string name)
+{
+    constexpr double aLook = 3;
+    const auto& page = (ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->*tab)();
+    if (page.IsOpen()) {
+        co_await engine::Seconds{aLook};
+        co_await guide.Lead({.targets = {WayBack.For(name)}}, [&page] { return !page.IsOpen(); });
+    }
 }
 
 void Stock(production::BaseWorkArea& area)

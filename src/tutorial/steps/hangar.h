@@ -12,8 +12,10 @@ class Mission;
 } // namespace production
 
 namespace ui {
+class CommandTableTab;
+class CommandTableUI;
 class WorkAreaUI;
-}
+} // namespace ui
 
 // What steps ask of the hangar on screen, and do there.
 namespace tutorial {
@@ -27,12 +29,22 @@ ui::WorkAreaUI* ButtonOf(const production::BaseWorkArea& area);
 /// Lets the camera glide to a work area, or to the payload on top.
 void LookAt(const production::BaseWorkArea& area);
 void LookAtTop();
+/// The display on the tower that leads to them; it hangs lower than the top of a tower yet to be built.
+void LookAtBatteries();
 
 /// The rocket still lacks its payload.
 bool IsPayloadOpen(const production::Mission& mission);
 bool CanPayPayload(const production::Mission& mission);
-/// Shows what to save for, then where to buy it.
-engine::Routine LeadToPayload(Guide& guide, std::string term);
+/// Shows what to save for, then where to buy it. Each is said when it is true.
+struct PayloadTerms {
+    std::string saving; ///< once only the payload is missing
+    std::string buying;
+};
+engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms);
+
+/// After a moment to look around on a tab's page, shows the way out.
+engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,
+                         std::string name);
 
 /// Puts a few loads before the crew, so that the player sees at once what he has hired.
 void Stock(production::BaseWorkArea& area);

@@ -13,8 +13,6 @@
 #include "services/play_statistics.h"
 #include "tutorial/steps/hangar.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 
@@ -28,6 +26,17 @@ using production::BaseWorkArea;
 using production::Mission;
 
 namespace {
+
+const Spot Crew("WorkAreaUI[{}]/Unlocked");
+const Spot Upgrade("UpgradePanel/Buy");
+const Spot CloseUpgrade("UpgradePanel/Close");
+const Spot Launch("ObjectiveManagerUI/Launch");
+const Spot Gems("Gems");
+const Spot Gift("gift/Get");
+const Spot Visitor("PrizeCrane");
+const Spot UseBattery("item_confirmation/Confirm");
+const Spot Battery("battery");
+const Spot BatteryDisplay("boost_panel");
 
 /// Ends when something has been so for that long without a break.
 Routine Lasting(Guide::Condition holds, int seconds)
@@ -83,9 +92,9 @@ Guide::Condition IsHeldBackBy(Workstation station)
         };
 }
 
-const char* ButtonPath(Workstation station)
+Spot ButtonOf(Workstation station)
 {
-    return station == Workstation::Deliverer ? "WorkAreaUI[1]/Unlocked" : "WorkAreaUI[2]/Unlocked";
+    return Crew.For(station == Workstation::Deliverer ? 1 : 2);
 }
 
 /// Points at it until it has been trained, though not for ever.
@@ -94,7 +103,7 @@ Routine PointAtBottleneck(Guide& guide, Workstation station, std::string term)
     constexpr double patience = 15;
     const auto isHeldBack = IsHeldBackBy(station);
     const double end = engine::Now() + patience;
-    co_await guide.Lead({.targets = {ButtonPath(station)},
+    co_await guide.Lead({.targets = {ButtonOf(station)},
                          .term = std::move(term),
                          .look = [station] { LookAt(AreaOf(core::Get<Mission>(), station)); }},
                         [=] { return !isHeldBack() || engine::Now() > end; });
@@ -160,7 +169,7 @@ Routine PointAtMostUseful(Guide& guide)
     const auto button = std::ranges::find(areas, area) - areas.begin() + 1;
     const double end = engine::Now() + patience;
     const auto isHelped = InMission([area](const Mission& running) { return MostUseful(running) != area; });
-    co_await guide.Lead({.targets = {"UpgradePanel/Buy", fmt::format("WorkAreaUI[{}]/Unlocked", button)},
+    co_await guide.Lead({.targets = {Upgrade, Crew.For(static_cast<std::size_t>(button))},
                          .look =
                              [ref = engine::Ref(area)] {
                                  if (ref) {
@@ -168,13 +177,13 @@ Routine PointAtMostUseful(Guide& guide)
                                  }
                              }},
                         [=] { return isHelped() || engine::Now() > end; });
-    co_await guide.Lead({.targets = {"UpgradePanel/Close"}},
+    co_await guide.Lead({.targets = {CloseUpgrade}},
                         [=] { return Guide::IsCalm() || engine::Now() > end + patience; });
 }
 
 bool IsVisitorHere()
 {
-    return !engine::ui::FindAll("PrizeCrane").empty();
+    return !engine::ui::FindAll(Visitor.Path()).empty();
 }
 
 Routine ShowGems(Guide& guide, Guide::Condition hasSome, std::string term)
@@ -182,8 +191,8 @@ Routine ShowGems(Guide& guide, Guide::Condition hasSome, std::string term)
     while (!hasSome() || !Guide::IsCalm()) {
         co_await Seconds{1};
     }
-    const auto frame = guide.PointAt({.targets = {"Gems"}, .framed = true});
-    co_await guide.Remark(std::move(term));
+    co_await guide.Remark(
+        {.term = std::move(term), .fits = Guide::IsCalm, .shown = {.targets = {Gems}, .framed = true}});
 }
 
 } // namespace
@@ -247,7 +256,8 @@ Routine HelpWithPayload(Guide& guide)
         co_await Lasting(isMissing, patience);
         co_await Guide::Calm();
         // Who goes on training his crews never has enough for it.
-        co_await LeadToPayload(guide, "Main/tutorial_help_with_payload_01");
+        co_await LeadToPayload(
+            guide, {.saving = RocketsLaunched() < lessons ? "Main/tutorial_help_with_payload_01" : ""});
     }
 }
 
@@ -261,7 +271,7 @@ Routine HelpWithLaunch(Guide& guide)
         return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
     });
     co_await Lasting([&] { return Guide::IsCalm() && isReady(); }, patience);
-    co_await guide.Lead({.targets = {"ObjectiveManagerUI/Launch"}, .term = "Main/tutorial_help_launch_01"},
+    co_await guide.Lead({.targets = {Launch}, .term = "Main/tutorial_help_launch_01"},
                         [=] { return !isReady(); });
 }
 
@@ -272,10 +282,9 @@ Routine ShowFirstGems(Guide& guide)
         co_await Seconds{1};
         // The first gift is free, but who would think of tapping a drone?
         if (Guide::IsCalm() && IsVisitorHere()) {
-            co_await guide.Lead({.targets = {"gift/Get", "PrizeCrane"},
-                                 .term = guide.Substep() == 0 ? "Main/tutorial_first_visitor_01" : ""},
-                                [=] { return hasSome() || !IsVisitorHere(); });
-            guide.Substep() = 1;
+            co_await guide.Lead(
+                {.targets = {Gift, Visitor}, .term = "Main/tutorial_first_visitor_01", .told = 1},
+                [=] { return hasSome() || !IsVisitorHere(); });
         }
     }
     co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");
@@ -322,11 +331,10 @@ Routine RemindOfBatteries(Guide& guide)
     constexpr double patience = 20;
     const double end = engine::Now() + patience;
     *used = false;
-    co_await guide.Lead(
-        {.targets = {"item_confirmation/Confirm", "boost_hub/Batteries/battery", "boost_panel"},
-         .term = "Main/tutorial_batteries_unused_01",
-         .look = LookAtTop},
-        [=] { return *used || engine::Now() > end; });
+    co_await guide.Lead({.targets = {UseBattery, Battery, BatteryDisplay},
+                         .term = "Main/tutorial_batteries_unused_01",
+                         .look = LookAtBatteries},
+                        [=] { return *used || engine::Now() > end; });
 }
 
 } // namespace tutorial

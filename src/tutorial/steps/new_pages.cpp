@@ -1,5 +1,6 @@
 #include "tutorial/steps/new_pages.h"
 
+#include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
@@ -12,11 +13,14 @@
 #include "production/research/research_set.h"
 #include "production/research/research_table.h"
 #include "progression/artifacts/artifact_objective_manager.h"
+#include "screens/leaders/leader_detail_ui.h"
+#include "screens/leaders/selected_leader_card.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace tutorial {
 
@@ -27,16 +31,31 @@ using production::Mission;
 
 namespace {
 
+const Spot Tab("Footer/{}/Tab");
+const Spot WheelBadge("Roulette/Badge");
+const Spot Wheel("roulette/Wheel");
+const Spot SpinWheel("roulette/Spin");
+const Spot StopWheel("roulette/Stop");
+const Spot BuyResearch("ResearchCenter/Local/Buy");
+const Spot Supply("MissionCenter/Cards/{}");
+const Spot Supplies("MissionCenter/SuppliesTab");
+const Spot LeaderCard("LeadersPage/Cards/{}");
+const Spot AboutChosenLeader("SelectedCard/Info");
+const Spot UpgradeChosenLeader("SelectedCard/Upgrade");
+const Spot OtherLeader("LeaderPage/Close");
+const Spot TrainSkill("LeaderPage/Skills/Skill{}/Train");
+const Spot ConfirmTraining("CurrencyConfirmationUI/Confirm");
+
 using ChooseTab = ui::CommandTableTab& (ui::CommandTableUI::*)() const;
 
-ui::CommandTableTab& Tab(ChooseTab choose)
+ui::CommandTableTab& Find(ChooseTab choose)
 {
     return (ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->*choose)();
 }
 
 Guide::Condition IsOpen(ChooseTab choose)
 {
-    return [choose] { return Tab(choose).IsOpen(); };
+    return [choose] { return Find(choose).IsOpen(); };
 }
 
 /// Once a third of the rocket stands, there is time to look around.
@@ -53,7 +72,7 @@ Routine Leisure()
 
 struct NewPage {
     ChooseTab tab;
-    std::string path; // of the tab's button
+    std::string name; // of the tab
     std::string news;
 };
 
@@ -64,50 +83,71 @@ Routine Introduce(Guide& guide, NewPage page)
     if (guide.Substep() == 0 && !isOpen()) {
         co_await Leisure();
         guide.Substep() = 1;
-        Tab(page.tab).SetLocked(false);
-        const auto aim = guide.PointAt({.targets = {page.path}});
-        co_await guide.Remark(page.news, isOpen);
+        Find(page.tab).SetLocked(false);
+        co_await guide.Remark(
+            {.term = page.news, .needless = isOpen, .shown = {.targets = {Tab.For(page.name)}}});
     }
     co_await Until{isOpen};
 }
 
-bool IsSeen(std::string_view path)
+bool IsSeen(const Spot& spot)
 {
-    return !engine::ui::FindAll(path).empty();
+    return !engine::ui::FindAll(spot.Path()).empty();
+}
+
+/// What a leader could be taught with the skill points that there are.
+struct Lesson {
+    std::string leader;
+    economy::WorkerBoostEffect skill;
+};
+std::optional<Lesson> FindLesson()
+{
+    const int points = economy::Player::Current().skillCurrencyWallet.Current();
+    for (const auto& [id, leader] : core::Get<production::SuperWorkerManager>().AllSuperWorkers()) {
+        for (const economy::ActiveAbilityInfo& skill : leader->Balance().Actives()) {
+            const std::optional<int> price =
+                leader->IsUnlocked() ? leader->SkillUpgradeCost(skill.id) : std::nullopt;
+            if (price && *price <= points) {
+                return Lesson{id, skill.id};
+            }
+        }
+    }
+    return {};
 }
 
 } // namespace
 
 Routine ShowWheel(Guide& guide)
 {
-    while (!IsSeen("Roulette/Badge")) {
+    while (!IsSeen(WheelBadge)) {
         co_await Seconds{1};
     }
     co_await Leisure();
-    const auto isOpen = [] { return IsSeen("roulette/Spin"); };
-    {
-        const auto aim = guide.PointAt({.targets = {"Roulette/Badge"}});
-        co_await guide.Remark("Main/tutorial_gear_of_fortune_01", isOpen);
-    }
-    if (isOpen()) {
-        const auto aim = guide.PointAt({.targets = {"roulette/Spin"}});
-        co_await guide.Remark("Main/tutorial_gear_of_fortune_02", [isOpen] { return !isOpen(); });
-    }
+    const auto isOpen = [] { return IsSeen(Wheel); };
+    const auto begun = std::make_shared<bool>(false);
+    const auto listening = core::Get<boosts::BoostRoulette>().OnSpin.Subscribe(
+        [begun](const boosts::BoostRoulette::Slice&) { *begun = true; });
+    co_await guide.Remark(
+        {.term = "Main/tutorial_gear_of_fortune_01", .needless = isOpen, .shown = {.targets = {WheelBadge}}});
+    co_await guide.Lead({.targets = {StopWheel, SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
+                        [=] { return !isOpen() || (*begun && !IsSeen(StopWheel)); });
 }
 
 Routine ShowMissions(Guide& guide)
 {
     const auto isOpen = IsOpen(&ui::CommandTableUI::ChallengeCenterTab);
-    co_await Introduce(guide, {&ui::CommandTableUI::ChallengeCenterTab, "Footer/Missions/Tab",
-                               "Main/tutorial_missions_center_01"});
-    co_await guide.Remark("Main/tutorial_missions_center_02", [isOpen] { return !isOpen(); });
+    co_await Introduce(
+        guide, {&ui::CommandTableUI::ChallengeCenterTab, "Missions", "Main/tutorial_missions_center_01"});
+    co_await guide.Remark(
+        {.term = "Main/tutorial_missions_center_02", .needless = [isOpen] { return !isOpen(); }});
+    co_await LeadBack(guide, &ui::CommandTableUI::ChallengeCenterTab, "Missions");
 }
 
 Routine ShowResearch(Guide& guide)
 {
     const auto isOpen = IsOpen(&ui::CommandTableUI::ResearchCenterTab);
-    co_await Introduce(guide, {&ui::CommandTableUI::ResearchCenterTab, "Footer/Research/Tab",
-                               "Main/tutorial_research_center_01"});
+    co_await Introduce(
+        guide, {&ui::CommandTableUI::ResearchCenterTab, "Research", "Main/tutorial_research_center_01"});
     const auto hasTried = InMission([](const Mission& mission) {
         return std::ranges::any_of(mission.info->researches->Researches(),
                                    [](const production::Research& research) { return research.Level() > 0; });
@@ -119,8 +159,9 @@ Routine ShowResearch(Guide& guide)
         constexpr int paid = 2;
         TopUp(guide, mission.wallet->Current() + researches.front().Price().value, paid);
     }
-    co_await guide.Lead({.targets = {"ResearchCenter/Local/Buy"}, .term = "Main/tutorial_research_center_02"},
+    co_await guide.Lead({.targets = {BuyResearch}, .term = "Main/tutorial_research_center_02"},
                         [=] { return hasTried() || !isOpen(); });
+    co_await LeadBack(guide, &ui::CommandTableUI::ResearchCenterTab, "Research");
 }
 
 Routine ShowNewResearches(Guide& guide)
@@ -146,8 +187,9 @@ Routine ShowNewResearches(Guide& guide)
         const std::string place = isNews ? hasBrought->ToString() : "";
         guide.Substep() = static_cast<int>(hangars.size());
         if (isNews) {
-            co_await guide.Remark("Main/tutorial_new_researches_" + place,
-                                  IsOpen(&ui::CommandTableUI::ResearchCenterTab));
+            co_await guide.Remark({.term = "Main/tutorial_new_researches_" + place,
+                                   .needless = IsOpen(&ui::CommandTableUI::ResearchCenterTab),
+                                   .fits = Guide::IsCalm});
         }
     }
 }
@@ -165,36 +207,39 @@ Routine ClaimSupplies(Guide& guide)
     }
     const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
     const std::string card(foundation::EnumName(ready->first));
-    co_await guide.Lead(
-        {.targets = {"MissionCenter/Cards/" + card, "MissionCenter/SuppliesTab", "Footer/Missions/Tab"},
-         .term = "Main/tutorial_resource_mission_01"},
-        [claimed] { return *claimed; });
+    co_await guide.Lead({.targets = {Supply.For(card), Supplies, Tab.For("Missions")},
+                         .term = "Main/tutorial_resource_mission_01"},
+                        [claimed] { return *claimed; });
 }
 
 Routine TeachLeader(Guide& guide)
 {
-    const auto& leaders = core::Get<production::SuperWorkerManager>();
+    while (!FindLesson() || !Guide::IsCalm()) {
+        co_await Seconds{1};
+    }
+    const Lesson lesson = *FindLesson();
     const auto learnt = std::make_shared<bool>(false);
     const auto listening = core::Get<production::SuperWorkerManager>().OnSuperWorkerSkillUpgraded.Subscribe(
         [learnt](production::SuperWorker&, economy::WorkerBoostEffect) { *learnt = true; });
-    const auto canLearn = [&leaders] {
-        return economy::Player::Current().skillCurrencyWallet.Current() > 0 &&
-               std::ranges::any_of(leaders.AllSuperWorkers(),
-                                   [](const auto& entry) { return entry.second->IsUnlocked(); });
+    const Spot train = TrainSkill.For(static_cast<std::size_t>(lesson.skill));
+    const auto& hud = *ui::PersistentUI::Current();
+    const auto isChosen = [card = hud.Find<ui::SelectedWorkerCard>(), &lesson] {
+        return card->Leader() && card->Leader()->Id() == lesson.leader;
     };
-    while (!canLearn() || !Guide::IsCalm()) {
-        co_await Seconds{1};
-    }
-    const auto isInside = [learnt] { return *learnt || IsSeen("LeaderPage/Skills"); };
+    const auto isThere = [page = hud.Find<ui::SuperWorkerDetailUI>(), &lesson] {
+        return page->IsOpen() && page->WorkerInfo()->Id() == lesson.leader;
+    };
+    const auto isElsewhere = [isThere] { return !isThere(); };
+    const auto isInVain = [learnt] { return *learnt || !FindLesson(); };
     co_await guide.Lead(
-        {.targets = {"LeadersPage/Assigned/Info", "LeadersPage/Assigned/Upgrade", "Footer/Leaders/Tab"},
-         .term = "Main/tutorial_upgrade_leader_01"},
-        isInside);
-    co_await guide.Lead(
-        {.targets = {"currency_confirmation/Confirm", "LeaderPage/Skills/Train", "LeadersPage/Assigned/Info",
-                     "LeadersPage/Assigned/Upgrade", "Footer/Leaders/Tab"},
-         .term = "Main/tutorial_upgrade_leader_02"},
-        [learnt] { return *learnt; });
+        {.targets = {OtherLeader.When(isElsewhere), AboutChosenLeader.When(isChosen),
+                     UpgradeChosenLeader.When(isChosen), LeaderCard.For(lesson.leader), Tab.For("Leaders")},
+         .term = "Main/tutorial_upgrade_leader_01",
+         .told = 1},
+        [=] { return isInVain() || isThere(); });
+    co_await guide.Remark({.term = "Main/tutorial_upgrade_leader_02",
+                           .needless = [=] { return isInVain() || isElsewhere(); },
+                           .shown = {.targets = {ConfirmTraining, train}}});
 }
 
 } // namespace tutorial

@@ -91,7 +91,7 @@ TEST_CASE("what happens to the two saves of a player who signs in")
 {
     enum class Local { New, Known, OfAnotherPlayer };
     enum class Cloud { None, Same, Older, Newer, Damaged, OfLaterVersion };
-    enum class Result { Uploads, Asks, Waits };
+    enum class Result { Uploads, Takes, Asks, Waits };
     struct Case {
         Local local;
         Cloud cloud;
@@ -99,7 +99,7 @@ TEST_CASE("what happens to the two saves of a player who signs in")
     };
     for (const Case& test : {
              Case{Local::New, Cloud::None, Result::Uploads},
-             Case{Local::New, Cloud::Same, Result::Asks},
+             Case{Local::New, Cloud::Same, Result::Takes}, // nothing has been played here
              Case{Local::New, Cloud::Damaged, Result::Waits},
              Case{Local::Known, Cloud::None, Result::Uploads},
              Case{Local::Known, Cloud::Same, Result::Uploads},
@@ -135,9 +135,9 @@ TEST_CASE("what happens to the two saves of a player who signs in")
         CHECK((device.cloud->Rival() != nullptr) == (test.result == Result::Asks));
         CHECK(device.questions == (test.result == Result::Asks ? 1 : 0));
         if (test.cloud != Cloud::Damaged) {
-            CHECK(device.Uploaded() == (test.result == Result::Uploads ? 3
-                                        : test.cloud == Cloud::None    ? 0
-                                                                       : 7));
+            CHECK(device.Uploaded() == (test.result <= Result::Takes ? 3
+                                        : test.cloud == Cloud::None  ? 0
+                                                                     : 7));
         }
         device.cloud->Backup("HangarUnlock");
         device.Play(4);
@@ -173,6 +173,70 @@ TEST_CASE("the save that the player keeps wins everywhere, and the other one is 
     }
 }
 
+TEST_CASE("only two saves that both went on from their last common state need a choice")
+{
+    struct Case {
+        int here;
+        int there;
+        int goesOn; // none when the player is asked
+    };
+    for (const Case& test : {Case{5, 5, 5}, Case{5, 9, 9}, Case{6, 5, 6}, Case{6, 9, 0}}) {
+        CAPTURE(test.here);
+        CAPTURE(test.there);
+        Device device;
+        device.Play(5);
+        device.Run(5);
+        device.isOnline = false;
+        device.Play(test.here);
+        device.Run(5);
+        device.server.Store(CloudPath, Packed(test.there));
+        device.Start();
+        device.isOnline = true;
+        device.Run(5);
+        CHECK(device.questions == (test.goesOn ? 0 : 1));
+        CHECK(device.cloud->TakeNewsOfOtherDevice() == (test.goesOn == 9));
+        if (test.goesOn) {
+            CHECK(Persistence::GetGameSession().totalRocketsLaunched == test.goesOn);
+            device.Play(10);
+            device.Run(5);
+            CHECK(device.Uploaded() == 10);
+        }
+    }
+}
+
+TEST_CASE("a save that was given up arrives before anything is written over it, however long that takes")
+{
+    for (const bool restarts : {false, true}) {
+        CAPTURE(restarts);
+        Device device;
+        device.server.Store(CloudPath, Packed(77));
+        device.Play(3);
+        device.Run(5);
+        CHECK_FALSE(device.cloud->KeptAt());
+        device.server.isDown = true;
+        device.cloud->KeepRunning();
+        device.Run(3000);
+        CHECK(device.cloud->CurrentTrouble() == services::CloudSave::Trouble::NoAnswer);
+        CHECK_FALSE(device.cloud->KeptAt());
+        if (restarts) {
+            device.Start();
+            device.Run(5);
+        }
+        device.Play(4);
+        device.server.isDown = false;
+        device.server.faultAt = device.server.calls + (restarts ? 1 : 0); // the first that tries to bring it
+        device.Run(1);
+        CHECK(device.Uploaded() == 77);
+        device.Run(700);
+        CHECK(device.questions == 1);
+        CHECK(device.Uploaded() == 4);
+        REQUIRE(device.server.objects.size() == 2);
+        CHECK(RocketsIn(device.server.objects.begin()->second.bytes) == 77);
+        CHECK(device.cloud->KeptAt() == device.server.now);
+        CHECK(device.cloud->CurrentTrouble() == services::CloudSave::Trouble::None);
+    }
+}
+
 TEST_CASE("a cut connection neither loses progress nor asks about the player's own game")
 {
     for (const auto fault : {MemoryBackend::Fault::NoConnection, MemoryBackend::Fault::LostAnswer}) {
@@ -198,6 +262,34 @@ TEST_CASE("a cut connection neither loses progress nor asks about the player's o
             }
         }
     }
+}
+
+TEST_CASE("whoever takes another account can go back to his own, and to each its own game")
+{
+    Device device;
+    device.server.functions["takeAccount"] = [](const std::string&) {
+        return R"({"result":{"secret":")" + std::string(64, 'a') + R"("}})";
+    };
+    device.server.players[std::string(64, 'a')] = "player7";
+    device.server.Store("user/player7/CloudSave_player7.json.gzip", Packed(50));
+    device.Play(3);
+    device.Run(5);
+    CHECK_FALSE(device.account->HasEarlier());
+    const auto rockets = [] { return Persistence::GetGameSession().totalRocketsLaunched; };
+    services::Backend::Outcome outcome{};
+    device.world->Routines().Start(nullptr, device.account->TakeWord("word", outcome));
+    device.Run(5);
+    CHECK(outcome == services::Backend::Outcome::Done);
+    CHECK(rockets() == 50);
+    device.Play(51);
+    device.Run(5);
+    for (const int expected : {3, 51}) { // there and back again
+        REQUIRE(device.account->HasEarlier());
+        device.world->Routines().Start(nullptr, device.account->ReturnToEarlier(outcome));
+        device.Run(5);
+        CHECK(rockets() == expected);
+    }
+    CHECK(device.questions == 0);
 }
 
 TEST_CASE("another device's newer save is never written over")

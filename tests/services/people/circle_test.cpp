@@ -276,6 +276,13 @@ TEST_CASE("a screen that closes doesn't undo what it has begun")
     device.Run(10);
     CHECK(device.Rockets().size() == 2);
     CHECK(device.circle->Word() == "secret");
+
+    device.profile.insert(1, R"("word":"1234 5678 9012",)"); // of a group that begins
+    device.world->Routines().Start(nullptr, device.circle->Join("Anna", "", outcome));
+    device.Run(10);
+    device.Meet(3);
+    device.Do(&services::Circle::Refresh);
+    CHECK(device.circle->Word() == "1234 5678 9012");
 }
 
 TEST_CASE("whatever the server or a friend sends, the rest of the friends is there")
@@ -341,8 +348,10 @@ TEST_CASE("names and numbers from others do no harm")
     const PlayerProgress odd = read(R"({"production":{"decimalValue":"Infinity","powerValue":1},
         "lifetimeSoftCurrency":{"decimalValue":-5,"powerValue":2},"hangarMax":{"planet":-4,"hangar":2},
         "rocketsLaunched":-3,"researchCount":99999999999999,"portraitId":"../../keys","missionsCompleted":"many",
-        "seasonStats":{"seasonId":"a/b","workstationLevels":-1}})");
-    CHECK(odd == PlayerProgress{.hangarMax = core::HangarId::Invalid, .researchCount = odd.researchCount});
+        "seasonStats":{"seasonId":"a/b","workstationLevels":2147483647}})");
+    CHECK(odd == PlayerProgress{.hangarMax = core::HangarId::Invalid,
+                                .researchCount = odd.researchCount,
+                                .seasonStats = {"", 1'000'000'000}}); // there is room to count on
     CHECK(odd.researchCount >= 0);
     CHECK(read(R"({"hangarMax":{"planet":2,"hangar":1}})").hangarMax == core::HangarId(2, 1));
     CHECK(read(R"({"hangarMax":{"planet":7,"hangar":0}})").hangarMax == core::HangarId::Invalid);

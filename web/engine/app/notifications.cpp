@@ -3,6 +3,11 @@
 namespace engine {
 
 /// A hidden page stands still and has nothing to tell.
+bool CanNotify()
+{
+    return false;
+}
+
 std::unique_ptr<Notifications> DesktopNotifications(const std::string&)
 {
     return nullptr;

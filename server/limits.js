@@ -1,0 +1,74 @@
+'use strict';
+// How often somebody may call. Counted in the database, so that the limits hold for all servers that share one.
+const Minute = 60;
+const Hour = 3600;
+
+// By network or by account; who has none counts with his network. Where only failures count, a call that succeeds is given back.
+const Rules = [
+  { path: /^users$/, by: 'network', seconds: Minute, most: 30 },
+  { path: /^functions\/takeaccount$/, by: 'network', seconds: Minute, most: 10, onlyFailures: true },
+  { path: /^functions\/joinfriends$/, by: 'network', seconds: Hour, most: 30, onlyFailures: true },
+  { path: /^functions\/joinfriends$/, by: 'account', seconds: Hour, most: 10 },
+  { path: /^functions\/putevents$/, by: 'account', seconds: Minute, most: 10 },
+  { path: /^functions\//, by: 'account', seconds: Minute, most: 300 },
+];
+
+/** A household has one IPv4 address, but endless ones of IPv6: there its first half counts. */
+function networkOf(address) {
+  const plain = address.replace(/^::ffff:(?=\d+\.)/i, '').replace(/%.*/, '');
+  if (!plain.includes(':')) return plain;
+  const [start, end] = plain.split('::').map(part => part.split(':').filter(Boolean));
+  const groups = end ? [...start, ...Array(Math.max(0, 8 - start.length - end.length)).fill('0'), ...end] : start;
+  return groups.slice(0, 4).map(group => parseInt(group, 16).toString(16)).join(':');
+}
+
+const isHere = address => /^(::ffff:)?127\.|^::1$/.test(address);
+
+/** The path as the functions behind it understand it, however it is written. */
+function readPath(url) {
+  try {
+    return decodeURIComponent(url.split('?')[0]).toLowerCase().split('/').filter(Boolean);
+  } catch {
+    return null;
+  }
+}
+
+module.exports = (store, isBehindProxy) => {
+  let hasWarned = false;
+  /** Without PROXY=1 everybody behind a proxy would be this machine, which has no limits. */
+  const warn = () => {
+    hasWarned = true;
+    console.error('A proxy stands before this server, which PROXY=1 has to tell: until then no limit holds for networks.');
+  };
+
+  return async (request, response, next) => {
+    const path = readPath(request.url);
+    if (!path) return response.status(400).end();
+    if (!isBehindProxy && !hasWarned && (request.headers['x-forwarded-for'] || request.headers.forwarded)) warn();
+    if (path.shift() !== 'services') return next();
+    const name = path.join('/');
+    const token = request.headers['x-parse-session-token'] || '';
+    try {
+      for (const { path: wanted, by, seconds, most, onlyFailures } of Rules) {
+        if (!wanted.test(name) || (by === 'network' && isHere(request.ip))) continue;
+        const { who, amount } = await store.row(
+          `select who, game.spend(who, $4, 1) as amount from (select $1 || ' ' || coalesce(
+             (select "user" from "_Session" where "sessionToken" = $2), $3) as who) as caller`,
+          [`${wanted.source} ${by}`, by === 'account' ? token : '', networkOf(request.ip), seconds]);
+        if (Number(amount) > most) return response.status(429).json({ code: 155, error: 'too many calls' });
+        if (onlyFailures) {
+          response.on('finish', () => {
+            if (response.statusCode >= 400) return;
+            store.row('select game.spend($1, $2, -1)', [who, seconds])
+              .catch(error => console.error('limits:', error.message));
+          });
+        }
+      }
+      return next();
+    } catch (error) {
+      console.error('limits:', error.message);
+      return response.status(500).end();
+    }
+  };
+};
+module.exports.networkOf = networkOf;

@@ -1,0 +1,86 @@
+-- What the players' devices keep here. Runs at every start, one server at a time.
+create schema if not exists game;
+create table if not exists game.object (
+  path text primary key, owner text not null, data bytea not null,
+  keys jsonb not null, created bigint not null, updated bigint not null);
+alter table game.object alter column data set storage external;
+create index if not exists object_owner on game.object (owner);
+create table if not exists game.word (
+  account text primary key, word text not null unique, sealed text not null, ends timestamptz not null);
+create table if not exists game.event (
+  received timestamptz not null default now(), account text not null, player jsonb not null, events jsonb not null);
+create index if not exists event_received on game.event (received);
+create table if not exists game.event_before (like game.event including all);
+create unlogged table if not exists game.spent (what text primary key, ends timestamptz not null, amount bigint not null);
+
+-- Counts what somebody does within a time that begins with the first of it; gives the sum so far.
+create or replace function game.spend(its_name text, seconds int, more bigint) returns bigint language plpgsql as $$
+  declare
+    sum bigint;
+  begin
+    insert into game.spent as old values (its_name, now() + make_interval(secs => seconds), more)
+    on conflict (what) do update set
+      amount = case when old.ends < now() then excluded.amount else old.amount + excluded.amount end,
+      ends = case when old.ends < now() then excluded.ends else old.ends end
+    returning amount into sum;
+    return sum;
+  end $$;
+
+-- Keeps what the games report. Half of the room is for the latest: once it is full, the half before that goes.
+create or replace function game.keep_events(account text, player jsonb, events jsonb, room bigint) returns void
+language plpgsql as $$
+  begin
+    if pg_total_relation_size('game.event') > room / 2 then
+      lock table game.event in access exclusive mode;
+      if pg_total_relation_size('game.event') > room / 2 then
+        drop table game.event_before;
+        alter table game.event rename to event_before;
+        create table game.event (like game.event_before including all);
+      end if;
+    end if;
+    insert into game.event (account, player, events) values ($1, $2, $3);
+  end $$;
+
+-- Writes an object if its owner has room for it and it is as the writer last knew it (`expected`: the update time
+-- that he knows, 0 for "there is none yet", null for "whatever is there"). One of his uploads after the other.
+-- Of the saves that he has given up the oldest make room. Update times only ever grow, also when the clock is set back.
+create or replace function game.put(
+  its_path text, its_owner text, its_data bytea, its_keys jsonb, now bigint, expected bigint,
+  most_objects int, most_bytes bigint, most_discards int, out outcome text, out created bigint, out updated bigint)
+language plpgsql as $$
+  declare
+    discards constant text := '%/Backup\_ConflictDiscard\_%';
+    known game.object.updated%type;
+    others record;
+  begin
+    perform pg_advisory_xact_lock(2, hashtext(its_owner));
+    select object.updated into known from game.object where path = its_path;
+    if expected is not null and coalesce(known, 0) <> expected then
+      outcome := 'changed';
+      return;
+    end if;
+    select count(*) as count, coalesce(sum(length(data)), 0) as size into others
+      from game.object where owner = its_owner and path <> its_path;
+    if its_path like discards then
+      with old as (
+        select path, row_number() over newest as place, sum(length(data)) over newest as size
+        from game.object where owner = its_owner and path like discards and path <> its_path
+        window newest as (order by object.updated desc, path)),
+      gone as (
+        delete from game.object where path in (
+          select path from old where place >= most_discards
+            or size > most_bytes - length(its_data) - (others.size - (select coalesce(max(size), 0) from old)))
+        returning length(data) as size)
+      select others.count - count(*) as count, others.size - coalesce(sum(size), 0) as size into others from gone;
+    end if;
+    if (known is null and its_path not like discards and others.count >= most_objects)
+        or others.size + length(its_data) > most_bytes then
+      outcome := 'full';
+      return;
+    end if;
+    insert into game.object as old values (its_path, its_owner, its_data, its_keys, now, now)
+      on conflict (path) do update
+      set data = excluded.data, keys = excluded.keys, updated = greatest(excluded.updated, old.updated + 1)
+      returning old.created, old.updated into created, updated;
+    outcome := 'written';
+  end $$;

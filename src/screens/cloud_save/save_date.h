@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+
+#include <string>
+
+namespace ui {
+
+/// In the player's own time, to the minute.
+std::string SaveDate(engine::DateTime time);
+
+} // namespace ui
