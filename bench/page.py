@@ -4,10 +4,10 @@ one when a screen opens for the first time.
 
 usage: page.py FOLDER [start | frames | openings]...    (the folder that ./page --build makes)
 
-The line has 50 Mbit/s and answers after 40 ms, the processor is up to 6 times slower. Starts are told by the clock, which
-only a quiet machine keeps right; frames by what the page's thread has worked."""
-import functools
-import http.server
+Starts are told by the clock, which only a quiet machine keeps right; frames by what the page's thread has worked."""
+import contextlib
+import os
+import signal
 import statistics
 import sys
 import tempfile
@@ -15,50 +15,14 @@ import threading
 import time
 from pathlib import Path
 
-sys.path += [str(Path(__file__).parent.parent / folder) for folder in ("tests", "web")]
+TESTS = Path(__file__).parent.parent / "tests"
+sys.path.append(str(TESTS))
 from browser import Browser  # noqa: E402
 from page_test import PageGame  # noqa: E402
-from show import Handler  # noqa: E402
+from poor_line import Line  # noqa: E402
 
-LINE = {"offline": False, "latency": 40, "downloadThroughput": 50e6 / 8, "uploadThroughput": 10e6 / 8}
+NEWCOMER = TESTS / "newcomer.js"
 SLOWER = 6
-
-# Plays as a newcomer who taps at once what he is shown, until the first crew is there.
-NEWCOMER = """
-const newcomer = {moments: [], last: ""};
-(() => {
-    const note = (name) => {
-        if (newcomer.last !== name) {
-            newcomer.moments.push([name, performance.now()]);
-            newcomer.last = name;
-        }
-    };
-    const instantiate = WebAssembly.instantiate;
-    WebAssembly.instantiate = (...program) => { note("compiled"); return instantiate(...program); };
-    const ask = (line) => JSON.parse(Module.ccall("Ask", "string", ["string"], [line]));
-    const tap = (x, y) => {
-        const touch = new Touch({identifier: 1, target: canvas,
-                                 clientX: x * innerWidth / 1080, clientY: (1920 - y) * innerHeight / 1920});
-        for (const name of ["touchstart", "touchend"])
-            canvas.dispatchEvent(new TouchEvent(name, {cancelable: true, changedTouches: [touch]}));
-    };
-    const look = setInterval(() => {
-        if (document.readyState !== "complete" || !isPlaying) return;
-        if (newcomer.moments.length < 2) note("first frame");
-        const talk = ask("get Talk/Anywhere");
-        const ring = ask("get Guide/Ring");
-        if (talk.ok && talk.reachable) {
-            note("greeting");
-            tap(540, 960);
-        } else if (ring.ok) {
-            const canHire = ask("get WorkAreaUI/Locked").ok;
-            note(canHire ? "first hire" : "map");
-            if (canHire) clearInterval(look);
-            tap((ring.left + ring.right) / 2, (ring.bottom + ring.top) / 2);
-        }
-    }, 50);
-})();
-"""
 
 
 class Traced(Browser):
@@ -91,35 +55,54 @@ NO_DRAWING = """for (const name of ["drawElements", "drawArrays", "drawElementsI
     WebGL2RenderingContext.prototype[name] = () => {};"""
 
 
-def start(browser, address, name):
+@contextlib.contextmanager
+def slowed(browser, times):
+    """The whole browser, with all its threads, works only a part of the time."""
+    group = os.getpgid(browser.process.pid)
+    is_over = threading.Event()
+
+    def hold_back():
+        part = 0.003
+        while not is_over.wait(part):
+            os.killpg(group, signal.SIGSTOP)
+            time.sleep(part * (times - 1))
+            os.killpg(group, signal.SIGCONT)
+    thread = threading.Thread(target=hold_back)
+    thread.start()
+    try:
+        yield
+    finally:
+        is_over.set()
+        thread.join()
+
+
+def start(browser, address, until):
     browser.call("Page.navigate", url=address)
-    PageGame(browser, address).wait_until("typeof newcomer !== 'undefined' && newcomer.last === 'first hire'")
-    moments = browser.evaluate("""[...newcomer.moments, ...performance.getEntriesByType("resource")
-        .filter((file) => file.transferSize > 1e5 && !file.name.includes("/assets/"))
-        .map((file) => [file.name.split("/").at(-1).split("?")[0], file.responseEnd])].sort((a, b) => a[1] - b[1])""")
-    work = {m["name"]: m["value"] for m in browser.call("Performance.getMetrics")["metrics"]}
-    print(f"{name}:", ", ".join(f"{moment} {at / 1000:.2f}" for moment, at in moments),
-          f"s; worked {work['TaskDuration']:.2f} s, script {work['ScriptDuration']:.2f} s")
+    PageGame(browser, address).wait_until(f"typeof newcomer !== 'undefined' && {until}")
+    return browser.evaluate("({...newcomer.moments, longest: newcomer.longest})")
 
 
-def measure_start(address, slower):
-    """The first start, and the next ones from the browser's own store."""
+def measure_start(folder, megabits, slower):
+    """A newcomer's first ten minutes, and the way back into the game late in it."""
+    line = Line(folder, megabits, latency=0.04)
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Traced(profile, Path(profile) / "failure.png") as browser:
         time.sleep(2)  # the browser has its own start behind it
-        browser.call("Network.enable")
-        browser.call("Network.emulateNetworkConditions", **LINE)
-        browser.call("Performance.enable", timeDomain="threadTicks")
-        for script in (NO_DRAWING, NEWCOMER):
+        for script in (NO_DRAWING, NEWCOMER.read_text()):
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
-        browser.call("Emulation.setCPUThrottlingRate", rate=slower)
-        start(browser, address, f"processor {slower} times slower, first start")
-        browser.call("Emulation.setCPUThrottlingRate", rate=1)
-        PageGame(browser, address).wait_until("navigator.serviceWorker.ready.then(() => true)")
-        browser.call("Emulation.setCPUThrottlingRate", rate=slower)
-        start(browser, address, "  next start")
-        browser.call("Network.emulateNetworkConditions", **LINE | {"offline": True})
-        start(browser, address, "  without a connection")
+        with slowed(browser, slower):
+            first = start(browser, line.address, "newcomer.played > 600")
+        game = PageGame(browser, line.address)
+        game.wait_until("navigator.serviceWorker.ready.then(() => true)")
+        game.option("SkipTutorial")
+        fill_hangar(game)
+        game.save()
+        with slowed(browser, slower):
+            later = start(browser, line.address, "newcomer.moments['first tap']")
+    line.close()
+    print(f"{megabits} Mbit/s, 1/{slower} of the processor: first tap that counts after {first['first tap'] / 1000:.1f} s, "
+          f"first hire {first['first hire'] / 1000:.1f} s, longest standstill in ten minutes {first['longest']:.0f} ms; "
+          f"a returning player's first tap {later['first tap'] / 1000:.1f} s", flush=True)
 
 
 def fill_hangar(game):
@@ -233,13 +216,11 @@ def measure_openings(address):
 
 
 def main(folder, *parts):
-    server = http.server.ThreadingHTTPServer(("127.0.0.1", 0), functools.partial(Handler, directory=folder))
-    server.handle_error = lambda *_: None  # the browser has hung up
-    threading.Thread(target=server.serve_forever, daemon=True).start()
-    address = f"http://localhost:{server.server_port}/"
     if not parts or "start" in parts:
-        for slower in (1, SLOWER):
-            measure_start(address, slower)
+        for megabits in (50, 5):
+            for slower in (4, 6):
+                measure_start(folder, megabits, slower)
+    address = Line(folder).address
     if not parts or "frames" in parts:
         measure_frames(address)
     if not parts or "openings" in parts:

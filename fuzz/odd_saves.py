@@ -27,6 +27,7 @@ ODD = {
     list: [[], [7], {}],
     dict: [{}, [], 7],
 }
+SEASON = 1000   # the planet of every season's hangars
 PATIENCE = 120  # seconds for a whole run; a damaged save must not make the game slow either
 MEMORY = 1500   # MB, with the sanitizers too
 
@@ -44,43 +45,37 @@ def enter(game):
     raise RuntimeError("the player is asked what to do" if game.has("StartFailed") else "the logo stays for ever")
 
 
+EVERYWHERE = """
+Coins 1e15, HardCurrency 5000, UnlockAllHangars, SkipMissions 12, OpenAllFloors, LevelUpEverything 30, LeaderCards 50,
+Batteries 3, BuyEveryResearch 2, CommonLootBox, CompleteDailyMissions, Water 500, FreeSpins, DropPickups 5,
+StartIncident Fire, StartIncidentsElsewhere, EnterSeason, BuildSeasonSteps 2, FinishSeasonHangars 1, BuildSeasonSteps 2,
+UnlockSeasonPass
+""".replace("\n", " ").split(",")
+
+
 def rich_save(binary):
-    """The save of a player who has a little of everything, put right by the game itself."""
+    """The save of a player who has been everywhere, the season before this one included."""
     with tempfile.TemporaryDirectory() as folder:
         with Game(binary, folder) as game:
-            enter(game)
-            game.advance(1)
-            game.close()
-        save = json.loads(save_file(folder).read_text())
-        model = save["model"]
-        player, session = model["PlayerModel"], model["GameSessionModel"]
-        now = model["createdAt"]
-        session["TotalRocketsLaunched"] = 12
-        session["AvailableHangars"].append({"planet": 0, "hangar": 1})
-        session["ActiveIncomeBoosts"] = [{"startDate": now, "multiplier": 2, "duration": 9000, "id": "a"}]
-        session["BoostRouletteModel"]["pendingRewards"] = [{"currency": {"type": 1, "amount": 5}}]
-        session["GlobalResearchModel"]["globalResearches"] = [{"researchId": 10, "currentResearchAmount": 1}]
-        player["SoftCurrency"]["current"] = {"decimalValue": 5, "powerValue": 4}
-        player["HardCurrency"]["current"] = 500
-        player["Missions"]["dailyMissions"] = [{"missionId": "a", "objective": 5}]
-        player["Inventory"]["inventory"] += [
-            {"ItemId": "boost_income_local_00", "ItemClass": "IncomeBoost", "RemainingUses": 3},
-            {"ItemId": "super_worker_01", "ItemClass": "SuperWorker", "RemainingUses": 12,
-             "customPropKeys": ["Level"], "customPropValues": ["System.Int32|2"]},
-        ]
-        for hangar in model["gameInfoModelsList"]:
-            hangar["Level"] = 5
-            hangar["HangarResearches"]["hangarResearches"] = [{"researchId": 0, "currentResearchAmount": 1}]
-            for area in [hangar["Elevator"], hangar["Deliver"], *hangar["Floors"]]:
-                area.update(locked=False, Level=30)
-        save_file(folder).write_text(json.dumps(save))
-        with Game(binary, folder) as game:
-            enter(game)
-            game.advance(5)
+            game.skip_guide()
+            for option in EVERYWHERE:
+                game.option(option.strip())
+                game.advance(1)
             game.away(3000)
             game.advance(2)
             game.close()
-        return json.loads(save_file(folder).read_text())
+        save = json.loads(save_file(folder).read_text())
+    model = save["model"]
+    session, season = model["GameSessionModel"], model["SeasonEventModel"]
+    session["BoostRouletteModel"]["pendingRewards"] = [{"currency": {"type": 1, "amount": 5}}]
+    season["history"] = [{**season["current"], "seasonId": "frost_first", "currentCurrency": {}, "totalCurrency": {}}]
+    season["closed"] = json.loads(json.dumps({
+        "season": {**season["current"], "seasonId": "frost_last"}, "coins": model["PlayerModel"]["SeasonSoftCurrency"],
+        "hangars": [hangar for hangar in model["gameInfoModelsList"] if hangar["HangarId"]["planet"] == SEASON],
+        "leader": "super_worker_01"}))
+    # A season's hangar first, so that its values are tried as well as those of a usual one.
+    model["gameInfoModelsList"].sort(key=lambda hangar: -hangar["HangarId"]["planet"])
+    return save
 
 
 def places(value, path=()):
@@ -116,6 +111,8 @@ def play(binary, save, log):
                 game.advance(20)
                 game.accepts("tap", "idle_reward/Collect")
                 game.advance(20)
+                if game.accepts("option", "EnterSeason"):
+                    game.advance(20)
                 game.save()
                 if (used := game.memory()["peakMB"]) > MEMORY:
                     raise RuntimeError(f"the game takes {used} MB")

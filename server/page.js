@@ -3,23 +3,18 @@
 const fs = require('fs');
 const path = require('path');
 
-const Packings = [['br', '.br'], ['gzip', '.gz']];
-
 module.exports = folder => (request, response, next) => {
   const isHere = ['GET', 'HEAD'].includes(request.method) && !request.path.startsWith('/services/');
   if (!isHere || !folder || !fs.existsSync(folder)) return next();
-  // What is asked for by its version never changes; the rest is kept, but asked about.
-  response.set('Cache-Control', request.url.includes('?') ? 'max-age=31536000, immutable' : 'no-cache');
   const name = request.path === '/' ? '/index.html' : request.path;
-  if (name === '/server.txt') return response.type('txt').send('.'); // the page plays with the server it came from
-  const accepted = (request.headers['accept-encoding'] || '').split(/[\s,;]+/);
-  const [packing, ending] = Packings.find(
-    ([known, end]) => accepted.includes(known) && fs.existsSync(path.join(folder, name + end))) || [];
+  const rules = JSON.parse(fs.readFileSync(path.join(folder, 'headers.json')));
+  const headers = Object.assign({}, ...rules.filter(([names]) => RegExp(names).test(name)).map(([, wanted]) => wanted));
+  response.removeHeader('X-Powered-By');
+  if (name === '/server.txt') return response.set(headers).type('txt').send('.'); // the page plays with the server it came from
   response.type(path.extname(name)).set('Vary', 'Accept-Encoding');
-  if (packing) response.set('Content-Encoding', packing);
-  return response.sendFile(name + (ending || ''), { root: folder, cacheControl: false }, error => {
-    if (!error || response.headersSent) return;
-    for (const header of ['Content-Encoding', 'Cache-Control']) response.removeHeader(header);
-    response.status(404).end();
+  const isBetterPacked = /\bbr\b/.test(request.headers['accept-encoding']) && fs.existsSync(path.join(folder, `${name}.br`));
+  if (isBetterPacked) headers['Content-Encoding'] = 'br';
+  return response.sendFile(isBetterPacked ? `${name}.br` : name, { root: folder, cacheControl: false, headers }, error => {
+    if (error && !response.headersSent) response.status(404).end();
   });
 };

@@ -26,7 +26,8 @@ class Browser:
         root = ["--no-sandbox"] if os.geteuid() == 0 else []
         self.process = subprocess.Popen(
             [program, *OPTIONS, *root, f"--user-data-dir={profile}", "about:blank"], pass_fds=(3, 4),
-            preexec_fn=lambda: (os.dup2(theirs[0], 3), os.dup2(theirs[1], 4)), stderr=subprocess.DEVNULL)
+            preexec_fn=lambda: (os.dup2(theirs[0], 3), os.dup2(theirs[1], 4)), stderr=subprocess.DEVNULL,
+            start_new_session=True)
         for descriptor in theirs:
             os.close(descriptor)
         self.to, self.answers = os.fdopen(ours[0], "wb", 0), os.fdopen(ours[1], "rb")
@@ -35,11 +36,24 @@ class Browser:
         self.errors = []
         self.failure = failure
         page = next(t for t in self.call("Target.getTargets")["targetInfos"] if t["type"] == "page")
-        self.session = self.call("Target.attachToTarget", targetId=page["targetId"], flatten=True)["sessionId"]
+        self.attach(page["targetId"])
+
+    def attach(self, target):
+        self.session = self.call("Target.attachToTarget", targetId=target, flatten=True)["sessionId"]
         for domain in ("Runtime", "Page"):
             self.call(f"{domain}.enable")
         self.call("Emulation.setTouchEmulationEnabled", enabled=True)
         self.resize(360, 640)
+
+    def open_tab(self):
+        """What follows goes to a new one. Returns what leads back to the one before."""
+        before = self.switch_to(None)
+        self.attach(self.call("Target.createTarget", url="about:blank")["targetId"])
+        return before
+
+    def switch_to(self, session):
+        before, self.session = self.session, session
+        return before
 
     def __enter__(self):
         return self

@@ -2,23 +2,18 @@
 """Plays the game as a page on a phone: by touch, through its first mission, and through all that a browser does to it.
 
 usage: page_test.py FOLDER PICTURES    (the folder that ./page --build makes)"""
-import functools
-import http.server
 import json
 import sys
 import tempfile
-import threading
 import time
 from pathlib import Path
 
 from browser import Browser
 from game_client import Game, Refused
 from play_through import Player, build_rocket, launch, open_chest
+from poor_line import Line
 
-sys.path.append(str(Path(__file__).parent.parent / "web"))
-from show import Handler  # noqa: E402
-
-MOST_BEFORE_PLAY = 4e6  # bytes
+MOST_BEFORE_PLAY = 4.5e6  # bytes, from a server that packs nothing itself
 PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics chip
 
 
@@ -86,16 +81,36 @@ class PageGame(Game):
         self.browser.picture(file)
 
 
-def start(game, folder):
+def play_on_silent_line(folder, failure):
+    """The line falls silent as soon as the game has what it waits for, and again after the next packs, for ten minutes of a
+    newcomer's play: nothing stops, and nothing of what he sees or hears is missing."""
+    line = Line(folder)
+    line.lets_through = []
+    with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
+        browser.call("Page.addScriptToEvaluateOnNewDocument", source=(Path(__file__).parent / "newcomer.js").read_text())
+        browser.call("Page.navigate", url=line.address)
+        game = PageGame(browser, line.address)
+        for heading, chapter, seconds in (("start", "start-", 60), ("first rockets", "first_rockets", 600)):
+            line.lets_through.append(chapter)
+            game.wait_until(f"typeof newcomer !== 'undefined' && newcomer.played > {seconds}")
+            missing = browser.evaluate("[...gameAssets.late]")
+            assert not missing, f"web/order.txt must name under its {heading}: " + " ".join(sorted(missing))
+            if heading == "start":
+                assert line.received < MOST_BEFORE_PLAY, f"{line.received / 1e6:.1f} MB have to come before the game"
+        # The rest comes by itself as soon as the line is back.
+        line.is_cut = True
+        time.sleep(0.2)
+        line.is_cut = False
+        line.lets_through.append("")
+        game.wait_until("gameAssets.awaited.size === 0")
+        assert not browser.errors, browser.errors
+    line.close()
+
+
+def start(game):
     begun = time.monotonic()
     game.open()
-    received = game.browser.evaluate("""performance.getEntriesByType("resource")
-        .filter((file) => !/assets.|soon.pack/.test(file.name)).reduce((sum, file) => sum + file.transferSize, 0)""")
-    received += (folder / "cobaltline.wasm.br").stat().st_size  # another thread has asked for it
-    print(f"{time.monotonic() - begun:.1f} s to the game, {received / 1e6:.1f} MB before it")
-    assert received < MOST_BEFORE_PLAY, f"{received / 1e6:.1f} MB have to come before the first frame"
-    missing = game.browser.evaluate("[...gameAssets.wanted]")
-    assert not missing, f"a newcomer waits for what web/first.txt lacks: {missing}"
+    print(f"{time.monotonic() - begun:.1f} s to the game")
     game.skip_guide()
     game.advance(1)
 
@@ -174,7 +189,7 @@ def check_sound(game):
 def check_lost_picture(game):
     """The phone has needed its graphics chip for something else, or had put the whole page away."""
     for event in ("GLctx.getExtension('WEBGL_lose_context').loseContext()",
-                  "browserStore.player = 'another'; dispatchEvent(new PageTransitionEvent('pageshow', {persisted: true}))"):
+                  "browserStore.set('player', 'another'); dispatchEvent(new PageTransitionEvent('pageshow', {persisted: true}))"):
         level = upgrade(game)
         if "pageshow" in event:
             game.save()  # as it was when the page left the screen
@@ -216,45 +231,76 @@ def check_no_room(address, failure):
 
 
 def check_second_tab(game):
-    """The page that was opened last goes on with the game, and the one before it keeps its hands off."""
-    game.browser.evaluate("""const tab = document.createElement("iframe");
-        tab.src = "about:blank"; document.body.append(tab); tab.contentWindow.localStorage.player = "another";""")
-    game.wait_until("!isPlaying")
+    """The page that was opened last goes on with what has been played in the one before, which keeps its hands off."""
+    level = upgrade(game)
+    first = game.browser.open_tab()
+    game.open()
+    assert read_level(game) == level, "the second tab has begun with an older save"
+    second = game.browser.switch_to(first)
+    assert "another tab" in game.browser.evaluate("document.body.innerText")
     before = game.browser.evaluate("JSON.stringify(localStorage)")
-    game.browser.frames(5)
+    game.browser.evaluate("savedData.keep('/data/late', 't'); new Promise((done) => setTimeout(done, 100))")
     assert game.browser.evaluate("JSON.stringify(localStorage)") == before
+    game.browser.switch_to(second)
+
+
+def check_back_gestures(game):
+    """Several in a row, without a touch between them, stay in the game."""
+    game.browser.touch(180, 130)
+    for _ in range(4):
+        game.back()
+    assert game.browser.evaluate("isPlaying && back.below()") == 0
+    game.browser.touch(180, 130)
+
+
+def check_failed_frame(game):
+    """The player is told, and keeps what he has done."""
+    level = upgrade(game)
+    game.browser.evaluate("GLctx.clear = () => { throw new Error('the chip is gone'); }; 0")
+    game.wait_until("!isPlaying")
+    assert "Something went wrong" in game.browser.evaluate("document.body.innerText")
+    game.open()
+    assert read_level(game) == level
+
+
+def check_clock(game):
+    """The newest save holds, whatever the phone's clock says."""
+    game.browser.evaluate("Date.now = () => 1e12; 0")
+    check_reload(game)
 
 
 def main():
-    folder, pictures = sys.argv[1], Path(sys.argv[2])
+    folder, pictures = Path(sys.argv[1]), Path(sys.argv[2])
     pictures.mkdir(parents=True, exist_ok=True)
     for old in pictures.glob("*.png"):
         old.unlink()
-    server = http.server.ThreadingHTTPServer(("127.0.0.1", 0), functools.partial(Handler, directory=folder))
-    threading.Thread(target=server.serve_forever, daemon=True).start()
-    address = f"http://localhost:{server.server_port}/"
+    play_on_silent_line(folder, pictures / "failure.png")
+    line = Line(folder)
+    address = line.address
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile:
         with Browser(profile, pictures / "failure.png") as browser:
             game = PageGame(browser, address)
-            start(game, Path(folder))
+            start(game)
             play_mission(game, pictures)
             game.option("Coins", "1e6")
             check_keyboard(game)
             check_system_gesture(game)
             check_sound(game)
             check_reload(game)
+            check_clock(game)
+            check_back_gestures(game)
             check_lost_picture(game)
+            check_failed_frame(game)
             check_other_sizes(game)
             check_full_room(game)
             game.wait_until("navigator.serviceWorker.ready.then(() => true)")
-            level = upgrade(game)
-            game.save()
-            time.sleep(1)  # a busy disk takes its time
             check_second_tab(game)
+            level = upgrade(game)
+            game.option("HardCurrency", 5)  # what costs money is kept at once
+            time.sleep(3)  # a busy disk takes its time
         check_no_room(address, pictures / "failure.png")
         # The browser has been killed, and the phone has no connection any more.
-        server.shutdown()
-        server.server_close()
+        line.close()
         with Browser(profile, pictures / "failure.png") as browser:
             game = PageGame(browser, address)
             game.open()

@@ -1,23 +1,28 @@
-#!/usr/bin/env python3
+#!/usr/bin/python3
 """Puts together the folder that a web server has to show: program, assets, and what lets a phone keep them.
 
 usage: pack.py BUILD    (makes BUILD/page)"""
+import base64
 import fnmatch
 import gzip
 import hashlib
+import io
 import json
+import re
 import shutil
 import struct
 import subprocess
 import sys
-import zlib
 from pathlib import Path
+
+from PIL import Image
 
 WEB = Path(__file__).parent
 ASSETS = WEB.parent / "assets"
 FONTS = ["opentype/mplus/Mplus2-Bold.otf", "opentype/mplus/Mplus2-Black.otf", "truetype/noto/NotoSans-Bold.ttf"]
 # Players' names may hold any of these: Latin, punctuation, kana and what is written with them.
 ALWAYS = "U+20-7E,U+A0-24F,U+2000-206F,U+20A0-20BF,U+3000-30FF,U+FF01-FF5E"
+MOST_IN_PACK = 600_000  # bytes on the line: what the game asks for comes soon, whatever else is on its way
 
 
 def sum_of(content):
@@ -39,68 +44,125 @@ def cut_fonts(target):
     known.write_text(key)
 
 
-def choose(files, name):
-    """The files that one of the lists beside this script names."""
-    patterns = [line for line in (WEB / name).read_text().splitlines() if line and not line.startswith("#")]
-    for pattern in patterns:
-        if not fnmatch.filter(files, pattern):
-            print(f"web/{name}: there is no {pattern} any more", file=sys.stderr)
-    return sorted(path for path in files if any(fnmatch.fnmatch(path, pattern) for pattern in patterns))
+def in_order_of_play(files):
+    """Pairs of a heading in order.txt and its files."""
+    left = dict.fromkeys(sorted(files))
+    chapters = []
+    for line in (WEB / "order.txt").read_text().splitlines():
+        if line.startswith("= "):
+            chapters.append((line[2:], []))
+        elif line and not line.startswith("#"):
+            if not fnmatch.filter(files, line):
+                print(f"web/order.txt: there is no {line} any more", file=sys.stderr)
+            for path in fnmatch.filter(left, line):
+                chapters[-1][1].append(path)
+                del left[path]
+    return [*chapters, ("rest", list(left))]
 
 
-def unpacked(file):
-    """A picture's pixels as they are: the way to the phone packs them better, and the game needn't unpack them."""
-    content = file.read_bytes()
-    if file.suffix != ".png":
+def unpacked(path, content):
+    """A picture's pixels as they are: the browser unpacks them with everything else, faster than the game could."""
+    if not path.endswith(".png"):
         return content
-    chunks, pixels, at = [], b"", 8
-    while at < len(content):
-        size, kind = struct.unpack_from(">I4s", content, at)
-        chunk = content[at + 8:at + 8 + size]
-        at += size + 12
-        if kind == b"IDAT":
-            pixels += chunk
-        else:
-            chunks.append((kind, chunk))
-    chunks.insert(-1, (b"IDAT", zlib.compress(zlib.decompress(pixels), 0)))
-    return content[:8] + b"".join(struct.pack(">I", len(chunk)) + kind + chunk + struct.pack(">I", zlib.crc32(kind + chunk))
-                                  for kind, chunk in chunks)
+    file = io.BytesIO()
+    Image.open(io.BytesIO(content)).save(file, "PNG", compress_level=0)
+    return file.getvalue()
+
+
+def outline(path, content):
+    """What the game has to know of a file that is still on its way, or nothing: a picture's size, a model's nodes and
+    clips, and how far its shapes reach."""
+    if path.endswith(".png"):
+        return content[:33]
+    if not path.endswith(".glb"):
+        return None
+    length = struct.unpack_from("<I", content, 12)[0]
+    model, data = json.loads(content[20:20 + length]), content[28 + length:]
+    accessors, views, kept = [], [], b""
+
+    def keep(index):
+        nonlocal kept
+        accessor = model["accessors"][index]
+        view = model["bufferViews"][accessor["bufferView"]]
+        if accessor not in accessors:
+            accessors.append(accessor)
+            views.append(view | {"byteOffset": len(kept)})
+            kept += data[view["byteOffset"]:view["byteOffset"] + view["byteLength"]]
+        return accessors.index(accessor)
+
+    for node in model["nodes"]:
+        if "mesh" in node:
+            shapes = [model["accessors"][part["attributes"]["POSITION"]] for part in model["meshes"][node.pop("mesh")]["primitives"]]
+            node["extras"] = {"low": [min(shape["min"][axis] for shape in shapes) for axis in range(3)],
+                              "high": [max(shape["max"][axis] for shape in shapes) for axis in range(3)]}
+    animations = [clip | {"samplers": [{name: keep(index) for name, index in sampler.items() if name != "interpolation"}
+                                       for sampler in clip["samplers"]]} for clip in model.get("animations", [])]
+    head = json.dumps({"nodes": model["nodes"], "animations": animations, "bufferViews": views,
+                       "accessors": [accessor | {"bufferView": i} for i, accessor in enumerate(accessors)]}).encode()
+    return struct.pack("<4sIIII", b"glTF", 2, 28 + len(head) + len(kept), len(head), 0x4E4F534A) + head + \
+        struct.pack("<II", len(kept), 0x004E4942) + kept
 
 
 class Page:
-    """The folder. What is worth it lies there compressed, too, for servers that hand that out."""
+    """The folder. The name of each file tells what it holds, so that browsers needn't ask whether theirs still holds."""
 
-    def __init__(self, build):
-        self.folder = build / "page"
-        self.compressed = build / "compressed"  # kept, for it takes its time
-        self.compressed.mkdir(exist_ok=True)
-        self.sums = {}
-        shutil.rmtree(self.folder, ignore_errors=True)
+    def __init__(self, folder, known):
+        self.folder = folder
+        self.known = known  # what has been packed before, for the best packing takes its time
+        self.known.mkdir(exist_ok=True)
+        self.names = {}
+        shutil.rmtree(folder, ignore_errors=True)
+        folder.mkdir()
 
-    def write(self, name, content, is_kept=True):
-        """The phone keeps the file, unless it's told not to."""
-        file = self.folder / name
-        file.parent.mkdir(parents=True, exist_ok=True)
-        file.write_bytes(content)
-        if is_kept:
-            self.sums[name] = sum_of(content)
-        if file.suffix in (".png", ".ogg") or len(content) < 500:
-            return
-        file.with_name(file.name + ".gz").write_bytes(gzip.compress(content, 6, mtime=0))
-        if name.startswith("assets/") or name == "soon.pack":
-            return  # the game is played by then, and brotli takes its time
-        known = self.compressed / sum_of(content)
-        if not known.exists():
-            subprocess.run(["brotli", "--quality=11", "--lgwin=24", f"--output={known}", file], check=True)
-        shutil.copy(known, file.with_name(file.name + ".br"))
+    def write(self, name, content):
+        stem, ending = name.rsplit(".", 1)
+        self.names[name] = f"{stem}-{sum_of(content)}.{ending}"
+        (self.folder / self.names[name]).write_bytes(content)
 
-    def write_pack(self, name, files, **more):
+    def write_packed(self, name, content, is_waited_for=False):
+        """What a player waits for lies there in the best packing, too, for servers that hand that out."""
+        self.write(name, gzip.compress(content, 9, mtime=0))
+        if is_waited_for:
+            best = self.known / sum_of(content)
+            if not best.exists():
+                subprocess.run(["brotli", "--quality=11", "--lgwin=24", f"--output={best}"], input=content, check=True)
+            shutil.copyfile(best, self.folder / f"{self.names[name]}.br")
+
+    def write_pack(self, name, files, is_waited_for=False, **more):
+        """Returns how long it is when it's unpacked."""
         index = json.dumps({"files": [[path, len(content)] for path, content in files.items()], **more}).encode()
-        self.write(name, b"".join([len(index).to_bytes(4, "little"), index, *files.values()]))
+        content = b"".join([len(index).to_bytes(4, "little"), index, *files.values()])
+        self.write_packed(name, content, is_waited_for)
+        return len(content)
 
-    def address(self, name):
-        """Another one for each version, so that browsers needn't ask whether theirs still holds."""
-        return f"{name}?{self.sums[name]}"
+    def linked(self, text):
+        """With the names that the files have here."""
+        return re.sub(r'"([\w.]+)"', lambda name: f'"{self.names.get(name[1], name[1])}"', text).encode()
+
+
+def write_assets(page, files):
+    (_, start), *chapters = in_order_of_play(files)
+    outlines, packs = {}, []
+    for chapter, paths in chapters:
+        room = 0
+        for path in paths:
+            content = files[path].read_bytes()
+            outlines[path] = outline(path, content)
+            size = len(gzip.compress(content, 1))
+            if room < size:
+                packs.append({"name": f"{chapter} {len(packs) + 1}", "files": {}})
+                room = MOST_IN_PACK
+            packs[-1]["files"][path] = content
+            room -= size
+    for pack in packs:
+        page.write_pack(f"{pack['name'].replace(' ', '_')}.pack", pack["files"])
+    known = {path: shape for path, shape in outlines.items() if shape}
+    if waits := [path for path in outlines if path not in known and not path.endswith(".ogg")]:
+        sys.exit(f"web/order.txt: only pictures, models and sounds may come later than the start, unlike {', '.join(waits)}")
+    start = {path: unpacked(path, files[path].read_bytes()) for path in start}
+    return page.write_pack("start.pack", start | known, is_waited_for=True, packs=[
+        {"name": pack["name"], "file": page.names[f"{pack['name'].replace(' ', '_')}.pack"], "holds": list(pack["files"])}
+        for pack in packs])
 
 
 def main(build):
@@ -108,29 +170,40 @@ def main(build):
     cut_fonts(fonts)
     files = {str(p.relative_to(ASSETS)): p for p in ASSETS.rglob("*") if p.is_file() and p.suffix != ".md"}
     files |= {f"fonts/{Path(font).name}": fonts / Path(font).name for font in FONTS}
-    first = choose(files, "first.txt")
-    later = choose(files.keys() - set(first), "later.txt")
-    soon = sorted(files.keys() - set(first) - set(later))
 
-    page = Page(build)
-    for path in soon + later:
-        page.write(f"assets/{path}", files[path].read_bytes(), is_kept=path in later)
-    page.write_pack("soon.pack", {path: files[path].read_bytes() for path in soon})
-    page.write_pack("first.pack", {path: unpacked(files[path]) for path in first}, soon=page.address("soon.pack"),
-                    rest={path: sum_of(files[path].read_bytes()) for path in soon + later})
-    for name in ("cobaltline.js", "cobaltline.wasm"):
-        page.write(name, (build / name).read_bytes())
+    page = Page(build / "page.new", build / "compressed")
+    start = write_assets(page, files)
+    program, runtime = [(build / f"cobaltline.{ending}").read_bytes() for ending in ("wasm", "js")]
+    page.write_packed("program.pack", program, is_waited_for=True)
+    page.write_packed("runtime.pack", runtime, is_waited_for=True)
     for name, picture in (("icon", "application"), ("icon_masked", "application_masked"), ("logo", "logo_game"),
                           ("company", "logo_company")):
         page.write(f"{name}.png", (ASSETS / f"pictures/{picture}.png").read_bytes())
-    own = {file.name: file.read_text() for file in (WEB / "page").iterdir()}
-    index, worker = own.pop("index.html"), own.pop("worker.js")
-    for name, text in own.items():
-        page.write(name, text.encode())
-    for name in page.sums:
-        index = index.replace(f'"{name}"', f'"{page.address(name)}"')
-    page.write("index.html", index.encode())
-    page.write("worker.js", f"const files = {json.dumps(page.sums)};\n{worker}".encode())
+    page.write("manifest.webmanifest", page.linked((WEB / "page/manifest.webmanifest").read_text()))
+    # One script takes one way to the server.
+    index = (WEB / "page/index.html").read_text()
+    scripts = re.findall(r'<script src="(\w+\.js)"></script>\n', index)
+    page.write("page.js", "\n".join((WEB / "page" / script).read_text() for script in scripts).encode())
+    for script in scripts:
+        if script != "page.js":
+            index = index.replace(f'<script src="{script}"></script>\n', "")
+    index = index.replace("SIZES", json.dumps({"program": len(program), "start": start}))
+    index = page.linked(index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text()))
+    for name, script in (("OWN", re.search(b"<script>(.*?)</script>", index, re.DOTALL)[1]), ("RUNTIME", runtime)):
+        index = index.replace(name.encode(), base64.b64encode(hashlib.sha256(script).digest()))
+    (page.folder / "index.html").write_bytes(index)
+    (page.folder / "server.txt").touch()  # the game's own server answers for it
+    shutil.copy(WEB / "headers.json", page.folder)
+    worker = f"const files = {json.dumps(list(page.names.values()))}, version = \"{sum_of(index)}\";\n"
+    (page.folder / "worker.js").write_text(worker + (WEB / "page/worker.js").read_text())
+
+    # Nobody meets a half of it.
+    old = build / "page.old"
+    shutil.rmtree(old, ignore_errors=True)
+    if (build / "page").exists():
+        (build / "page").rename(old)
+    page.folder.rename(build / "page")
+    shutil.rmtree(old, ignore_errors=True)
 
 
 main(Path(sys.argv[1]))

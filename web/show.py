@@ -4,39 +4,25 @@
 usage: show.py FOLDER [PORT]"""
 import functools
 import http.server
+import json
+import re
 import socket
 import sys
 from pathlib import Path
 
-PACKINGS = {"br": ".br", "gzip": ".gz"}
-
 
 class Handler(http.server.SimpleHTTPRequestHandler):
     extensions_map = http.server.SimpleHTTPRequestHandler.extensions_map | {
-        ".wasm": "application/wasm", ".js": "text/javascript", ".webmanifest": "application/manifest+json"}
+        ".js": "text/javascript", ".webmanifest": "application/manifest+json"}
     protocol_version = "HTTP/1.1"
-    packing = None
-    version = ""
-
-    def send_head(self):
-        """Hands out the compressed copy where there is one."""
-        plain, self.version = self.path.split("#")[0].partition("?")[::2]
-        plain += "index.html" if plain.endswith("/") else ""
-        self.type = super().guess_type(plain)
-        accepted = self.headers.get("Accept-Encoding", "")
-        self.packing = next((name for name, ending in PACKINGS.items()
-                             if name in accepted and Path(self.translate_path(plain) + ending).is_file()), None)
-        self.path = plain + PACKINGS.get(self.packing, "")
-        return super().send_head()
-
-    def guess_type(self, path):
-        return self.type  # of what the compressed copy holds
 
     def end_headers(self):
-        if self.packing:
-            self.send_header("Content-Encoding", self.packing)
-        # What is asked for by its version never changes; the rest is kept, but asked about.
-        self.send_header("Cache-Control", "max-age=31536000, immutable" if self.version else "no-cache")
+        headers = {}
+        for names, wanted in json.loads((Path(self.directory) / "headers.json").read_text()):
+            if re.search(names, self.path):
+                headers |= wanted
+        for name, value in headers.items():
+            self.send_header(name, value)
         super().end_headers()
 
     def log_message(self, *_):

@@ -1,6 +1,9 @@
 // What the page calls, beside the frames and the keyboard.
+#include "core/session.h"
+#include "economy/player/player.h"
 #include "engine/app/application.h"
 #include "engine/app/window.h"
+#include "engine/base/calm.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/touch.h"
 
@@ -29,6 +32,11 @@ EMSCRIPTEN_KEEPALIVE void CoverEdges(float top, float bottom)
     engine::ui::SetInsets({top, bottom});
 }
 
+EMSCRIPTEN_KEEPALIVE void PreferCalm(bool calm)
+{
+    engine::PrefersCalm() = calm;
+}
+
 EMSCRIPTEN_KEEPALIVE void GoBack()
 {
     SDL_Event event{};
@@ -40,6 +48,13 @@ EMSCRIPTEN_KEEPALIVE void GoBack()
 EMSCRIPTEN_KEEPALIVE void CancelFinger(int number)
 {
     engine::input::Touches::Get().Cancel(engine::input::FingerOf(number));
+}
+
+/// What may have cost the player money.
+EMSCRIPTEN_KEEPALIVE int SpaceCash()
+{
+    const auto* player = core::Find<economy::Player>();
+    return player ? player->hardCurrencyWallet.Current() : 0;
 }
 
 /// Answers a command of control mode.

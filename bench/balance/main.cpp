@@ -7,6 +7,7 @@
 // Without boosts, research and leaders: with them the game is faster.
 
 #include "core/game_info.h"
+#include "core/save/hangar_models.h"
 #include "economy/balance/balance_of.h"
 #include "economy/currency/wallet.h"
 #include "economy/remote_settings.h"
@@ -53,7 +54,7 @@ struct Stage {
         mission.wallet = &wallet;
         mission.balance = &balance;
         mission.events = &events;
-        const int floors = std::min(info.RealLevel() + 1, core::GameInfo::MaximumFloors - 1);
+        const int floors = std::min(info.RealLevel() + 1, core::GameInfoModel::MaximumFloors - 1);
         while (info.FloorCount() < floors) {
             info.AddFloor();
         }

@@ -2,7 +2,9 @@
 
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
+#include "core/save/game_save_file.h"
 #include "core/save/game_session_model.h"
+#include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/openings.h"
@@ -174,11 +176,18 @@ void IdleRewardManager::Evaluate()
 void IdleRewardManager::ForgetBoosts() const
 {
     DateTime counted = engine::UtcNow();
-    for (const core::HangarId any :
-         {core::HangarId::FirstHangar, core::HangarId(core::HangarId::SeasonalPlanet, 0)}) {
-        for (const core::GameInfo* hangar : HangarsBeside(any)) {
-            const DateTime last = hangar->LastGameTimeDateUtc();
-            counted = last == DateTime::MinValue ? counted : std::min(counted, last);
+    const auto keepSince = [&counted](DateTime last) {
+        counted = last == DateTime::MinValue ? counted : std::min(counted, last);
+    };
+    for (const core::GameInfo* hangar : HangarsBeside(core::HangarId::FirstHangar)) {
+        keepSince(hangar->LastGameTimeDateUtc());
+    }
+    // By its record: when the game has just started, the season isn't open yet.
+    if (const auto save = core::Persistence::SaveFile()) {
+        for (const auto& hangar : save->model.GameInfoModels()) {
+            if (hangar->hangarId == save->model.seasonEventModel.current->currentHangar) {
+                keepSince(hangar->lastGameTime);
+            }
         }
     }
     boosts.ForgetEnded(counted);

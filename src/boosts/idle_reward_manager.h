@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/game_info.h"
+#include "core/save/hangar_models.h"
 #include "core/types/hangar_id.h"
 #include "economy/currency/wallet.h"
 #include "engine/base/event.h"

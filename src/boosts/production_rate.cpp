@@ -1,7 +1,7 @@
 #include "boosts/production_rate.h"
 
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_of.h"
 #include "economy/remote_settings.h"
 #include "production/crews/chain.h"

@@ -1,9 +1,14 @@
 #pragma once
 
+#include <array>
 #include <cstddef>
 #include <stdexcept>
 #include <string>
 #include <vector>
+
+// How the game's subjects reach each other while the game runs: core::Get<boosts::IdleRewardManager>(). What
+// the application, the game's session and the visit to a hangar keep there is listed where each of them is
+// built.
 
 namespace core {
 
@@ -58,5 +63,30 @@ private:
 
     std::vector<void*> things;
 };
+
+/// The hangar on screen, the game and the application; each may be none.
+std::array<const ByType*, 3> Sessions();
+
+/// What the first of them keeps of that type, or none.
+template <typename T>
+T* Find()
+{
+    for (const ByType* session : Sessions()) {
+        if (T* found = session ? session->Find<T>() : nullptr) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+/// The same for what must be there.
+template <typename T>
+T& Get()
+{
+    if (T* found = Find<T>()) {
+        return *found;
+    }
+    ByType::Missing(__PRETTY_FUNCTION__);
+}
 
 } // namespace core

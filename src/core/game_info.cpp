@@ -1,5 +1,6 @@
 #include "core/game_info.h"
 
+#include "core/save/hangar_models.h"
 #include "core/save/hangar_rules.h"
 #include "engine/data/json.h"
 #include "engine/scene/now.h"
@@ -10,6 +11,118 @@
 using foundation::Mathp::SumUpToLimit;
 
 namespace core {
+
+GameInfo::GameInfo(std::shared_ptr<GameInfoModel> saved) : model(std::move(saved)) {}
+
+GameInfoModel& GameInfo::Model() const
+{
+    return *model;
+}
+
+core::HangarId GameInfo::HangarId() const
+{
+    return model->hangarId;
+}
+
+int GameInfo::Level() const
+{
+    return model->level;
+}
+
+int GameInfo::RealLevel() const
+{
+    return model->RealLevel();
+}
+
+void GameInfo::LevelUp()
+{
+    ++model->level;
+}
+
+bool GameInfo::ClaimedIdleReward() const
+{
+    return model->claimedIdleReward;
+}
+
+void GameInfo::SetIdleRewardClaimed(bool claimed)
+{
+    model->claimedIdleReward = claimed;
+}
+
+bool GameInfo::HasVisitedHangar() const
+{
+    return model->HasVisitedHangar();
+}
+
+engine::DateTime GameInfo::LastGameTimeDateUtc() const
+{
+    return model->lastGameTime;
+}
+
+engine::DateTime GameInfo::LastVisitedDateUtc() const
+{
+    return model->lastVisitedDateUtc;
+}
+
+const std::shared_ptr<MainObjective>& GameInfo::CurrentObjective() const
+{
+    return model->currentObjective;
+}
+
+const std::shared_ptr<RocketBuildObjective>& GameInfo::CurrentRocketBuildObjective() const
+{
+    return model->currentRocketBuildObjective;
+}
+
+void GameInfo::SetObjective(std::shared_ptr<MainObjective> objective)
+{
+    model->currentObjective = std::move(objective);
+}
+
+void GameInfo::SetRocketBuildObjective(std::shared_ptr<RocketBuildObjective> objective)
+{
+    model->currentRocketBuildObjective = std::move(objective);
+}
+
+const std::shared_ptr<Floor>& GameInfo::Elevator() const
+{
+    return model->elevator;
+}
+
+const std::shared_ptr<Floor>& GameInfo::Deliverer() const
+{
+    return model->deliver;
+}
+
+const RecordList<Floor>& GameInfo::Floors() const
+{
+    return model->floors;
+}
+
+int GameInfo::FloorCount() const
+{
+    return static_cast<int>(model->floors.size());
+}
+
+const std::shared_ptr<Floor>& GameInfo::GetLastFloor() const
+{
+    return model->floors.back();
+}
+
+core::RocketSave& GameInfo::RocketSave() const
+{
+    return model->rocketSave;
+}
+
+bool GameInfo::ProductionBottlenecked() const
+{
+    return model->productionBottlenecked;
+}
+
+void GameInfo::SetProductionBottlenecked(bool bottlenecked)
+{
+    model->productionBottlenecked = bottlenecked;
+}
 
 void GameInfo::UpdateLastGameTime()
 {

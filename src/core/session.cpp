@@ -52,4 +52,9 @@ HangarSession* HangarSession::Current()
     return current ? current->ActiveHangar() : nullptr;
 }
 
+std::array<const ByType*, 3> Sessions()
+{
+    return {HangarSession::Current(), current, application};
+}
+
 } // namespace core

@@ -8,10 +8,6 @@
 #include <memory>
 #include <set>
 
-// How the game's subjects reach each other while the game runs: core::Get<boosts::IdleRewardManager>(). What
-// the application, the game's session and the visit to a hangar keep there is listed where each of them is
-// built.
-
 namespace engine {
 class Object;
 }
@@ -106,33 +102,5 @@ protected:
     HangarSession* activeHangar = nullptr;
     std::set<int> availableRegions;
 };
-
-/// What the hangar on screen, the game or the application keeps of that type, or none.
-template <typename T>
-T* Find()
-{
-    if (const HangarSession* hangar = HangarSession::Current()) {
-        if (T* found = hangar->Find<T>()) {
-            return found;
-        }
-    }
-    if (const GameSession* game = GameSession::Current()) {
-        if (T* found = game->Find<T>()) {
-            return found;
-        }
-    }
-    const ApplicationSession* application = ApplicationSession::Current();
-    return application ? application->Find<T>() : nullptr;
-}
-
-/// The same for what must be there.
-template <typename T>
-T& Get()
-{
-    if (T* found = Find<T>()) {
-        return *found;
-    }
-    ByType::Missing(__PRETTY_FUNCTION__);
-}
 
 } // namespace core

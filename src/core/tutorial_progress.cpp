@@ -1,6 +1,6 @@
 #include "core/tutorial_progress.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 
 namespace core {
 

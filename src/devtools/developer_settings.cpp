@@ -1,6 +1,6 @@
 #include "devtools/developer_settings.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "devtools/developer_panel.h"
 #include "engine/ui/registry.h"
 #include "services/remote_config/remote_config_object.h"

@@ -1,5 +1,6 @@
 #include "game/application_session.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/hangar_rules.h"
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
@@ -40,6 +41,7 @@
 #include "ui/ads/tracking_popup.h"
 #include "ui/links/product_links.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <exception>
 #include <filesystem>
@@ -60,10 +62,12 @@ void WarnOfFailedSave(bool diskIsFull)
         if (!core::GameSession::Current() || std::exchange(isWarning, true)) {
             return;
         }
-        const std::string text = diskIsFull ? "Main/disk_full_popup_" : "Main/save_failed_popup_";
-        ui::PopupManager::DisplayDialog(foundation::Translate(text + "title"),
-                                        foundation::Translate(text + "description"),
-                                        ui::PopupManager::AboveEverything, [] { isWarning = false; });
+        ui::QuietMoments::Await([diskIsFull] {
+            const std::string text = diskIsFull ? "Main/disk_full_popup_" : "Main/save_failed_popup_";
+            ui::PopupManager::DisplayDialog(foundation::Translate(text + "title"),
+                                            foundation::Translate(text + "description"),
+                                            ui::PopupManager::AboveEverything, [] { isWarning = false; });
+        });
     });
 }
 
@@ -336,10 +340,12 @@ bool ApplicationSession::BuildNextPiece()
 void ApplicationSession::TellOfKeptSave() const
 {
     if (const auto name = core::Persistence::TakeKeptSave()) {
-        ui::PopupManager::DisplayAlert(
-            foundation::Translate("Main/save_kept_popup_title"),
-            foundation::LocalizedText("Main/save_kept_popup_description").Format(*name), {},
-            foundation::Translate("Main/generic_ok"), ui::PopupManager::AboveEverything);
+        ui::QuietMoments::Await([name] {
+            ui::PopupManager::DisplayAlert(
+                foundation::Translate("Main/save_kept_popup_title"),
+                foundation::LocalizedText("Main/save_kept_popup_description").Format(*name), {},
+                foundation::Translate("Main/generic_ok"), ui::PopupManager::AboveEverything);
+        });
     }
 }
 

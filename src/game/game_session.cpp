@@ -7,6 +7,7 @@
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "boosts/roulette/boost_roulette.h"
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
@@ -130,6 +131,7 @@ void GameSession::MakeProgression()
     const engine::Options& options = engine::Application::Current().GetOptions();
     reminding = StartReminders(Make<services::ReminderManager>(
         options.control || options.headless ? nullptr : engine::DesktopNotifications("Cobaltline")));
+    MendRocketCount();
     CalculateAvailableRegions();
     RefreshNextHangarToUnlock();
 }
@@ -244,6 +246,7 @@ void GameSession::CompleteInitialization()
     Get<progression::SeasonManager>().Begin(core::Persistence::GetSeasonEvent());
     // After the seasons: what they pay for a floor belongs into the save that is made of it.
     backups = Online::KeepBackups(*this);
+    SaveMilestones();
     OnGameSessionInitialized();
     Get<shop::IAPManager>().Start();
     Get<shop::OffersManager>().Start();
@@ -371,6 +374,32 @@ void GameSession::RefreshNextHangarToUnlock()
     }
 }
 
+// A save may have lost the number; whoever owns a place had launched enough for it.
+void GameSession::MendRocketCount()
+{
+    int least = 0;
+    for (const core::HangarId hangar : model->availableHangars) {
+        if (const economy::HangarBalance* place = BalanceOf(hangar).GetHangarBalance(hangar)) {
+            least = std::max(least, place->rocketsToUnlock);
+        }
+    }
+    if (model->totalRocketsLaunched < least) {
+        engine::Log::Warning("[Save] {} rockets can't have opened these places; there were {} at least",
+                             model->totalRocketsLaunched, least);
+        model->totalRocketsLaunched = least;
+    }
+}
+
+// What the player celebrates, he keeps: whatever happens a second later.
+void GameSession::SaveMilestones()
+{
+    const auto keep = [this](const auto&...) { Save(); };
+    milestones += OnHangarUnlocked.Subscribe(keep);
+    milestones += Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe(keep);
+    milestones += Get<production::ResearchCenter>().OnResearchUpgraded.Subscribe(keep);
+    milestones += Get<progression::ArtifactObjectiveManager>().OnArtifactResourceUpgraded.Subscribe(keep);
+}
+
 void GameSession::CalculateAvailableRegions()
 {
     availableRegions.clear();
@@ -410,7 +439,7 @@ void GameSession::ForgetSeasonHangars()
             ++known;
         }
     }
-    save->model.RemoveSeasonGameInfos();
+    save->model.TakeSeasonGameInfos();
 }
 
 void GameSession::Save(bool forceUpload)

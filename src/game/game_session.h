@@ -61,6 +61,8 @@ private:
     void EnterHangar(core::GameInfo& info);
     void LeaveHangar();
     void RefreshNextHangarToUnlock();
+    void MendRocketCount();
+    void SaveMilestones();
     void CalculateAvailableRegions();
     engine::Routine ClockSessionTime();
 
@@ -91,6 +93,7 @@ private:
     engine::Subscriptions reporting;
     engine::Subscriptions reminding;
     engine::Subscriptions backups;
+    engine::Subscriptions milestones;
     std::map<core::HangarId, std::unique_ptr<production::Hangar>> hangars;
     std::vector<std::unique_ptr<production::Hangar>> forgotten; // what was just left still looks at its own
     std::unique_ptr<HangarSession> hangarSession;

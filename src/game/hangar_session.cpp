@@ -1,6 +1,7 @@
 #include "game/hangar_session.h"
 
 #include "boosts/idle_reward_manager.h"
+#include "core/save/hangar_models.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "game/mission_flow.h"

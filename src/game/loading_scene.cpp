@@ -11,6 +11,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/templates.h"
 #include "engine/ui/text.h"
+#include "foundation/settings/game_settings_model.h"
 #include "foundation/version/application_version.h"
 #include "game/application_session.h"
 #include "services/analytics/events.h"

@@ -1,6 +1,7 @@
 #include "game/mission_flow.h"
 
 #include "boosts/pickups/pickups.h"
+#include "boosts/roulette/boost_roulette.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "engine/render/environment.h"
@@ -81,7 +82,8 @@ void MissionFlow::ShowEndOfMission(bool endsMission)
         }
     };
     if (!endsMission) {
-        ui::EndGameUI::Get().Setup(production::LatestPay(hangar));
+        ui::EndGameUI::Get().Setup(production::LatestPay(hangar),
+                                   [] { core::Get<boosts::BoostRoulette>().PayOwed(); });
     } else if (hangar.HangarId().IsSeasonal()) {
         ui::SeasonEndGameUI::Show(hangar.HangarId(), endMission);
     } else {

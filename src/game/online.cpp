@@ -1,5 +1,6 @@
 #include "game/online.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "engine/app/frame_loop.h"

@@ -2,6 +2,7 @@
 
 #include "boosts/analytics.h"
 #include "core/save/persistence.h"
+#include "core/save/player_model.h"
 #include "economy/analytics.h"
 #include "production/leaders/analytics.h"
 #include "services/analytics/event_values.h"

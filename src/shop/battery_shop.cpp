@@ -1,7 +1,7 @@
 #include "shop/battery_shop.h"
 
+#include "core/by_type.h"
 #include "core/save/analytics_model.h"
-#include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
@@ -63,9 +63,6 @@ const Settings& Current()
     return IsUsable(Override.Value()) ? Override.Value() : economy::JsonDatabase<Settings>();
 }
 
-constexpr std::size_t RememberedSpecials = 2;
-constexpr std::size_t RememberedRotations = 2;
-
 const CatalogItem* FindBattery(std::string_view id)
 {
     const CatalogItem* item = CatalogDatabase::Instance().FindItem(id);
@@ -115,7 +112,7 @@ void BatteryShop::Refresh()
 void BatteryShop::DrawOfTheDay()
 {
     if (!model.activeSpecialOffer.empty()) {
-        Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer, RememberedSpecials);
+        Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer, Rotation::RememberedSpecials);
     }
     const auto pool = Known(Current().specialOfferPool);
     model.activeSpecialOffer = pool.empty() ? "" : Rotation::Draw(pool, [this](const std::string& id) {
@@ -127,7 +124,7 @@ void BatteryShop::DrawOthers()
 {
     const auto& pools = Current().offersPool;
     for (const IncomeBoostOffer& offer : model.activeOffers) {
-        Rotation::Remember(model.lastOffers, offer, RememberedRotations * pools.size());
+        Rotation::Remember(model.lastOffers, offer, Rotation::RememberedRotations * pools.size());
     }
     model.activeOffers.clear();
     for (const auto& options : pools) {

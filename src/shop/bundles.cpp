@@ -37,14 +37,14 @@ struct OfferLists {
 };
 
 /// Replaces only the lists that it has.
-services::RemoteConfigObject<OfferLists<std::optional<std::vector<BundleOffer>>>> Override{
+services::RemoteConfigObject<OfferLists<std::optional<std::vector<BundleOffer>>>> BundlesOverride{
     "bundleOffersOverride"};
 
 } // namespace
 
 const std::vector<BundleOffer>& BundleOffers(BundleOfferType type)
 {
-    const auto& remote = Override.Value().By(type);
+    const auto& remote = BundlesOverride.Value().By(type);
     return remote ? *remote : economy::JsonDatabase<OfferLists<std::vector<BundleOffer>>>().By(type);
 }
 

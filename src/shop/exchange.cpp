@@ -12,14 +12,14 @@ using economy::Currency;
 
 namespace {
 
-struct Settings {
+struct ExchangeSettings {
     static constexpr std::string_view Path = "CurrencyExchangeSettings";
     std::vector<CurrencyExchange> currencyExchanges;
 
     static void Describe(auto& self, auto& fields) { fields("currencyExchanges", self.currencyExchanges); }
 };
 
-services::RemoteConfigObject<Settings> Override{"currencyExchangeSettings"};
+services::RemoteConfigObject<ExchangeSettings> ExchangeOverride{"currencyExchangeSettings"};
 
 bool IsCoins(CurrencyType type)
 {
@@ -30,8 +30,8 @@ bool IsCoins(CurrencyType type)
 
 const std::vector<CurrencyExchange>& CurrencyExchanges()
 {
-    const auto& remote = Override.Value().currencyExchanges;
-    return remote.empty() ? economy::JsonDatabase<Settings>().currencyExchanges : remote;
+    const auto& remote = ExchangeOverride.Value().currencyExchanges;
+    return remote.empty() ? economy::JsonDatabase<ExchangeSettings>().currencyExchanges : remote;
 }
 
 int CurrencyExchange::Seconds() const

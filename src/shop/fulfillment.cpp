@@ -2,7 +2,7 @@
 
 #include "boosts/income_boost_manager.h"
 #include "boosts/roulette/boost_roulette.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"

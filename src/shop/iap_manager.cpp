@@ -1,6 +1,6 @@
 #include "shop/iap_manager.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/reward.h"
 #include "economy/remote_settings.h"
 #include "engine/base/log.h"

@@ -36,7 +36,7 @@ struct CardPack {
     }
 };
 
-struct Settings {
+struct LeaderShopSettings {
     static constexpr std::string_view Path = "SuperWorkerOffersSettings";
 
     struct Pool {
@@ -57,13 +57,11 @@ struct Settings {
     }
 };
 
-const Settings& Current()
+const LeaderShopSettings& LeaderSettings()
 {
-    return economy::JsonDatabase<Settings>();
+    return economy::JsonDatabase<LeaderShopSettings>();
 }
 
-constexpr std::size_t RememberedSpecials = 2;
-constexpr std::size_t RememberedRotations = 2;
 constexpr double ADay = 86400;
 
 /// Those whom the player can meet already.
@@ -141,11 +139,11 @@ void LeaderShop::Refresh()
     if (leaders.empty()) {
         return;
     }
-    const auto& settings = Current();
+    const auto& settings = LeaderSettings();
 
     if (model.activeSpecialOffer && !model.activeSpecialOffer->superWorkerId.empty()) {
         Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer->superWorkerId,
-                           RememberedSpecials);
+                           Rotation::RememberedSpecials);
     }
     auto special = leaders;
     std::erase_if(special,
@@ -160,7 +158,7 @@ void LeaderShop::Refresh()
 
     for (const auto& offer : model.activeOffers) {
         Rotation::Remember(model.lastOffers, offer->superWorkerId,
-                           RememberedRotations * settings.offersPool.size());
+                           Rotation::RememberedRotations * settings.offersPool.size());
     }
     model.activeOffers.clear();
     for (const auto& pool : settings.offersPool) {
@@ -182,7 +180,7 @@ void LeaderShop::Refresh()
 
 LeaderShop::Pack LeaderShop::Mystery()
 {
-    const CatalogItem& box = CatalogDatabase::Instance().GetCatalogItem(Current().mysteryLeader);
+    const CatalogItem& box = CatalogDatabase::Instance().GetCatalogItem(LeaderSettings().mysteryLeader);
     const auto grant = [id = box.ItemId()] {
         economy::Inventory& inventory = economy::Player::Current().inventory;
         std::vector<std::pair<std::string, int>> leaders;
@@ -216,7 +214,7 @@ LeaderShop::Pack LeaderShop::OfTheDay() const
         return {};
     }
     const int usual = offer->cost.value;
-    const int price = foundation::Mathp::CeilToMultipleOf5((1 - Current().specialLeaderDiscount) *
+    const int price = foundation::Mathp::CeilToMultipleOf5((1 - LeaderSettings().specialLeaderDiscount) *
                                                            static_cast<float>(usual));
     Pack pack = MakePack(offer, {price, CurrencyType::Hard}, "DailyOffer");
     pack.sale.discount = Discount(price, usual);
@@ -246,7 +244,7 @@ bool LeaderShop::CanUse(std::string_view id, int cards)
 float LeaderShop::CardPrice(CurrencyType currency)
 {
     float least = 0;
-    for (const auto& pool : Current().offersPool) {
+    for (const auto& pool : LeaderSettings().offersPool) {
         for (const CardPack& pack : pool.options) {
             if (pack.amount > 0 && pack.cost.currencyType == currency) {
                 const float price = static_cast<float>(pack.cost.value) / static_cast<float>(pack.amount);

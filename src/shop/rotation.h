@@ -10,6 +10,10 @@
 /// Offers that change every day, by the clock on the player's wall.
 namespace shop::Rotation {
 
+// So many of them aren't drawn again, and pools of the others.
+inline constexpr std::size_t RememberedSpecials = 2;
+inline constexpr std::size_t RememberedRotations = 2;
+
 /// Its time is up; also when somebody has set back the clock, so that it would go on beyond the next
 /// midnight.
 bool IsOver(const engine::DateTime& end);

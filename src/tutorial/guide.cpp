@@ -1,6 +1,6 @@
 #include "tutorial/guide.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "foundation/text/localization.h"
 #include "production/mission/objective_manager.h"
 #include "tutorial/remote_settings.h"

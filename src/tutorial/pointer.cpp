@@ -21,7 +21,7 @@ namespace {
 constexpr double SecondsBetweenSearches = 0.2;
 constexpr double FirstPatience = 4;
 
-double RealTime()
+double BeatTime()
 {
     return engine::World::Current().Time().RealTime();
 }
@@ -135,7 +135,7 @@ bool Pointer::IsCovered() const
 
 void Pointer::Follow(const Aim& aim)
 {
-    const double now = RealTime();
+    const double now = BeatTime();
     if (followed != &aim) {
         followed = &aim;
         nextSearch = 0;
@@ -165,7 +165,7 @@ void Pointer::ShowHand()
     engine::ui::Rect& rect = *hand->rect;
     const glm::vec2 size = rect.Size();
     const glm::vec2 side(tip.x + size.x > screen.max.x ? -1 : 1, tip.y - size.y < screen.min.y ? -1 : 1);
-    const auto beat = static_cast<float>(std::fmod(RealTime(), 0.9) / 0.9);
+    const auto beat = static_cast<float>(std::fmod(BeatTime(), 0.9) / 0.9);
     const float away = tapLength * std::abs(std::cos(beat * 3.1416f));
     rect.SetScale(side);
     rect.SetCanvasPosition(tip - glm::vec2(0, side.y * away));

@@ -1,6 +1,7 @@
 #include "boosts/idle_reward_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
+#include "core/save/hangar_models.h"
 #include "core/save/hangar_rules.h"
 #include "economy/game_fixture.h"
 #include "economy/items/item_ids.h"

@@ -110,6 +110,27 @@ TEST_CASE("What an earlier visit has won is paid with the next, if nothing was p
     CHECK(Cash() == before + 20);
 }
 
+TEST_CASE("What is owed comes when the player has seen what his rocket brought")
+{
+    const SaveFolder folder;
+    OfferGenerousWheel(folder);
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        Wheel().Spin();
+        core::GameSession::Current()->Model().endGameModel.collectedRewards = false;
+    }
+    core::Persistence::Unload();
+    RunningGame game(folder.path);
+    game.Load();
+    const auto& owed = core::GameSession::Current()->Model().boostRouletteModel.pendingRewards;
+    CHECK(owed.size() == 1);
+    game.Command("advance 20");
+    game.Command("tap EndGame/NextMission");
+    game.Command("advance 5");
+    CHECK(owed.empty());
+}
+
 TEST_CASE("The wheel rests by the calendar")
 {
     economy::RemoteSettings::BoostRoulette::Cooldown.SetValue(600);

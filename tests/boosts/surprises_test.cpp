@@ -6,6 +6,7 @@
 #include "boosts/roulette/boost_roulette.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
+#include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "engine/data/json.h"

@@ -1,4 +1,5 @@
 #include "core/game_info.h"
+#include "core/save/hangar_models.h"
 #include "core/save/hangar_rules.h"
 
 #include <doctest/doctest.h>

@@ -5,6 +5,7 @@
 #include "economy/game_context.h"
 #include "economy/player/player.h"
 #include "expected_errors.h"
+#include "services/play_statistics.h"
 
 #include <string>
 #include <vector>

@@ -5,6 +5,7 @@
 #include "economy/items/prize_drawer.h"
 #include "economy/tables/database_assets.h"
 #include "expected_errors.h"
+#include "services/play_statistics.h"
 
 #include <doctest/doctest.h>
 

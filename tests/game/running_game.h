@@ -33,6 +33,7 @@ public:
     std::string Command(const std::string& line)
     {
         std::string answer = application.Commands().Answer(line);
+        engine::Arrivals().Wait();
         engine::Files().Wait();
         if (!answer.starts_with(R"({"ok":true)")) {
             throw std::runtime_error(line + ": " + answer);

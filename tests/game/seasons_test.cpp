@@ -1,3 +1,4 @@
+#include "boosts/income_boost_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
@@ -18,6 +19,7 @@
 #include "progression/seasons/season_schedule.h"
 #include "screens/research/research_ui.h"
 #include "screens/season/season_pass_ui.h"
+#include "screens/season/season_ui.h"
 #include "screens/settings/settings_ui.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "shop/iap_manager.h"
@@ -75,7 +77,9 @@ struct SeasonPlay {
     /// What the player sees, and nothing else, is tapped away.
     void TakePrizes()
     {
-        for (int i = 0; i < 100 && game.TryCommand("tap ItemEarned/CloseButton"); ++i) {
+        for (int i = 0; i < 100 && (game.TryCommand("tap ItemEarned/CloseButton") ||
+                                    game.TryCommand("tap LootBoxOpening/TouchArea"));
+             ++i) {
             game.Command("advance 1");
         }
     }
@@ -291,6 +295,11 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
     CHECK(SeasonPlay::Coins().Current() == Number::Zero);
     CHECK(leaders.GetSuperWorker("super_worker_01")->CurrentHangar() == HangarId::Invalid);
     CHECK(SeasonPlay::Seasons().StepsDone(First) == 0);
+    // He is told as soon as nothing else asks him.
+    auto& question = *core::Get<ui::PersistentUI>().Find<ui::SettingsUI>();
+    question.SetCanClose(true);
+    question.Close();
+    play.game.Command("advance 1");
     play.game.Command("get ConfirmationPopup/Title");
 
     play.game.Command("option EnterSeason");
@@ -371,30 +380,107 @@ TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
     CHECK(asked == shop::ProductIds::SeasonPass);
 }
 
-TEST_CASE("the clock and the schedule can't take a season from a player, nor pay it to him twice")
+TEST_CASE("a clock that is wrong for a while takes nothing from a season")
+{
+    SeasonPlay play;
+    auto& leaders = core::Get<production::SuperWorkerManager>();
+    play.game.Command("option EnterSeason");
+    play.game.Command("option UnlockSeasonPass");
+    play.game.Command("option BuildSeasonSteps 2");
+    SeasonPlay::Player().inventory.Add("super_worker_01");
+    leaders.ChangeHangar("super_worker_01", First);
+    play.TakePrizes();
+    core::GameSession::Current()->ChangeGameContext(HangarId::FirstHangar);
+    const std::string id = SeasonPlay::Seasons().Season().seasonId;
+    const Number coins = SeasonPlay::Coins().Current();
+    REQUIRE(coins > Number::Zero);
+
+    for (const DateTime& wrong :
+         {DateTime(2026, 1, 15), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
+        CAPTURE(wrong.Year());
+        play.SetClock(wrong);
+        play.SetClock(DateTime(2026, 1, 5, 12, 5, 0));
+        SeasonManager& seasons = SeasonPlay::Seasons();
+        REQUIRE(seasons.IsOpen());
+        CHECK(seasons.Season().seasonId == id);
+        CHECK(seasons.HasPass());
+        CHECK(seasons.StepsDone(First) == 2);
+        CHECK(SeasonPlay::Coins().Current() == coins);
+        CHECK(leaders.GetSuperWorker("super_worker_01")->CurrentHangar() == First);
+        CHECK(seasons.History().empty());
+    }
+}
+
+TEST_CASE("a season is given up when the player enters another, and is never paid twice")
+{
+    SeasonPlay play;
+    SeasonManager& seasons = SeasonPlay::Seasons();
+    play.game.Command("option EnterSeason");
+    const std::string first = seasons.Season().seasonId;
+    play.SetClock(NextSeason);
+    // What a wheel still paid for the old one doesn't count in the new one.
+    SeasonPlay::Coins().EarnSilent(Number(1e20), economy::CurrencyEarnSource::Roulette);
+    play.game.Command("option EnterSeason");
+    CHECK(SeasonPlay::Coins().Current() == Number(300));
+    const std::string second = seasons.Season().seasonId;
+    CHECK(second != first);
+
+    play.SetClock(DateTime(2026, 1, 6));
+    CHECK(seasons.Season().seasonId == second);
+    CHECK(seasons.History().size() == 1);
+}
+
+TEST_CASE("who plays a far season once finds those of today again")
+{
+    SeasonPlay play;
+    play.SetClock(DateTime(2027, 1, 20));
+    play.game.Command("option EnterSeason");
+    play.SetClock(DateTime(2026, 1, 6));
+    CHECK(SeasonPlay::Seasons().IsOpen());
+    CHECK(SeasonPlay::Seasons().Season().endTimeUtc == DateTime(2026, 1, 15));
+}
+
+TEST_CASE("a season opens at its start though an answer gets lost and the server's clock is behind")
+{
+    SeasonPlay play;
+    SeasonManager& seasons = SeasonPlay::Seasons();
+    const DateTime start(2026, 2, 1);
+    bool isReached = true;
+    seasons.source = [&](auto, const progression::SeasonAnswer& answer) {
+        if (isReached) {
+            answer(core::SeasonEventInfo{.seasonId = "new",
+                                         .bundleId = "frost",
+                                         .active = start <= engine::UtcNow().AddSeconds(-5),
+                                         .startTimeUtc = start,
+                                         .endTimeUtc = start.AddDays(14)});
+        }
+    };
+    seasons.FollowSchedule();
+    play.SetClock(start.AddSeconds(-5));
+    CHECK_FALSE(seasons.IsOpen());
+    SUBCASE("behind") {}
+    SUBCASE("lost")
+    {
+        isReached = false;
+        play.game.Command("advance 8");
+        isReached = true;
+    }
+    play.game.Command("advance 45");
+    CHECK(seasons.IsOpen());
+}
+
+TEST_CASE("a season that this version doesn't have, or that isn't for it, stays closed")
 {
     const ExpectedErrors errors{"is no season's name"};
     SeasonPlay play;
     SeasonManager& seasons = SeasonPlay::Seasons();
     play.game.Command("option EnterSeason");
     const std::string first = seasons.Season().seasonId;
-
-    play.SetClock(DateTime(2025, 6, 1, 12, 0, 0)); // far back
-    seasons.FollowSchedule();
-    CHECK(seasons.Season().seasonId == first);
-    play.SetClock(NextSeason);
-    const std::string second = seasons.Season().seasonId;
-    CHECK(second != first);
-    play.SetClock(DateTime(2026, 1, 6));
-    seasons.FollowSchedule();
-    CHECK(seasons.Season().seasonId == second); // what was played once isn't played again
-    CHECK(seasons.History().size() == 1);
-
     // Nobody knows: it goes on.
     seasons.source = [](auto, const progression::SeasonAnswer& answer) { answer(std::nullopt); };
     play.SetClock(DateTime(2026, 3, 1));
-    CHECK(seasons.Season().seasonId == second);
-    // One that this version of the game doesn't have, or that isn't for it, stays closed.
+    CHECK(seasons.Season().seasonId == first);
+
     core::SeasonEventInfo info{.seasonId = "new",
                                .bundleId = "../frost",
                                .active = true,
@@ -411,6 +497,82 @@ TEST_CASE("the clock and the schedule can't take a season from a player, nor pay
     seasons.FollowSchedule();
     core::GameSession::Current()->ChangeGameContext(First);
     CHECK(SeasonPlay::Here() == First);
+}
+
+TEST_CASE("a hangar that the season doesn't have becomes its first")
+{
+    for (const HangarId odd : {HangarId(0, 0), HangarId(7, 1), HangarId(HangarId::SeasonalPlanet, 9)}) {
+        CAPTURE(odd.ToString());
+        const SaveFolder folder;
+        {
+            Game game(folder.path);
+            game.Load();
+            game.Command("option TotalRocketsLaunched 7");
+            game.Command("option EnterSeason");
+            core::Persistence::GetSeasonEvent().current->currentHangar = odd;
+        }
+        Game game(folder.path);
+        game.Load();
+        game.Command("option EnterSeason");
+        CHECK(SeasonPlay::Here() == First);
+    }
+}
+
+TEST_CASE("the first crews' money is given once, and buys them")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    production::BaseWorkArea& first = *SeasonPlay::Mission().deliverer;
+    REQUIRE(first.Unlock());
+    CHECK(first.MaxUpgradeAmount() == 0);
+    CHECK_FALSE(first.UpgradeFloor(1)); // else the others could never be hired
+    SeasonPlay::Coins().Spend(Number(150));
+    for (const HangarId place : {HangarId::FirstHangar, First}) {
+        core::GameSession::Current()->ChangeGameContext(place);
+    }
+    CHECK(SeasonPlay::Coins().Current() == Number(50));
+}
+
+TEST_CASE("after a restart the batteries count for the season's crews too")
+{
+    const SaveFolder folder;
+    DateTime left;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+        core::Get<boosts::IncomeBoostManager>().ActivateGlobalBoost(
+            {.id = "battery", .duration = 3600, .multiplier = 3});
+        left = engine::UtcNow();
+    }
+    Game game(folder.path);
+    game.World().Time().Simulate(left.AddSeconds(7200));
+    game.Load();
+    const double boosted =
+        core::Get<boosts::IncomeBoostManager>().GetBoostedSeconds(left, left.AddSeconds(7200));
+    CHECK(boosted == doctest::Approx(3 * 3600 + 3600).epsilon(0.01));
+}
+
+TEST_CASE("a season's windows go with it, whatever lies over them, and sell nothing more")
+{
+    SeasonPlay play;
+    auto& hud = core::Get<ui::PersistentUI>();
+    play.game.Command("option ShowSeason");
+    auto& pass = *hud.Find<ui::SeasonPassUI>();
+    pass.Open();
+    auto& question = *hud.Find<ui::SettingsUI>();
+    question.Open();
+    question.SetCanClose(false);
+    play.SetClock(DateTime(2026, 1, 15, 12, 0, 0));
+    CHECK(question.IsOpen());
+    CHECK_FALSE(pass.IsOpen());
+    CHECK_FALSE(hud.Find<ui::SeasonUI>()->IsOpen());
+
+    int asked = 0;
+    core::Get<shop::LocalStore>().ask = [&](const auto&, const auto&) { ++asked; };
+    pass.Owner().Child("Buy")->Get<engine::ui::Button>()->OnClick();
+    CHECK(asked == 0);
 }
 
 TEST_CASE("every season that ships is whole")

@@ -1,10 +1,13 @@
 #include "core/game_info.h"
+#include "core/save/game_save_file.h"
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
+#include "engine/data/assets.h"
 #include "engine/data/json.h"
+#include "engine/ui/templates.h"
 #include "expected_errors.h"
 #include "foundation/version/application_version.h"
 #include "game/migration/letters.h"
@@ -126,6 +129,53 @@ TEST_CASE("The game is saved once whenever it leaves the screen")
         const RunningGame closedWhileLoading(folder.path);
     }
     CHECK(saves == 2);
+}
+
+TEST_CASE("What the player celebrates is saved at once")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    int saves = 0;
+    core::Persistence::SetHelpers({.upload = [&saves](bool) { ++saves; }});
+    economy::Player::Current().rewards.ClaimDailyReward();
+    CHECK(saves == 1);
+    Session().Model().totalRocketsLaunched = 20;
+    economy::Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1e30),
+                                                             economy::CurrencyEarnSource::Hack);
+    REQUIRE(Session().UnlockHangar(Session().NextHangarToUnlock()));
+    CHECK(saves == 2);
+}
+
+TEST_CASE("Whoever owns a place has launched the rockets for it")
+{
+    const SaveFolder folder;
+    {
+        RunningGame game(folder.path);
+        game.Load();
+        Session().Model().availableHangars = {HangarId::FirstHangar, HangarId::SecondHangar};
+        Session().Model().totalRocketsLaunched = 0;
+    }
+    RunningGame game(folder.path);
+    game.Load();
+    CHECK(
+        Session().Model().totalRocketsLaunched ==
+        economy::BalanceOf(HangarId::SecondHangar).GetHangarBalance(HangarId::SecondHangar)->rocketsToUnlock);
+}
+
+TEST_CASE("An edited template goes onto the running game, whatever is open there")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    game.Command("advance 2");
+    engine::ui::Templates::ReloadEdited();
+    const std::filesystem::path styles = engine::AssetPath("templates/styles.xml");
+    const auto written = std::filesystem::last_write_time(styles);
+    std::filesystem::last_write_time(styles, written + std::chrono::seconds(1));
+    engine::ui::Templates::ReloadEdited(); // which dresses everything anew
+    std::filesystem::last_write_time(styles, written);
+    CHECK_NOTHROW(game.Command("advance 2"));
 }
 
 TEST_CASE("A save that the disk has refused is tried again soon")

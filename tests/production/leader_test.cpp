@@ -65,6 +65,11 @@ TEST_CASE("A boost works for its time, then the leader rests")
     stage.Run(cooldown);
     boost.TriggerBoost();
     CHECK(boost.BoostActive());
+    boost.ResetCooldown(); // ends his rest, not what he does
+    stage.Run(duration + 1);
+    CHECK_FALSE(stage.Floor().WorkAreaBoost().IsAnyActive());
+    boost.TriggerBoost();
+    CHECK(boost.BoostActive());
 
     // Whoever takes over brings his own boost, or none.
     stage.info.SetSuperWorker(SuperWorker::DefaultWorker(), SuperWorker::DefaultId);

@@ -1,3 +1,4 @@
+#include "core/save/hangar_models.h"
 #include "core/save/hangar_rules.h"
 #include "production/mission/objective_manager.h"
 

@@ -1,5 +1,6 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
+#include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "game/open_hangars.h"

@@ -1,3 +1,4 @@
+#include "core/save/game_save_file.h"
 #include "core/session.h"
 #include "engine/net/reachability.h"
 #include "engine/scene/world.h"

@@ -8,6 +8,7 @@
 #include "production/analytics.h"
 #include "services/analytics/analytics_manager.h"
 #include "services/analytics/events.h"
+#include "services/play_statistics.h"
 
 #include <doctest/doctest.h>
 

@@ -5,6 +5,7 @@
 #include "engine/scene/world.h"
 #include "services/analytics/event_sender.h"
 #include "services/analytics/player_profile.h"
+#include "services/play_statistics.h"
 
 #include <doctest/doctest.h>
 

@@ -3,6 +3,7 @@
 #include "engine/scene/world.h"
 #include "expected_errors.h"
 #include "production/leaders/leader_manager.h"
+#include "services/play_statistics.h"
 #include "services/remote_value.h"
 #include "shop/battery_shop.h"
 #include "shop/chances.h"

@@ -1,3 +1,4 @@
+#include "core/save/game_save_file.h"
 #include "core/save/save_folder.h"
 #include "economy/game_fixture.h"
 #include "economy/items/item_ids.h"
@@ -5,6 +6,7 @@
 #include "foundation/routine/coroutine_runner.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
+#include "services/play_statistics.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
 #include "shop/offers/offers_manager.h"

@@ -1,3 +1,4 @@
+#include "core/save/game_save_file.h"
 #include "economy/game_fixture.h"
 #include "economy/items/item_ids.h"
 #include "engine/scene/world.h"

@@ -1,11 +1,19 @@
+#include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
+#include "economy/currency/currency.h"
+#include "economy/game_context.h"
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/inspect.h"
+#include "expected_errors.h"
+#include "game/migration/letters.h"
 #include "game/running_game.h"
 #include "production/mission/mission.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
+#include "progression/seasons/season_manager.h"
+#include "services/consent/app_tracking_transparency_model.h"
+#include "shop/offers/offers_manager.h"
 #include "ui/command_table/full_page.h"
 
 #include <doctest/doctest.h>
@@ -47,6 +55,39 @@ bool IsShown(const char* path)
 {
     return !engine::ui::FindAll(path).empty();
 }
+
+/// Plays on until it is on the screen.
+void SeeOffRocket(RunningGame& game, const char* until)
+{
+    for (int i = 0; i < 60 && !IsShown(until); ++i) {
+        game.Command("advance 2");
+        const char* next = IsShown("LootBoxOpening") ? "LootBoxOpening/TouchArea" : "NextMission";
+        if (!IsShown(until) && IsShown(next)) {
+            game.Command(std::string("tap ") + next);
+        }
+    }
+}
+
+/// Something that opens by itself.
+struct Unasked {
+    const char* shows;
+    void (*open)();
+};
+
+const Unasked AllUnasked[]{
+    {"RewardedInfoModal", [] { game::ShowLetters({{.amount = 50, .body = "Here you are."}}); }},
+    {"ConfirmationPopup", [] { core::Get<progression::SeasonManager>().OnEnded("Frost", true); }},
+    {"ConfirmationPopup", [] { core::Get<services::AppTrackingTransparencyModel>().OnPopupShow(); }},
+    {"ConfirmationPopup",
+     [] { // a disk on which nothing can be written: a folder stands there
+         std::filesystem::create_directories(
+             engine::TemporaryPath(engine::DataFolder() / "GameSaves" / "ActiveSave.json"));
+         core::Persistence::Flush();
+     }},
+    {"PigOffer", [] { core::Get<shop::OffersManager>().piggyBank.OnPopup(); }},
+    {"ItemEarned/CloseButton",
+     [] { economy::Context().feedback->ShowCurrency(economy::Currency(5, core::CurrencyType::Hard)); }},
+};
 
 } // namespace
 
@@ -102,12 +143,24 @@ TEST_CASE("Nothing gets between the player and his launch")
     game.Command("advance 12");
     CHECK_FALSE(IsShown("idle_reward/Collect"));
     CHECK(core::Get<production::Mission>().info->Model().owedIdleReward);
-    for (int i = 0; i < 60 && !IsShown("idle_reward/Collect"); ++i) {
-        game.Command("advance 2");
-        const char* next = IsShown("LootBoxOpening") ? "LootBoxOpening/TouchArea" : "NextMission";
-        if (IsShown(next)) {
-            game.Command(std::string("tap ") + next);
-        }
-    }
+    SeeOffRocket(game, "idle_reward/Collect");
     CHECK(IsShown("idle_reward/Collect"));
+}
+
+TEST_CASE("What opens by itself waits until the rocket has been seen off")
+{
+    const ExpectedErrors errors{"ActiveSave.json.tmp: Is a directory"};
+    for (const Unasked& unasked : AllUnasked) {
+        CAPTURE(&unasked - AllUnasked);
+        SaveFolder folder;
+        RunningGame game{folder.path};
+        Launch(game, "6");
+        unasked.open();
+        for (int second = 0; second < 12; ++second) {
+            game.Command("advance 1");
+            CHECK_FALSE(IsShown(unasked.shows));
+        }
+        SeeOffRocket(game, unasked.shows);
+        CHECK(IsShown(unasked.shows));
+    }
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "services/ads/ad_manager.h"
+#include "services/play_statistics.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/shop.h"
 #include "ui/popups/popup_manager.h"

@@ -1,5 +1,6 @@
 #include "boosts/gifts/gift_manager.h"
 #include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "devtools/options.h"
 #include "economy/items/item_ids.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "services/play_statistics.h"
 #include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
 

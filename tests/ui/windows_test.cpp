@@ -55,13 +55,14 @@ TEST_CASE_FIXTURE(Windows, "A swipe beside a crew's panel leads to the next crew
     CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
 }
 
-TEST_CASE_FIXTURE(Windows, "What the player left open lies on top when he comes back, and closes alone")
+TEST_CASE_FIXTURE(Windows, "The welcome waits until the player has answered what he left open")
 {
     Do({"tap PayloadUI/Skip", "away 3600", "advance 2"});
     CHECK(Sees("NoMoneyUI"));
-    REQUIRE(Sees("idle_reward"));
+    CHECK_FALSE(Sees("idle_reward"));
     Do({"back"});
     CHECK_FALSE(Sees("NoMoneyUI"));
+    REQUIRE(Sees("idle_reward"));
     Do({"back"}); // it waits for an answer
     REQUIRE(Sees("idle_reward"));
     Do({"tap idle_reward/Collect"});

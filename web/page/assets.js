@@ -1,41 +1,33 @@
-// The game's assets. One pack comes with the program and holds what a newcomer needs until his first crew is at work;
-// another what he may open soon after; the rest comes file by file while the game is played.
+// The game's assets come in packs, in the order of play: the first one with the program, the others while the game is
+// played. Of what is still on its way the game has the outline, so that nothing has to wait for the line.
 const gameAssets = {
-  sums: new Map(), // of what isn't part of the first pack
-  awaited: new Set(),
+  packs: [], // that are still to come: their files and what they hold
+  awaited: new Map(), // from each file to its pack
+  late: new Set(), // what the game has wanted before it was here
   folders: new Set(),
-  soon: null,
-  wanted: new Set(), // by the game's first seconds: the next start brings it before the game begins
 
-  async load(firstPack) {
-    const index = this.unpack(await firstPack);
-    this.soon = index.soon;
-    this.sums = new Map(Object.entries(index.rest));
-    this.awaited = new Set(this.sums.keys());
-    const wanted = (browserStore.wanted ?? "").split("\n").filter((path) => this.awaited.has(path));
-    if (wanted.length > 0) {
-      await this.loadSoon();
-      await Promise.all(wanted.map((path) => this.bring(path)));
+  load(firstPack) {
+    this.packs = this.unpack(firstPack).packs;
+    for (const pack of this.packs) {
+      for (const path of pack.holds) {
+        this.awaited.set(path, pack);
+      }
     }
+    // What this player has needed the last time comes next.
+    const before = new Set((browserStore.get("packs") ?? "").split("\n"));
+    this.packs.sort((a, b) => before.has(b.name) - before.has(a.name));
   },
 
-  unpack(pack) {
-    const indexSize = new DataView(pack.buffer).getUint32(0, true);
-    const index = JSON.parse(new TextDecoder().decode(pack.subarray(4, 4 + indexSize)));
+  unpack(bytes) {
+    const indexSize = new DataView(bytes).getUint32(0, true);
+    const index = JSON.parse(new TextDecoder().decode(new Uint8Array(bytes, 4, indexSize)));
     let at = 4 + indexSize;
     for (const [path, size] of index.files) {
-      this.put(path, pack.subarray(at, at += size));
+      this.put(path, new Uint8Array(bytes, at, size));
+      at += size;
     }
     return index;
   },
-  async read(answer) {
-    const file = await answer;
-    if (!file.ok) {
-      throw new Error(`${file.url}: ${file.status}`);
-    }
-    return new Uint8Array(await file.arrayBuffer());
-  },
-
   put(path, bytes) {
     const file = "/assets/" + path;
     const folder = file.slice(0, file.lastIndexOf("/"));
@@ -47,73 +39,30 @@ const gameAssets = {
     this.awaited.delete(path);
   },
 
-  addressOf(path) {
-    return `assets/${path}?${this.sums.get(path)}`;
-  },
-  async loadSoon() {
-    if (this.soon) {
-      await this.read(fetch(this.soon)).then((pack) => this.unpack(pack), () => {}); // without it they come one by one
-      this.soon = null;
-    }
-  },
-  async bring(path) {
-    try {
-      const bytes = await this.read(fetch(this.addressOf(path)));
-      if (this.awaited.has(path)) {
-        this.put(path, bytes);
-      }
-      return true;
-    } catch (offline) {
-      return false;
-    }
-  },
-
-  /** Brings the rest, what the game has asked for before anything else. */
   async loadRest() {
-    setTimeout(() => this.keepWanted(), 10_000);
-    await this.loadSoon();
-    while (this.awaited.size > 0) {
-      const [path] = this.awaited;
-      if (!await this.bring(path)) {
-        await new Promise((done) => setTimeout(done, 5000));
+    while (this.packs.length > 0) {
+      const pack = this.packs[0];
+      try {
+        this.unpack(await new Response(await bring(pack.file)).arrayBuffer());
+        this.packs.splice(this.packs.indexOf(pack), 1);
+      } catch (lost) {
+        await new Promise((again) => {
+          addEventListener("online", again, {once: true});
+          setTimeout(again, 5000);
+        });
       }
     }
   },
 
-  keepWanted() {
-    try {
-      browserStore.wanted = [...this.wanted].join("\n");
-    } catch (full) {
-      // The next start has to wait for them as this one did.
-    }
-  },
-
-  isOnItsWay(path) {
-    if (!this.awaited.has(path)) {
-      return false;
-    }
-    this.awaited = new Set([path, ...this.awaited]);
-    return true;
-  },
-
-  /** The game reads the file now; if it isn't here yet, the frame waits for it. */
-  need(path) {
-    if (this.sums.has(path) && !path.startsWith("sounds/")) { // sounds may come late
-      this.wanted.add(path);
-    }
-    if (!this.awaited.has(path)) {
-      return;
-    }
-    const request = new XMLHttpRequest();
-    request.open("GET", this.addressOf(path), false);
-    request.overrideMimeType("text/plain; charset=x-user-defined"); // bytes as they are
-    try {
-      request.send();
-      if (request.status === 200) {
-        this.put(path, Uint8Array.from(request.responseText, (letter) => letter.charCodeAt(0) & 255));
-      }
-    } catch (offline) {
-      console.error(`${path} can't be had without a connection`);
+  /** The player should see or hear it by now. */
+  hurry(path) {
+    const hasTime = path.startsWith("sounds/music_");
+    if (!this.late.has(path) && !hasTime) {
+      this.late.add(path);
+      const pack = this.awaited.get(path);
+      this.packs.sort((a, b) => (b === pack) - (a === pack));
+      const packs = new Set([pack.name, ...(browserStore.get("packs") ?? "").split("\n")]);
+      browserStore.tryToSet("packs", [...packs].slice(0, 6).join("\n"));
     }
   },
 };

@@ -1,31 +1,67 @@
 // The data folder: files in memory, and copies in the browser of each that the game has written whole (beside it and then
 // renamed). localStorage takes what is written while the page is being closed, but brings it to the disk seconds later;
-// the database has it there at once, but forgets what a page begins as it closes. The newest copy holds.
+// the database has it there at once, but forgets what a page begins as it closes. The copy with the highest number holds.
 const dataFolder = "/data";
 
-// Some players forbid it; then nothing can be kept, and the game tells them when it first tries.
-const browserStore = (() => {
-  try {
-    return localStorage;
-  } catch (forbidden) {
-    return new Proxy({removeItem() {}}, {set() { throw forbidden; }});
-  }
+// Two copies of the game on one host, such as one to try things out in, know nothing of each other.
+const copyName = (() => {
+  const folder = new URL("./", location).pathname;
+  return folder === "/" ? "" : `${folder} `;
 })();
+
+// Some players forbid it; then nothing can be kept, and the game tells them when it first tries.
+const browserStore = {
+  get(name) {
+    try {
+      return localStorage.getItem(copyName + name);
+    } catch (forbidden) {
+      return null;
+    }
+  },
+  set(name, value) {
+    localStorage.setItem(copyName + name, value);
+  },
+  tryToSet(name, value) {
+    try {
+      this.set(name, value);
+      return true;
+    } catch (fullOrForbidden) {
+      return false;
+    }
+  },
+  remove(name) {
+    try {
+      localStorage.removeItem(copyName + name);
+    } catch (forbidden) {
+      // There is nothing.
+    }
+  },
+  names() {
+    try {
+      return Object.keys(localStorage).filter((key) => key.startsWith(copyName)).map((key) => key.slice(copyName.length));
+    } catch (forbidden) {
+      return [];
+    }
+  },
+};
 
 const savedData = {
   database: null,
   isElsewhere: false,
+  last: 0, // the number of the newest copy
 
   async load() {
     this.database = await this.openDatabase().catch(() => null); // some browsers have none in private tabs
     const copies = new Map();
     const add = (path, copy) => {
-      if (parseInt(copy) >= parseInt(copies.get(path) ?? 0)) {
+      const number = parseInt(copy);
+      this.last = Math.max(this.last, number);
+      if (number >= parseInt(copies.get(path) ?? 0)) {
         copies.set(path, copy);
       }
     };
-    for (const path of Object.keys(browserStore).filter((key) => key.startsWith(dataFolder + "/"))) {
-      add(path, browserStore[path]);
+    for (const path of browserStore.names().filter((name) => name.startsWith(dataFolder + "/"))) {
+      add(path, browserStore.get(path));
     }
     for (const [path, copy] of await this.readDatabase()) {
       add(path, copy);
@@ -46,7 +82,7 @@ const savedData = {
     folders.rename = (file, folder, name) => {
       const from = FS.getPath(file);
       const to = FS.getPath(folder) + "/" + name;
-      const isKept = from in browserStore;
+      const isKept = browserStore.get(from) !== null;
       if (to.startsWith(dataFolder) && (from.endsWith(".tmp") || isKept)) {
         const {buffer, byteOffset, length} = MEMFS.getFileDataAsTypedArray(file);
         this.keep(to, this.encode(new Uint8Array(buffer, byteOffset, length)));
@@ -59,7 +95,7 @@ const savedData = {
     folders.unlink = (folder, name) => {
       unlink(folder, name);
       const path = FS.getPath(folder) + "/" + name;
-      if (path in browserStore) {
+      if (browserStore.get(path) !== null) {
         this.forget(path);
       }
     };
@@ -69,9 +105,9 @@ const savedData = {
     if (this.isElsewhere) {
       return;
     }
-    const copy = `${Date.now()} ${content}`;
+    const copy = `${++this.last} ${content}`;
     try {
-      browserStore[path] = copy;
+      browserStore.set(path, copy);
     } catch (error) {
       const noSpaceOnDevice = 51;
       const permissionDenied = 2;
@@ -112,7 +148,7 @@ const savedData = {
 
   openDatabase() {
     return new Promise((done, fail) => {
-      const request = indexedDB.open("data", 1);
+      const request = indexedDB.open(copyName + "data", 1);
       request.onupgradeneeded = () => request.result.createObjectStore("files");
       request.onsuccess = () => done(request.result);
       request.onerror = fail;
@@ -137,26 +173,52 @@ const savedData = {
       reading.onerror = () => done(copies);
     });
   },
+};
 
-  /** One page at a time: the one that was opened last goes on with the data, and the one before it ends. */
-  claim(onTakenOver) {
-    addEventListener("storage", (event) => {
-      if (event.key === "player") {
-        this.isElsewhere = true;
-        onTakenOver();
-      }
-    });
-    const player = String(Math.random());
-    addEventListener("pageshow", ({persisted}) => {
-      if (persisted && (browserStore.player ?? player) !== player) { // the browser had put the page away, and kept the news from it
-        this.isElsewhere = true;
-        location.reload();
-      }
-    });
-    try {
-      browserStore.player = player;
-    } catch (full) {
-      browserStore.removeItem("player"); // tells the other pages as well
+// One page at a time has the data: the one that was opened last, once the one before has saved. The browser's store tells
+// who: "name" while he plays, "name." after he has saved and rests, "name?" from a page that asks for its turn.
+const turn = {
+  name: `${Math.random()}`.slice(2),
+
+  /** Comes back when this page may read the data. */
+  async take() {
+    const before = browserStore.get("player");
+    if (before && !before.endsWith(".") && browserStore.tryToSet("player", this.name + "?")) {
+      await new Promise((given) => {
+        addEventListener("storage", ({newValue}) => newValue === this.name && given());
+        setTimeout(given, 1000); // he has been killed
+      });
     }
+    if (!browserStore.tryToSet("player", this.name)) {
+      browserStore.remove("player"); // tells the other pages as well
+    }
+  },
+  /** The one who loses it saves first, unless he has come too late for that. */
+  onLoss(save, leave) {
+    addEventListener("storage", ({key}) => {
+      const now = browserStore.get("player"); // what the event tells may be older
+      if (key === copyName + "player" && !now?.startsWith(this.name) && !savedData.isElsewhere) {
+        const isAwaited = now?.endsWith("?");
+        if (isAwaited) {
+          save();
+        }
+        savedData.isElsewhere = true;
+        if (isAwaited) {
+          browserStore.tryToSet("player", now.slice(0, -1));
+        }
+        leave();
+      }
+    });
+  },
+  rest() {
+    if (browserStore.get("player") === this.name) {
+      browserStore.tryToSet("player", this.name + ".");
+    }
+  },
+  /** False when another page has played since. */
+  goOn() {
+    const isMine = (browserStore.get("player") ?? this.name).startsWith(this.name);
+    savedData.isElsewhere ||= !isMine;
+    return isMine && (browserStore.tryToSet("player", this.name), true);
   },
 };

@@ -1,7 +1,5 @@
 // What surrounds the game in a browser.
 const canvas = document.getElementById("canvas");
-const statusLine = document.getElementById("status");
-const keyboard = document.getElementById("keyboard");
 
 const texts = navigator.language.startsWith("ja") ? {
   loading: "読み込み中…",
@@ -10,6 +8,7 @@ const texts = navigator.language.startsWith("ja") ? {
   failed: "問題が起きましたが、セーブデータは無事です。\nタップして続けましょう。",
   elsewhere: "ゲームは別のタブで続いています。\nタップするとここで遊べます。",
   left: "またお会いしましょう！\nタップして続けましょう。",
+  report: "サポート用のレポートを保存",
 } : {
   loading: "Loading…",
   unreachable: "The game can't be reached.\nTap to try again.",
@@ -17,42 +16,85 @@ const texts = navigator.language.startsWith("ja") ? {
   failed: "Something went wrong; all that was saved is safe.\nTap to play on.",
   elsewhere: "The game goes on in another tab.\nTap to play here.",
   left: "See you soon!\nTap to play on.",
+  report: "Save a report for the support",
 };
+document.documentElement.lang = texts.loading === "Loading…" ? "en" : "ja";
 
 const show = (text) => {
-  statusLine.lastChild.textContent = text;
-  statusLine.hidden = text === "";
+  document.getElementById("message").textContent = text;
+  document.getElementById("status").hidden = text === "";
 };
 show(texts.loading);
+
+const progress = document.getElementById("progress");
+const progressing = setInterval(() => {
+  progress.hidden = false;
+  progress.value = (come.program + come.start) / (sizes.program + sizes.start);
+}, 100);
+
 let isPlaying = false;
+let hasEnded = false;
 const call = (name, ...values) => isPlaying &&
   Module.ccall(name, null, values.map((value) => typeof value === "string" ? "string" : "number"), values);
+const save = () => call("Ask", "save");
+
+// A phone may end a page for its memory, also one that is seen.
+const saved = {at: Date.now(), cash: 0};
+function saveOften() {
+  const cash = call("SpaceCash");
+  if (cash !== saved.cash || Math.abs(Date.now() - saved.at) > 20_000) {
+    Object.assign(saved, {at: Date.now(), cash});
+    save();
+  }
+}
 
 function end(text) {
   isPlaying = false;
+  hasEnded = true;
+  clearInterval(progressing);
+  progress.hidden = true;
   Module.pauseMainLoop?.();
   canvas.remove();
   show(text);
+  back.end();
   document.body.onclick = () => location.reload();
 }
 
 function giveUp(error) {
   console.error(error);
-  const isTooOld = typeof WebGL2RenderingContext === "undefined" || error instanceof WebAssembly.CompileError;
+  const isTooOld = [typeof WebAssembly, typeof WebGL2RenderingContext, typeof DecompressionStream].includes("undefined") ||
+    String(error).startsWith("CompileError");
   end(isTooOld ? texts.tooOld : texts.unreachable);
 }
 
-/** The old way, for browsers that don't compile beside the page, and for servers that don't call the file by its name. */
-async function compile() {
-  const file = await fetch(programAddress);
-  if (!file.ok) {
-    throw new Error(`${file.url}: ${file.status}`);
-  }
-  return WebAssembly.compile(await file.arrayBuffer());
+/** Stays in the data folder, and the player may take it along. */
+function report(error) {
+  const file = Module.ccall("ReportCrash", "string", ["string", "string"], [String(error), error?.stack ?? ""]);
+  const link = document.getElementById("report");
+  link.href = URL.createObjectURL(new Blob([FS.readFile(file)], {type: "text/plain"}));
+  link.download = file.slice(file.lastIndexOf("/") + 1);
+  link.textContent = texts.report;
+  link.onclick = (event) => event.stopPropagation(); // a tap elsewhere goes on
 }
-const program = compiled.then((module) => module ?? compile());
-program.finally(() => compiler.terminate());
-const firstPack = gameAssets.read(assetsFile);
+
+/** The game can't go on, but what it knows can be kept. */
+function fail(error) {
+  if (hasEnded) {
+    return;
+  }
+  for (const keep of [save, () => report(error)]) {
+    try {
+      keep();
+    } catch (lost) {
+      console.error(lost); // what was saved before has to do
+    }
+  }
+  end(texts.failed);
+}
+// What the game doesn't notice itself, such as a lack of memory, leaves it in the midst of its start or of a frame.
+addEventListener("error", ({error}) => (!isPlaying || call("IsInsideFrame")) && fail(error));
+
+program.finally(() => compiler.terminate()).catch(() => {});
 // The game finds it ready; it has to be of the same kind.
 canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false});
 
@@ -60,22 +102,6 @@ function fitEdges() {
   const {paddingTop, paddingBottom} = getComputedStyle(document.getElementById("edges"));
   call("CoverEdges", parseFloat(paddingTop) / innerHeight, parseFloat(paddingBottom) / innerHeight);
 }
-
-// The back key. Browsers count an entry of the history only when the player has touched the page before it was made.
-const back = {
-  isReady: false,
-  prepare() {
-    if (isPlaying && !this.isReady) {
-      history.pushState("game", "");
-      this.isReady = true;
-    }
-  },
-  press() {
-    this.isReady = false;
-    call("GoBack");
-    this.prepare();
-  },
-};
 
 /** The file is empty, unless the game's own server shows the page: then it says where that is from here. */
 async function findServer() {
@@ -93,6 +119,14 @@ function begin() {
   removeRunDependency("files");
 }
 
+const myTurn = turn.take();
+turn.onLoss(save, () => end(texts.elsewhere));
+addEventListener("pageshow", ({persisted}) => {
+  if (persisted && !turn.goOn()) { // the browser had put the page away, and kept the news from it
+    location.reload();
+  }
+});
+
 var Module = {
   canvas,
   arguments: ["--data", dataFolder],
@@ -102,23 +136,14 @@ var Module = {
   },
   preRun: [() => {
     addRunDependency("files");
-    Promise.all([savedData.load(), gameAssets.load(firstPack), serverFound]).then(begin, giveUp);
+    FS.mkdirTree("/assets/GameData");
+    FS.writeFile("/assets/GameData/VersionInfo.json", JSON.stringify(versionInfo));
+    Promise.all([myTurn.then(() => savedData.load()), firstPack.then((pack) => gameAssets.load(pack)), serverFound])
+      .then(begin, giveUp);
   }],
-  onAbort: () => end(texts.failed),
+  onAbort: fail,
 
   assets: gameAssets,
-
-  keyboard: {
-    show(text, longest, numbers) {
-      keyboard.value = text;
-      keyboard.maxLength = longest;
-      keyboard.inputMode = numbers ? "decimal" : "text";
-      keyboard.focus({preventScroll: true});
-    },
-    hide() {
-      keyboard.blur();
-    },
-  },
 
   requests: {
     all: new Map(),
@@ -148,17 +173,21 @@ var Module = {
   /** The first frame is there. */
   onPlay() {
     isPlaying = true;
+    clearInterval(progressing);
     show("");
     fitEdges();
     addEventListener("resize", fitEdges);
+    const calm = matchMedia("(prefers-reduced-motion: reduce)");
+    const calmDown = () => call("PreferCalm", Number(calm.matches));
+    calmDown();
+    calm.addEventListener("change", calmDown);
     stayAwake();
-    document.addEventListener("visibilitychange", stayAwake);
     canvas.addEventListener("touchend", stayAwake); // some browsers want that first
-    // A hidden page gets no more frames, perhaps for ever; the game pauses and saves in this one.
-    document.addEventListener("visibilitychange", () => call("FrameNow"));
+    document.addEventListener("visibilitychange", followVisibility); // after the game's own ear for it
     // Only while a finger's event lasts may a page show the keyboard, open another page or begin to sound.
     canvas.addEventListener("touchend", () => call("FrameNow"));
-    setTimeout(() => gameAssets.loadRest().then(() => newVersion.register()), 3000); // the first crew goes first
+    gameAssets.loadRest().then(() => newVersion.register());
+    setInterval(saveOften, 1000);
     // By then the game is worth it to the player, whom some browsers ask.
     setTimeout(() => navigator.storage?.persist?.(), 5 * 60_000);
   },
@@ -166,11 +195,27 @@ var Module = {
   onLeave: () => end(texts.left),
 };
 const serverFound = findServer();
+runtime.then((text) => {
+  const script = document.createElement("script");
+  script.textContent = text;
+  document.body.append(script);
+}).catch(giveUp);
+
+function followVisibility() {
+  call("FrameNow"); // a hidden page gets no more, perhaps for ever; the game pauses and saves in this one
+  if (document.hidden) {
+    turn.rest();
+  } else if (isPlaying && !turn.goOn()) {
+    end(texts.elsewhere);
+  } else {
+    stayAwake();
+  }
+}
 
 // The crews work on while nobody touches the phone: it mustn't go to sleep over them. Hiding the page ends that.
 let wakefulness = null;
 async function stayAwake() {
-  if (!document.hidden && (wakefulness?.released ?? true)) {
+  if (isPlaying && !document.hidden && (wakefulness?.released ?? true)) {
     wakefulness = await navigator.wakeLock?.request("screen").catch(() => null);
   }
 }
@@ -206,54 +251,10 @@ canvas.addEventListener("webglcontextlost", () => {
   if (document.hidden) {
     document.addEventListener("visibilitychange", () => location.reload(), {once: true});
   } else {
+    save();
     location.reload();
   }
 });
 
-// A phone may keep the page for weeks. A new version waits until the player comes back from elsewhere.
-const newVersion = {
-  awayFor: 10 * 60_000,
-  hiddenAt: Infinity,
-  register() {
-    navigator.serviceWorker?.register("worker.js").catch(() => {}); // not at an address without https
-    document.addEventListener("visibilitychange", () => this.look());
-  },
-  async look() {
-    if (document.hidden) {
-      this.hiddenAt = Date.now();
-    } else if (Date.now() - this.hiddenAt > this.awayFor) {
-      const known = await navigator.serviceWorker?.getRegistration();
-      if (known?.waiting) {
-        location.reload();
-      } else {
-        known?.update();
-      }
-    }
-  },
-};
-
-addEventListener("popstate", () => back.press());
-addEventListener("pointerup", () => back.prepare());
 canvas.addEventListener("contextmenu", (event) => event.preventDefault());
 addEventListener("gesturestart", (event) => event.preventDefault()); // two fingers would enlarge the page
-
-for (const name of ["keydown", "keyup", "keypress"]) {
-  keyboard.addEventListener(name, (event) => {
-    event.stopPropagation(); // the game hears of what was written, not of the keys
-    if (event.key === "Enter") {
-      call("EndWriting");
-    }
-  });
-}
-keyboard.addEventListener("input", () => call("Write", keyboard.value));
-keyboard.addEventListener("blur", () => call("EndWriting"));
-// The field that is being written in may lie where the keyboard comes up.
-let lastTouch = 0;
-canvas.addEventListener("touchstart", (event) => { lastTouch = event.changedTouches[0].clientY; });
-visualViewport?.addEventListener("resize", () => {
-  const seen = visualViewport.height;
-  canvas.style.translate = document.activeElement === keyboard && lastTouch > seen * 0.8 ?
-    `0 ${seen / 2 - lastTouch}px` : "";
-});
-
-savedData.claim(() => end(texts.elsewhere));

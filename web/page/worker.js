@@ -1,26 +1,29 @@
 // Keeps the whole game in the browser, so that it starts without a connection. A new version comes while the old one is
-// played, and takes its place as a whole at the next start. The build adds the list of files with their sums:
-// const files = {"index.html": "…", …};
-const store = "game";
-const keyOf = (path) => `${path}?${files[path]}`;
+// played, and takes its place as a whole at the next start. The build adds the list of files, whose names change with
+// what they hold, and what stands for the version of the page itself:
+// const files = ["cobaltline-….wasm", …], version = "…";
+const home = new URL("./", location);
+const store = `game ${home.pathname}`; // other copies on this host have their own
+const keyOf = (file) => files.includes(file) ? file : `${file}?${version}`;
+const all = [...files, "server.txt", "index.html"];
 
 async function bring() {
   const cache = await caches.open(store);
-  for (const path of Object.keys(files)) {
-    if (!await cache.match(keyOf(path))) {
+  for (const file of all) {
+    if (!await cache.match(keyOf(file))) {
       // What the page has brought already comes from the browser.
-      const answer = await fetch(keyOf(path), {cache: path === "index.html" ? "no-cache" : "default"});
+      const answer = await fetch(file, {cache: files.includes(file) ? "default" : "no-cache"});
       if (!answer.ok) {
-        throw new Error(`${path}: ${answer.status}`);
+        throw new Error(`${file}: ${answer.status}`);
       }
-      await cache.put(keyOf(path), answer);
+      await cache.put(keyOf(file), answer);
     }
   }
 }
 
 async function dropOld() {
   const cache = await caches.open(store);
-  const wanted = new Set(Object.keys(files).map((path) => new URL(keyOf(path), location).href));
+  const wanted = new Set(all.map((file) => new URL(keyOf(file), home).href));
   for (const request of await cache.keys()) {
     if (!wanted.has(request.url)) {
       await cache.delete(request);
@@ -47,19 +50,24 @@ async function begin(request) {
   return answer(request, "index.html");
 }
 
-async function answer(request, name) {
+async function answer(request, file) {
   const cache = await caches.open(store);
-  return await cache.match(keyOf(name)) ?? fetch(request);
+  return await cache.match(keyOf(file)) ?? fetch(request);
 }
 
 addEventListener("message", () => skipWaiting());
 addEventListener("install", (event) => event.waitUntil(bring()));
-addEventListener("activate", (event) => event.waitUntil(dropOld()));
+// The page of the very first visit belongs to it, too, so that the next version waits for that one.
+addEventListener("activate", (event) => event.waitUntil(dropOld().then(() => clients.claim())));
 addEventListener("fetch", (event) => {
-  const home = new URL("./", location).href;
-  const path = event.request.url.startsWith(home) ? event.request.url.slice(home.length).split(/[?#]/)[0] : null;
-  const name = path === "" ? "index.html" : path;
-  if (event.request.method === "GET" && name in files) {
-    event.respondWith(name === "index.html" ? begin(event.request) : answer(event.request, name));
+  const {request} = event;
+  const file = request.url.startsWith(home.href) ? request.url.slice(home.href.length).split(/[?#]/)[0] : null;
+  if (request.method !== "GET") {
+    return;
+  }
+  if (file === "" || file === "index.html") {
+    event.respondWith(begin(request));
+  } else if (all.includes(file)) {
+    event.respondWith(answer(request, file));
   }
 });

@@ -1,6 +1,6 @@
 #include "boosts/actors/actor.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/render/camera.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"

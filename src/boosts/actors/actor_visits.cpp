@@ -1,6 +1,6 @@
 #include "boosts/actors/actor_visits.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"

@@ -2,7 +2,7 @@
 
 #include "boosts/actors/instant_boost_manager.h"
 #include "boosts/analytics.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/remote_settings.h"
 #include "engine/render/animator.h"
 #include "engine/render/model_renderer.h"

@@ -4,7 +4,7 @@
 #include "boosts/analytics.h"
 #include "boosts/gifts/gift_manager.h"
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/render/animator.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"

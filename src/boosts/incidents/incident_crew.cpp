@@ -17,7 +17,7 @@ using production::Worker;
 
 namespace {
 
-foundation::RandomProvider& Random()
+foundation::RandomProvider& Chance()
 {
     return foundation::RandomProvider::Instance();
 }
@@ -36,7 +36,7 @@ Routine RunAbout(Worker& worker)
     for (bool toSource = worker.SlotIndex() % 2 == 0;; toSource = !toSource) {
         const production::WorkBench& bench = toSource ? *area.WorkBenchSource() : *area.WorkBenchSink();
         const glm::vec3 place = bench.GetRandomPivotPosition() - area.Owner().WorldPosition();
-        const float seconds = std::max(2.4f, worker.RoundTripTime()) * Random().Range(0.3f, 0.5f);
+        const float seconds = std::max(2.4f, worker.RoundTripTime()) * Chance().Range(0.3f, 0.5f);
         co_await worker.MoveTo(place, seconds, Worker::Activity::Panic);
     }
 }
@@ -49,7 +49,7 @@ Routine Float(Worker& worker)
     const glm::vec3 middle{0, 1.5f, 0};
     const glm::vec3 place = PlaceOf(worker, production::Pastime::Float);
     co_await worker.MoveTo(place, riseSeconds, Worker::Activity::Float);
-    const float way = Random().Value() >= 0.5f ? 360.0f : -360.0f;
+    const float way = Chance().Value() >= 0.5f ? 360.0f : -360.0f;
     for (;;) {
         co_await engine::During{turnSeconds, [=, &worker](float share) {
                                     worker.Owner().SetAngles({0, 0, way * share});
@@ -74,7 +74,7 @@ Routine Slip(Worker& worker)
     for (;;) {
         co_await worker.MoveTo(place - glm::vec3(0, 0.35f, 0), 0.12f, Worker::Activity::Panic);
         co_await worker.MoveTo(place, 0.5f, Worker::Activity::Panic);
-        co_await engine::Seconds{static_cast<double>(Random().Range(0.3f, 1.2f))};
+        co_await engine::Seconds{static_cast<double>(Chance().Range(0.3f, 1.2f))};
     }
 }
 

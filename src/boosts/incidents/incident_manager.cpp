@@ -23,11 +23,6 @@ using core::HangarId;
 
 namespace {
 
-foundation::RandomProvider& Random()
-{
-    return foundation::RandomProvider::Instance();
-}
-
 bool IsFeatureAvailable()
 {
     return core::Tutorial().IsStepComplete(core::TutorialStepId::FirstDynamicEvent);
@@ -103,7 +98,9 @@ void IncidentManager::CatchUp()
         if (eligible.empty()) {
             return;
         }
-        BreakOut(*eligible[Random().Range(0, static_cast<int>(eligible.size()))], nullptr, 0);
+        BreakOut(
+            *eligible[foundation::RandomProvider::Instance().Range(0, static_cast<int>(eligible.size()))],
+            nullptr, 0);
     }
 }
 
@@ -112,8 +109,8 @@ engine::Routine IncidentManager::WatchOver()
     for (;;) {
         const IncidentSettings& settings = IncidentSettings::Current();
         const int shortest = std::max(1, settings.newEventTimerMin);
-        co_await engine::Seconds{
-            static_cast<double>(Random().Range(shortest, std::max(shortest + 1, settings.newEventTimerMax)))};
+        co_await engine::Seconds{static_cast<double>(foundation::RandomProvider::Instance().Range(
+            shortest, std::max(shortest + 1, settings.newEventTimerMax)))};
         Evaluate();
     }
 }
@@ -181,7 +178,8 @@ void IncidentManager::StartFirstFire()
         engine::Log::Error("There is no hangar for the first fire");
         return;
     }
-    BreakOut(*eligible[Random().Range(0, static_cast<int>(eligible.size()))], IncidentKind::Fire);
+    BreakOut(*eligible[foundation::RandomProvider::Instance().Range(0, static_cast<int>(eligible.size()))],
+             IncidentKind::Fire);
 }
 
 void IncidentManager::Help(HangarId hangar)

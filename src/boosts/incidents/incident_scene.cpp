@@ -1,5 +1,6 @@
 #include "boosts/incidents/incident_scene.h"
 
+#include "engine/base/calm.h"
 #include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/model_renderer.h"
@@ -66,7 +67,7 @@ Colour DiscoLight(double time)
 Colour FailingLight(double time)
 {
     const auto moment = static_cast<std::uint32_t>(time * 11);
-    const bool flashes = (moment * 2654435761u >> 28) < 4;
+    const bool flashes = !engine::PrefersCalm() && (moment * 2654435761u >> 28) < 4;
     return flashes ? Colour{1.15f, 1.25f, 1.5f} : Colour{0.42f, 0.5f, 0.82f};
 }
 

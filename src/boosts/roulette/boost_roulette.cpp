@@ -24,8 +24,8 @@ BoostRoulette::BoostRoulette(core::IncomeBoostRouletteModel& itsModel, engine::C
     : model(itsModel), drawnBefore(itsModel.pendingRewards.size())
 {
     subscriptions += core::Get<production::MissionEvents>().OnMissionStart.Subscribe([this] {
-        if (won.empty() && !drawn && !production::HasPayToTake()) {
-            PayAll();
+        if (!production::HasPayToTake()) { // else once the player has taken that
+            PayOwed();
         }
     });
     runner.Start(WatchCooldown());
@@ -178,6 +178,13 @@ void BoostRoulette::Leave()
         BeginCooldown();
     }
     PayAll();
+}
+
+void BoostRoulette::PayOwed()
+{
+    if (won.empty() && !drawn) {
+        PayAll();
+    }
 }
 
 void BoostRoulette::PayAll()

@@ -51,10 +51,15 @@ public:
     void Refresh();
     /// One at a time. Nothing happens when it isn't paid for.
     void Spin();
+    /// A prize is drawn, and the wheel not yet at rest.
+    bool IsTurning() const { return drawn.has_value(); }
     /// The wheel has come to rest.
     void EndSpin();
     /// Pays what was won; then the remaining spins are lost. Without a prize everything stays as it is.
     void Leave();
+
+    /// Pays what was won before the game ended, unless the player sits at the wheel.
+    void PayOwed();
 
     /// What a purchase keeps of the wheel.
     BoughtWheel WheelToBuy() const;

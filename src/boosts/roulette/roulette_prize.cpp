@@ -1,7 +1,7 @@
 #include "boosts/roulette/roulette_prize.h"
 
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/game_context.h"
 #include "economy/items/catalog.h"
 #include "economy/items/item_ids.h"

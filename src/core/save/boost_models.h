@@ -3,6 +3,7 @@
 #include "core/save/record_list.h"
 #include "core/save/reward_models.h"
 #include "core/types/hangar_id.h"
+#include "core/types/income_boost_type.h"
 #include "engine/data/date_json.h"
 #include "engine/scene/now.h"
 
@@ -10,8 +11,6 @@
 #include <vector>
 
 namespace core {
-
-enum class IncomeBoostType { Local, Regional, Global };
 
 /// A running income boost.
 struct IncomeBoostActivation {

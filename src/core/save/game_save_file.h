@@ -1,23 +1,15 @@
 #pragma once
 
 #include "core/save/game_save_model.h"
+#include "core/save/storage_metadata.h"
 #include "engine/data/date_json.h"
 
 #include <optional>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace core {
-
-/// What the cloud's storage knows about a stored object.
-struct StorageMetadata {
-    std::string name;
-    engine::DateTime creationTime;
-    engine::DateTime updatedTime;
-    std::vector<std::pair<std::string, std::string>> custom;
-};
 
 /// Which object of the cloud a save matches.
 struct GameSaveMetadata {

@@ -46,9 +46,14 @@ std::shared_ptr<GameInfoModel> GameSaveModel::GetGameInfo(HangarId hangar)
     return gameInfoModelsList.emplace_back(CreateGameInfoModel(hangar));
 }
 
-void GameSaveModel::RemoveSeasonGameInfos()
+RecordList<GameInfoModel> GameSaveModel::TakeSeasonGameInfos()
 {
-    std::erase_if(gameInfoModelsList, [](const auto& model) { return model->hangarId.IsSeasonal(); });
+    const auto seasonal = std::ranges::stable_partition(
+        gameInfoModelsList, [](const auto& model) { return !model->hangarId.IsSeasonal(); });
+    RecordList<GameInfoModel> taken;
+    taken.insert(taken.end(), seasonal.begin(), seasonal.end());
+    gameInfoModelsList.erase(seasonal.begin(), seasonal.end());
+    return taken;
 }
 
 void GameSaveModel::CheckIsSave() const
@@ -60,8 +65,14 @@ void GameSaveModel::CheckIsSave() const
 
 void GameSaveModel::AfterRead()
 {
-    if (version == foundation::SemanticVersion::ZeroVersion && !versionHistory.empty()) {
-        version = std::ranges::max(versionHistory); // its own text was damaged
+    // Its own text may be damaged. The history begins with the second start; the session has it again, but is
+    // believed only in a document with a hangar: every other one would have the default there.
+    if (version == foundation::SemanticVersion::ZeroVersion) {
+        if (!versionHistory.empty()) {
+            version = std::ranges::max(versionHistory);
+        } else if (!gameInfoModelsList.empty()) {
+            version = gameSessionModel.version;
+        }
     }
     CheckIsSave();
     gameSessionModel.version = version;

@@ -36,7 +36,8 @@ public:
     const RecordList<GameInfoModel>& GameInfoModels() const { return gameInfoModelsList; }
     /// The hangar's record, made when there is none yet.
     std::shared_ptr<GameInfoModel> GetGameInfo(HangarId hangar);
-    void RemoveSeasonGameInfos();
+    /// Returns them: the season is over.
+    RecordList<GameInfoModel> TakeSeasonGameInfos();
 
     static void Describe(auto& self, auto& fields)
     {

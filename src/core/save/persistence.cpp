@@ -1,5 +1,6 @@
 #include "core/save/persistence.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/migration.h"
 #include "core/save/persistence_file_manager.h"
 #include "core/save/ranges.h"
@@ -8,6 +9,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/preferences.h"
+#include "foundation/settings/game_settings_model.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 

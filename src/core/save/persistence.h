@@ -1,12 +1,28 @@
 #pragma once
 
-#include "core/save/game_save_file.h"
-#include "foundation/settings/game_settings_model.h"
+#include "core/types/hangar_id.h"
 
 #include <functional>
 #include <memory>
 #include <optional>
 #include <string>
+
+namespace foundation {
+class SemanticVersion;
+struct GameSettingsModel;
+} // namespace foundation
+
+namespace core {
+class GameSaveModel;
+struct AnalyticsModel;
+struct GameInfoModel;
+struct GameSaveFile;
+struct GameSaveMetadata;
+struct GameSessionModel;
+struct PlayerModel;
+struct SeasonEventModel;
+struct StorageMetadata;
+} // namespace core
 
 /// The save of the running game. It is loaded, and migrated, when somebody first asks for a part of it; from
 /// then on everybody changes the same records, until Overwrite or Delete. Who keeps a reference into them

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "core/types/hangar_id.h"
+#include "core/save/hangar_models.h"
+#include "core/save/wallet_models.h"
 #include "engine/data/date_json.h"
 #include "foundation/number/number.h"
 #include "foundation/version/semantic_version.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,6 +54,8 @@ struct CurrentSeasonEventModel {
 
     bool IsNone() const { return seasonId.empty(); }
     bool HasJoinedSeason() const { return seasonJoinDate != engine::DateTime::MinValue; }
+    /// The player has put something into it.
+    bool IsWorthKeeping() const { return HasJoinedSeason() || hasSeasonPass; }
     bool IsSeasonRunningLocal() const;
     bool IsSeasonRunningServer() const { return serverConfirmedRunning; }
 
@@ -106,14 +110,34 @@ struct HistorySeasonEventModel {
     }
 };
 
+/// A season that is over, with all that the player had in it.
+struct ClosedSeasonModel {
+    std::shared_ptr<CurrentSeasonEventModel> season = std::make_shared<CurrentSeasonEventModel>();
+    SoftCurrencyModel coins;
+    RecordList<GameInfoModel> hangars;
+    std::string leader; // who worked in its present hangar
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("season", self.season);
+        fields("coins", self.coins);
+        fields("hangars", self.hangars);
+        fields("leader", self.leader);
+    }
+};
+
 struct SeasonEventModel {
     std::shared_ptr<CurrentSeasonEventModel> current = std::make_shared<CurrentSeasonEventModel>();
     std::vector<HistorySeasonEventModel> history; // oldest first
+    /// The last one, until the player enters another: a clock that was wrong for a moment, or a schedule that
+    /// changes, may bring it back.
+    std::optional<ClosedSeasonModel> closed;
 
     static void Describe(auto& self, auto& fields)
     {
         fields("current", self.current);
         fields("history", self.history);
+        fields("closed", self.closed);
     }
 };
 

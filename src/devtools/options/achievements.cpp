@@ -1,4 +1,4 @@
-#include "core/session.h"
+#include "core/by_type.h"
 #include "devtools/options/groups.h"
 #include "progression/counters/deeds.h"
 #include "services/play_statistics.h"

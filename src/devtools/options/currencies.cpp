@@ -1,4 +1,4 @@
-#include "core/session.h"
+#include "core/by_type.h"
 #include "devtools/options/groups.h"
 #include "economy/player/player.h"
 #include "foundation/data/enum.h"

@@ -1,5 +1,6 @@
 #include "core/game_info.h"
 #include "core/save/persistence.h"
+#include "core/save/player_model.h"
 #include "core/session.h"
 #include "devtools/options/groups.h"
 #include "engine/scene/now.h"

@@ -2,6 +2,7 @@
 #include "core/session.h"
 #include "devtools/options/groups.h"
 #include "engine/app/application.h"
+#include "engine/scene/now.h"
 #include "production/crews/work_areas.h"
 #include "production/hangar/hangar_manager.h"
 #include "production/mission/mission.h"

@@ -1,3 +1,4 @@
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/save/persistence_file_manager.h"
 #include "core/session.h"

@@ -1,4 +1,4 @@
-#include "core/session.h"
+#include "core/by_type.h"
 #include "devtools/options/groups.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "services/people/people.h"

@@ -1,5 +1,6 @@
 #include "devtools/options/groups.h"
 #include "engine/app/application.h"
+#include "engine/scene/now.h"
 
 namespace devtools {
 

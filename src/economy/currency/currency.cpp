@@ -1,6 +1,6 @@
 #include "economy/currency/currency.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/currency/wallets.h"
 #include "economy/game_context.h"
 #include "foundation/format/value_format.h"

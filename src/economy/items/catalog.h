@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/save/boost_models.h"
+#include "core/types/income_boost_type.h"
 #include "economy/currency/currency.h"
 #include "economy/items/drop_table.h"
 

@@ -3,6 +3,7 @@
 #include "economy/items/item_ids.h"
 #include "engine/base/log.h"
 #include "engine/data/new_id.h"
+#include "services/play_statistics.h"
 
 #include <algorithm>
 #include <set>

@@ -5,13 +5,16 @@
 #include "economy/items/catalog.h"
 #include "economy/items/prize_drawer.h"
 #include "engine/base/event.h"
-#include "services/play_statistics.h"
 
 #include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
+
+namespace services {
+class PlayStatistics;
+}
 
 namespace economy {
 

@@ -1,6 +1,6 @@
 #include "economy/items/prize_drawer.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "economy/items/inventory.h"

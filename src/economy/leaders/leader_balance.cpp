@@ -1,5 +1,6 @@
 #include "economy/leaders/leader_balance.h"
 
+#include "core/save/hangar_models.h"
 #include "engine/base/log.h"
 #include "foundation/random/random_provider.h"
 

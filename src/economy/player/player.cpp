@@ -1,10 +1,11 @@
 #include "economy/player/player.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/tables/database_assets.h"
 #include "foundation/data/enum.h"
+#include "services/play_statistics.h"
 
 namespace economy {
 

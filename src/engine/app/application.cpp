@@ -10,6 +10,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/render/camera.h"
+#include "engine/scene/now.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/templates.h"
 #include "engine/ui/touch.h"
@@ -290,6 +291,7 @@ int Application::RunControl()
             Close();
         }
         calendar.Keep(world.Time().UtcNow());
+        Arrivals().Wait();
         Files().Wait();
         std::cout << answer << std::endl;
     }

@@ -113,7 +113,7 @@ struct SoundDevice::State {
     {
         const auto info = infos.find(name);
         return info != infos.end() &&
-               (isHeldBack || (!clips.contains(name) && !IsAssetHere("sounds/" + info->second.file)));
+               (isHeldBack || (!clips.contains(name) && !IsWantedAssetHere("sounds/" + info->second.file)));
     }
 
     Clip* Find(const std::string& name)

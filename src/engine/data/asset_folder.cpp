@@ -43,6 +43,11 @@ bool IsAssetHere(std::string_view)
     return true;
 }
 
+bool IsWantedAssetHere(std::string_view)
+{
+    return true;
+}
+
 std::optional<std::string> ReadAsset(std::string_view path)
 {
     return ReadFile(AssetPath(path));

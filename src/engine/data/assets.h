@@ -11,9 +11,12 @@ namespace engine {
 /// A file that ships with the game, by its path below assets/, e.g. "texts/en.json". Nothing when there is
 /// none.
 std::optional<std::string> ReadAsset(std::string_view path);
-/// False while the file is still on its way to the player, as in a page; asking brings it sooner. Reading it
-/// would hold the frame up until it is here.
+/// False while the file is still on its way to the player, as in a page. Until then
+/// its outline can be read: a model without its shapes, and the first bytes of a picture, which tell its
+/// size.
 bool IsAssetHere(std::string_view path);
+/// The same for what he should see or hear by now: asking brings it sooner.
+bool IsWantedAssetHere(std::string_view path);
 std::filesystem::path AssetPath(std::string_view path);
 
 /// The paths of the files directly in a folder of assets, in order of their names.

@@ -61,4 +61,10 @@ FileQueue& Files()
     return queue;
 }
 
+FileQueue& Arrivals()
+{
+    static FileQueue queue;
+    return queue;
+}
+
 } // namespace engine

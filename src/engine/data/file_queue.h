@@ -59,5 +59,7 @@ private:
 
 /// The queue that the whole game shares.
 FileQueue& Files();
+/// Another one, for reading what comes from outside: however long that takes, no save waits for it.
+FileQueue& Arrivals();
 
 } // namespace engine

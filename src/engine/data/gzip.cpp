@@ -11,7 +11,7 @@ namespace {
 
 constexpr int GzipWindow = 15 + 16; // zlib's way to ask for gzip headers
 
-Bytef* Bytes(std::string_view text)
+Bytef* ZlibBytes(std::string_view text)
 {
     return reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
 }
@@ -36,9 +36,9 @@ std::string Gzip(std::string_view text)
         throw std::runtime_error("can't pack");
     }
     std::string packed(deflateBound(&stream, text.size()), '\0');
-    stream.next_in = Bytes(text);
+    stream.next_in = ZlibBytes(text);
     stream.avail_in = static_cast<uInt>(text.size());
-    stream.next_out = Bytes(packed);
+    stream.next_out = ZlibBytes(packed);
     stream.avail_out = static_cast<uInt>(packed.size());
     const int result = deflate(&stream, Z_FINISH);
     packed.resize(stream.total_out);
@@ -53,7 +53,7 @@ std::string Gunzip(std::string_view bytes, std::size_t limit)
 {
     Inflater inflater;
     z_stream& stream = inflater.stream;
-    stream.next_in = Bytes(bytes);
+    stream.next_in = ZlibBytes(bytes);
     stream.avail_in = static_cast<uInt>(bytes.size());
     std::string text;
     int result = Z_OK;
@@ -63,7 +63,7 @@ std::string Gunzip(std::string_view bytes, std::size_t limit)
             throw std::runtime_error("the packed data is too large");
         }
         text.resize(std::min(limit, std::max<std::size_t>(2 * filled, 64 << 10)));
-        stream.next_out = Bytes(text) + filled;
+        stream.next_out = ZlibBytes(text) + filled;
         stream.avail_out = static_cast<uInt>(text.size() - filled);
         result = inflate(&stream, Z_NO_FLUSH);
         text.resize(text.size() - stream.avail_out);

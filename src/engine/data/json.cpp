@@ -31,6 +31,9 @@ constexpr unsigned ParseFlags = rapidjson::kParseInsituFlag | rapidjson::kParseI
 
 // Far deeper than any record of ours; only a record that may contain itself can get there.
 constexpr int DeepestRecord = 200;
+// Many times what the longest save holds. A few kilobytes can unpack to a document that would fill the
+// memory.
+constexpr size_t MostNodes = 2'000'000;
 
 } // namespace
 
@@ -318,12 +321,12 @@ struct JsonDocument::State : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Sta
     bool Add(Kind kind, std::string_view value = {})
     {
         nodes.push_back({kind, 1, value});
-        return true;
+        return nodes.size() <= MostNodes;
     }
     bool Begin(Kind kind)
     {
         open.push_back(nodes.size());
-        return Add(kind);
+        return Add(kind) && open.size() <= DeepestRecord;
     }
     bool End()
     {
@@ -347,10 +350,14 @@ struct JsonDocument::State : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Sta
 JsonDocument::JsonDocument(std::string_view text) : state(std::make_unique<State>())
 {
     state->text = text;
-    state->nodes.reserve(text.size() / 16);
+    state->nodes.reserve(std::min(text.size() / 16, MostNodes));
     rapidjson::InsituStringStream stream(state->text.data());
     rapidjson::Reader reader;
     const rapidjson::ParseResult result = reader.Parse<ParseFlags>(stream, *state);
+    if (result.Code() == rapidjson::kParseErrorTermination) {
+        throw JsonError(
+            fmt::format("at byte {}: it is nested too deeply, or holds too much", result.Offset()));
+    }
     if (result.IsError()) {
         throw JsonError(
             fmt::format("at byte {}: {}", result.Offset(), rapidjson::GetParseError_En(result.Code())));

@@ -17,6 +17,16 @@ namespace {
 
 // The parts of the format that the game's models use.
 
+struct GltfOutline {
+    std::vector<float> low;
+    std::vector<float> high;
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("low", self.low);
+        fields("high", self.high);
+    }
+};
+
 struct GltfNode {
     std::string name;
     int mesh = -1;
@@ -24,6 +34,7 @@ struct GltfNode {
     std::vector<float> translation;
     std::vector<float> rotation;
     std::vector<float> scale;
+    GltfOutline extras;
     static void Describe(auto& self, auto& fields)
     {
         fields("name", self.name);
@@ -32,6 +43,7 @@ struct GltfNode {
         fields("translation", self.translation);
         fields("rotation", self.rotation);
         fields("scale", self.scale);
+        fields("extras", self.extras);
     }
 };
 
@@ -249,6 +261,11 @@ private:
         }
         if (node.scale.size() == 3) {
             made.rest.scale = {node.scale[0], node.scale[1], node.scale[2]};
+        }
+        for (const std::vector<float>& corner : {node.extras.low, node.extras.high}) {
+            if (corner.size() == 3) {
+                made.outline.Add(Turned({corner[0], corner[1], corner[2]}));
+            }
         }
         const int here = static_cast<int>(model.nodes.size());
         places[static_cast<int>(index)] = here;

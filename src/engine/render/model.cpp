@@ -22,13 +22,14 @@ bool IsSmall(const Box& bounds)
     return std::max({size.x, size.y, size.z}) < 2.6f;
 }
 
-void Complete(Model& model)
+void Measure(Model& model)
 {
     static std::uint32_t parts = 0;
     std::vector<glm::mat4> places;
     for (const Model::Node& node : model.nodes) {
         const glm::mat4 local = node.rest.Matrix();
         places.push_back(node.parent < 0 ? local : places[static_cast<std::size_t>(node.parent)] * local);
+        model.bounds.Add(node.outline.Placed(places.back()));
     }
     for (Model::Part& part : model.parts) {
         part.id = parts++;
@@ -43,28 +44,65 @@ void Complete(Model& model)
     model.isSmall = IsSmall(model.bounds);
 }
 
+std::string FileOf(const std::string& name)
+{
+    return "models/" + name + ".glb";
+}
+
+Model Load(const std::string& name)
+{
+    Model model;
+    try {
+        const auto file = ReadAsset(FileOf(name));
+        if (!file) {
+            throw std::runtime_error("there is no such file");
+        }
+        model = Model::FromGlb(name, *file);
+        Measure(model);
+    } catch (const std::exception& error) {
+        Log::Error("[Model] {} can't be shown: {}", name, error.what());
+    }
+    model.name = name;
+    return model;
+}
+
+std::vector<Model*>& Awaited()
+{
+    static std::vector<Model*> models;
+    return models;
+}
+
 } // namespace
 
 const Model& Model::Get(const std::string& name)
 {
-    static std::unordered_map<std::string, std::unique_ptr<const Model>> known;
-    std::unique_ptr<const Model>& found = known[name];
+    static std::unordered_map<std::string, std::unique_ptr<Model>> known;
+    std::unique_ptr<Model>& found = known[name];
     if (!found) {
-        auto model = std::make_unique<Model>();
-        model->name = name;
-        try {
-            const auto file = ReadAsset("models/" + name + ".glb");
-            if (!file) {
-                throw std::runtime_error("there is no such file");
-            }
-            *model = FromGlb(name, *file);
-            Complete(*model);
-        } catch (const std::exception& error) {
-            Log::Error("[Model] {} can't be shown: {}", name, error.what());
+        found = std::make_unique<Model>(Load(name));
+        if (!IsWantedAssetHere(FileOf(name))) {
+            Awaited().push_back(found.get());
         }
-        found = std::move(model);
     }
     return *found;
+}
+
+void Model::Complete()
+{
+    const auto come =
+        std::ranges::find_if(Awaited(), [](const Model* model) { return IsAssetHere(FileOf(model->name)); });
+    if (come == Awaited().end()) {
+        return;
+    }
+    Model& model = **come;
+    Awaited().erase(come);
+    // Its nodes and clips are the same, and in use.
+    Model whole = Load(model.name);
+    model.parts = std::move(whole.parts);
+    model.vertices = std::move(whole.vertices);
+    model.indices = std::move(whole.indices);
+    model.bounds = whole.bounds;
+    model.isSmall = whole.isSmall;
 }
 
 const Model::Section& Model::Part::Shape(float off) const

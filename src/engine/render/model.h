@@ -27,6 +27,7 @@ struct Model {
         std::string name;
         int parent = -1;
         Placement rest;
+        Box outline{}; ///< of shapes that are still on their way
     };
     struct Vertex {
         glm::vec3 place;
@@ -68,8 +69,10 @@ struct Model {
     bool isSmall = false; ///< a figure or a thing that one could carry
 
     /// A model by its path below assets/models/, without the ending; loaded once. A missing one is logged and
-    /// is empty.
+    /// is empty. One that is still on its way to the player has everything but its parts.
     static const Model& Get(const std::string& name);
+    /// Completes one of those whose files have come since. Asked once a frame, which it mustn't hold up.
+    static void Complete();
     /// Throws std::runtime_error when the file isn't one that the game's models are made of.
     static Model FromGlb(std::string name, std::string_view file);
 

@@ -60,6 +60,7 @@ Renderer::~Renderer() = default;
 
 void Renderer::Draw()
 {
+    Model::Complete();
     std::vector<Camera*> cameras = RenderList::Of<Camera>();
     std::erase_if(cameras, [](const Camera* camera) { return camera->mask == 0; });
     std::ranges::stable_sort(cameras, {}, &Camera::order);

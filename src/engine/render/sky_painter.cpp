@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* VertexCode = R"(
+constexpr const char* SkyVertexCode = R"(
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec3 light;
 layout(location = 2) in float star;
@@ -29,7 +29,7 @@ void main()
 })";
 
 // A gradient this dark shows its steps in eight bits, so the steps are broken up by a little noise.
-constexpr const char* FragmentCode = R"(
+constexpr const char* SkyFragmentCode = R"(
 in vec3 tone;
 out vec4 result;
 void main()
@@ -57,7 +57,7 @@ glm::vec3 LightAt(const Sky& sky, float height)
 
 } // namespace
 
-SkyPainter::SkyPainter() : shader("sky", VertexCode, FragmentCode)
+SkyPainter::SkyPainter() : shader("sky", SkyVertexCode, SkyFragmentCode)
 {
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &buffer);

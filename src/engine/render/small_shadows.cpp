@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* VertexCode = R"(
+constexpr const char* ShadowVertexCode = R"(
 layout(location = 0) in vec4 right;
 layout(location = 1) in vec4 up;
 layout(location = 2) in vec4 ahead;
@@ -69,7 +69,7 @@ Wrap::Wrap(const Model& model, const Model::Part& part)
     }
 }
 
-SmallShadows::SmallShadows() : shader("small shadows", VertexCode, PixelCode)
+SmallShadows::SmallShadows() : shader("small shadows", ShadowVertexCode, PixelCode)
 {
     glGenTextures(1, &texture);
     glGenVertexArrays(1, &vertexArray);

@@ -38,10 +38,13 @@ const Texture& Texture::Get(const std::string& path)
     return *texture;
 }
 
-void Texture::Read() const
+bool Texture::Read() const
 {
     if (unread.empty()) {
-        return;
+        return true;
+    }
+    if (!IsWantedAssetHere(unread)) {
+        return false;
     }
     image = DecodeImage(ReadAsset(unread).value_or(""));
     if (image.IsEmpty()) {
@@ -50,6 +53,7 @@ void Texture::Read() const
     }
     MultiplyByAlpha(image);
     unread.clear();
+    return true;
 }
 
 glm::ivec2 Texture::Size() const
@@ -65,7 +69,11 @@ void Texture::Bind(unsigned unit) const
         glBindTexture(GL_TEXTURE_2D, name);
         return;
     }
-    Read();
+    if (!Read()) {
+        static const Texture nothing(Image{1, 1, {0, 0, 0, 0}});
+        nothing.Bind(unit);
+        return;
+    }
     context = GraphicsDevice::Context();
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);

@@ -24,7 +24,8 @@ public:
     Texture& operator=(const Texture&) = delete;
 
     /// A picture of the game by its path below assets/, e.g. "pictures/coin.png"; read once, when it is first
-    /// drawn or measured. A missing one is logged and shows as magenta.
+    /// drawn or measured. A missing one is logged and shows as magenta, one that is still on its way to the
+    /// player as nothing.
     static const Texture& Get(const std::string& path);
 
     void Bind(unsigned unit = 0) const;
@@ -33,7 +34,8 @@ public:
     void Update(glm::ivec2 corner, const Image& part);
 
 private:
-    void Read() const;
+    /// False while there is nothing to read yet.
+    bool Read() const;
 
     mutable std::string unread; ///< path of what is still to come
     mutable Image image;

@@ -230,7 +230,8 @@ std::vector<std::string> Dress(Object& element, const Attributes& attributes)
         element.rect->SetPlace(placement->Result());
     }
     for (const auto& [component, type] : components) {
-        if (type->refresh) {
+        // Screens have a Refresh too, for when they know what to show.
+        if (type->refresh && dynamic_cast<const Part*>(component)) {
             type->refresh(*component);
         }
     }

@@ -32,7 +32,7 @@ void Overlay::Begin(double patience)
     painter.Begin(patience);
     Rect::Settle();
     const Bounds picture = PictureBounds();
-    const bool anew = collected == Unfinished || view.min != picture.min;
+    const bool anew = painter.HasNews() || collected == Unfinished || view.min != picture.min;
     if (collected == Rect::Changes() && !anew) {
         return;
     }

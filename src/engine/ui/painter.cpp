@@ -246,6 +246,11 @@ std::uint32_t Pack(const Colour& colour)
     return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
 
+std::string FileOf(const std::string& picture)
+{
+    return "pictures/" + picture + ".png";
+}
+
 } // namespace
 
 Painter::Painter(GraphicsDevice& drawnOn)
@@ -321,7 +326,7 @@ const Thing& Painter::Find(std::unordered_map<Key, Thing>& store, const Key& key
     }
     if (spent > patience) {
         static const Thing none;
-        unfinished = true;
+        unfinished = isLacking = true;
         return none;
     }
     const auto begin = std::chrono::steady_clock::now();
@@ -330,15 +335,28 @@ const Thing& Painter::Find(std::unordered_map<Key, Thing>& store, const Key& key
     return fetched;
 }
 
+bool Painter::HasNews()
+{
+    return std::erase_if(awaited, [](const std::string& name) { return IsAssetHere(FileOf(name)); }) > 0;
+}
+
 const Painter::PictureInfo& Painter::FindPicture(const std::string& name)
 {
+    if (const auto known = knownPictures.find(name); known != knownPictures.end()) {
+        return known->second;
+    }
+    if (!IsWantedAssetHere(FileOf(name))) {
+        static const PictureInfo none;
+        awaited.insert(name);
+        return none;
+    }
     return Find(knownPictures, name, [&] { return Fetch(name); });
 }
 
 Painter::PictureInfo Painter::Fetch(const std::string& name)
 {
     PictureInfo info;
-    const auto bytes = ReadAsset("pictures/" + name + ".png");
+    const auto bytes = ReadAsset(FileOf(name));
     Image image = DecodeImage(bytes.value_or(""));
     if (image.IsEmpty()) {
         Log::Error("[Interface] There is no picture {}", name);

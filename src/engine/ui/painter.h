@@ -10,6 +10,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -54,6 +55,18 @@ public:
     void Begin(double patience);
     /// Something was left for the next frame.
     bool IsUnfinished() const { return unfinished; }
+    /// A picture that was to be drawn has come to the player since.
+    bool HasNews();
+    /// What is drawn inside appears at once: half a sentence says nothing.
+    void DrawWhole(const auto& draw)
+    {
+        const std::size_t before = shapes->size();
+        isLacking = false;
+        draw();
+        if (isLacking) {
+            shapes->resize(before);
+        }
+    }
 
     /// Set by whoever walks the elements.
     Brush brush;
@@ -134,9 +147,11 @@ private:
     Atlas glyphs;
     std::unordered_map<std::string, PictureInfo> knownPictures;
     std::unordered_map<std::uint64_t, GlyphInfo> knownGlyphs;
+    std::set<std::string> awaited; ///< pictures that are still on their way to the player
     double patience = 0;
     double spent = 0;
     bool unfinished = false;
+    bool isLacking = false; ///< since the last `DrawWhole` began
     unsigned arrays = 0;
     unsigned buffer = 0;
     Shapes loaded;

@@ -395,20 +395,27 @@ void Templates::ReloadEdited()
     if (!edited) {
         return;
     }
-    try {
-        if (styles != stylesWritten) {
-            stylesWritten = styles;
-            Styles::Reload();
+    const auto attempt = [](const auto& what) {
+        try {
+            what();
+        } catch (const std::exception& error) {
+            Log::Warning("[Templates] {}", error.what());
         }
-        std::vector<Made>& trees = LiveTrees();
-        std::erase_if(trees, [](const Made& tree) { return !tree.elements.front(); });
-        for (const Made& tree : trees) {
-            Builder(tree.path, tree.elements).Build(Find(tree.path), nullptr, true);
-        }
-        Log::Info("[Templates] Reloaded");
-    } catch (const std::exception& error) {
-        Log::Warning("[Templates] {}", error.what());
+    };
+    if (styles != stylesWritten) {
+        stylesWritten = styles;
+        attempt(Styles::Reload);
     }
+    std::vector<Made>& trees = LiveTrees();
+    std::erase_if(trees, [](const Made& tree) { return !tree.elements.front(); });
+    for (const Made& tree : trees) {
+        attempt([&tree] {
+            if (const pugi::xml_node node = Find(tree.path)) { // none: it was deleted
+                Builder(tree.path, tree.elements).Build(node, nullptr, true);
+            }
+        });
+    }
+    Log::Info("[Templates] Reloaded");
 }
 
 } // namespace engine::ui

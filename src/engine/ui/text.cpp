@@ -215,17 +215,14 @@ void Text::Draw(Painter& painter) const
             }
         }
     };
-    // All outlines lie beneath all letters.
-    if (outline > 0) {
-        each([&](const text::PlacedGlyph& glyph, const text::Look& look, glm::vec2 pen) {
-            if (look.sprite.empty()) {
-                const float scale = glyph.size / size;
-                painter.Glyph(glyph.face, glyph.glyph, pen,
-                              {glyph.size, look.italic, painter.brush.ink, outline * scale, shadow * scale});
-            }
-        });
-    }
-    each([&](const text::PlacedGlyph& glyph, const text::Look& look, glm::vec2 pen) {
+    const auto outlineOf = [&](const text::PlacedGlyph& glyph, const text::Look& look, glm::vec2 pen) {
+        if (look.sprite.empty()) {
+            const float scale = glyph.size / size;
+            painter.Glyph(glyph.face, glyph.glyph, pen,
+                          {glyph.size, look.italic, painter.brush.ink, outline * scale, shadow * scale});
+        }
+    };
+    const auto letter = [&](const text::PlacedGlyph& glyph, const text::Look& look, glm::vec2 pen) {
         if (look.sprite.empty()) {
             painter.Glyph(glyph.face, glyph.glyph, pen,
                           {glyph.size, look.italic, look.colour.value_or(colour), 0, 0});
@@ -235,6 +232,12 @@ void Text::Draw(Painter& painter) const
             painter.Picture(painter.FindPicture(look.sprite),
                             pen + glm::vec2(0, glyph.size * 0.365f - side / 2), glm::vec2(side), {});
         }
+    };
+    painter.DrawWhole([&] {
+        if (outline > 0) { // all outlines lie beneath all letters
+            each(outlineOf);
+        }
+        each(letter);
     });
 }
 

@@ -29,7 +29,7 @@ TimeSpan NotNegative(TimeSpan duration)
     return duration < TimeSpan::Zero ? TimeSpan::Zero : duration;
 }
 
-const BaseTimeFormatter& Current()
+const BaseTimeFormatter& Formatter()
 {
     static BaseTimeFormatter formatter(DefaultTimeLocalizer());
     static const engine::Subscription subscription =
@@ -114,27 +114,27 @@ std::string BaseTimeFormatter::FormatSingleUnit(double seconds) const
 
 std::string TimeFormatter::Format(TimeSpan duration, TimeFormatterUnit units)
 {
-    return Current().Format(duration, units);
+    return Formatter().Format(duration, units);
 }
 std::string TimeFormatter::Format(double seconds, TimeFormatterUnit units)
 {
-    return Current().Format(seconds, units);
+    return Formatter().Format(seconds, units);
 }
 std::string TimeFormatter::FormatSingleUnit(TimeSpan duration, TimeFormatterUnit unit)
 {
-    return Current().FormatSingleUnit(duration, unit);
+    return Formatter().FormatSingleUnit(duration, unit);
 }
 std::string TimeFormatter::FormatSingleUnit(double seconds, TimeFormatterUnit unit)
 {
-    return Current().FormatSingleUnit(seconds, unit);
+    return Formatter().FormatSingleUnit(seconds, unit);
 }
 std::string TimeFormatter::FormatSingleUnit(TimeSpan duration)
 {
-    return Current().FormatSingleUnit(duration);
+    return Formatter().FormatSingleUnit(duration);
 }
 std::string TimeFormatter::FormatSingleUnit(double seconds)
 {
-    return Current().FormatSingleUnit(seconds);
+    return Formatter().FormatSingleUnit(seconds);
 }
 
 } // namespace foundation

@@ -1,5 +1,6 @@
 #include "engine/scene/now.h"
 #include "game/migration/steps.h"
+#include "services/play_statistics.h"
 
 #include <algorithm>
 
@@ -18,7 +19,7 @@ void StartLaunch(GameInfoModel& hangar)
         .goal = foundation::Number::Infinity, .state = ObjectiveStateEnum::RocketLaunchObjectiveState});
 }
 
-void To_1_20_0(GameSaveModel&, GameInfoModel& hangar)
+void HangarTo_1_20_0(GameSaveModel&, GameInfoModel& hangar)
 {
     constexpr auto fuelling = static_cast<ObjectiveStateEnum>(1); // no longer a part of a mission
     if (hangar.currentObjective->state == fuelling) {
@@ -26,7 +27,7 @@ void To_1_20_0(GameSaveModel&, GameInfoModel& hangar)
     }
 }
 
-void To_1_22_0(GameSaveModel&, GameInfoModel& hangar)
+void HangarTo_1_22_0(GameSaveModel&, GameInfoModel& hangar)
 {
     if (hangar.HasVisitedHangar()) {
         for (size_t i = 0; i + 2 < hangar.floors.size(); ++i) {
@@ -42,7 +43,7 @@ void To_1_22_0(GameSaveModel&, GameInfoModel& hangar)
     }
 }
 
-void To_1_23_0(GameSaveModel& save, GameInfoModel& hangar)
+void HangarTo_1_23_0(GameSaveModel& save, GameInfoModel& hangar)
 {
     long long researches = 0;
     for (const auto& research : hangar.hangarResearches.researches) {
@@ -67,7 +68,7 @@ void To_1_23_0(GameSaveModel& save, GameInfoModel& hangar)
     });
 }
 
-void To_1_27_0(GameSaveModel&, GameInfoModel& hangar)
+void HangarTo_1_27_0(GameSaveModel&, GameInfoModel& hangar)
 {
     const int state = static_cast<int>(hangar.currentRocketBuildObjective->state);
     if (state == 2 || state == 3) { // no longer parts of the rocket's building
@@ -75,14 +76,14 @@ void To_1_27_0(GameSaveModel&, GameInfoModel& hangar)
     }
 }
 
-void To_1_34_2(GameSaveModel&, GameInfoModel& hangar)
+void HangarTo_1_34_2(GameSaveModel&, GameInfoModel& hangar)
 {
     if (hangar.level != -1) {
         hangar.lastVisitedDateUtc = engine::UtcNow();
     }
 }
 
-void To_1_34_3(GameSaveModel&, GameInfoModel& hangar)
+void HangarTo_1_34_3(GameSaveModel&, GameInfoModel& hangar)
 {
     if (hangar.level == -1) {
         hangar.level = GameInfoModel::MinimumLevel;
@@ -94,9 +95,9 @@ void To_1_34_3(GameSaveModel&, GameInfoModel& hangar)
 std::vector<core::GameSaveMigrator> HangarSteps()
 {
     using core::GameInfoMigrator;
-    return {GameInfoMigrator("1.20.0", To_1_20_0), GameInfoMigrator("1.22.0", To_1_22_0),
-            GameInfoMigrator("1.23.0", To_1_23_0), GameInfoMigrator("1.27.0", To_1_27_0),
-            GameInfoMigrator("1.34.2", To_1_34_2), GameInfoMigrator("1.34.3", To_1_34_3)};
+    return {GameInfoMigrator("1.20.0", HangarTo_1_20_0), GameInfoMigrator("1.22.0", HangarTo_1_22_0),
+            GameInfoMigrator("1.23.0", HangarTo_1_23_0), GameInfoMigrator("1.27.0", HangarTo_1_27_0),
+            GameInfoMigrator("1.34.2", HangarTo_1_34_2), GameInfoMigrator("1.34.3", HangarTo_1_34_3)};
 }
 
 } // namespace game::Migration

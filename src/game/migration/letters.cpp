@@ -4,6 +4,7 @@
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <fmt/format.h>
 
@@ -37,22 +38,20 @@ std::vector<CompensationLetter> TakeLetters(const std::string& saveId)
     return taken;
 }
 
-void ShowLetters(std::vector<CompensationLetter> letters)
+void ShowLetters(const std::vector<CompensationLetter>& letters)
 {
-    if (letters.empty()) {
-        return;
-    }
-    const CompensationLetter letter = std::move(letters.front());
-    letters.erase(letters.begin());
-    ui::PopupManager::DisplayRewardedModal(
-        "A message to you", letter.body, fmt::format("+{}", letter.amount),
-        ui::CurrencyPicture(letter.currency), ui::PopupManager::AboveEverything,
-        [currency = letter.currency, amount = letter.amount, others = std::move(letters)] {
-            if (const ui::FeedbackManager* feedback = ui::FeedbackManager::Current()) {
-                feedback->Particles(currency).CreateAndPlay(amount);
-            }
-            ShowLetters(others);
+    for (const CompensationLetter& letter : letters) {
+        ui::QuietMoments::Await([letter] {
+            ui::PopupManager::DisplayRewardedModal(
+                "A message to you", letter.body, fmt::format("+{}", letter.amount),
+                ui::CurrencyPicture(letter.currency), ui::PopupManager::AboveEverything,
+                [currency = letter.currency, amount = letter.amount] {
+                    if (const ui::FeedbackManager* feedback = ui::FeedbackManager::Current()) {
+                        feedback->Particles(currency).CreateAndPlay(amount);
+                    }
+                });
         });
+    }
 }
 
 } // namespace game

@@ -23,6 +23,6 @@ void Send(CompensationLetter letter);
 std::vector<CompensationLetter> TakeLetters(const std::string& saveId);
 
 /// One after the other.
-void ShowLetters(std::vector<CompensationLetter> letters);
+void ShowLetters(const std::vector<CompensationLetter>& letters);
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "production/camera/launch_controller.h"
 
 #include "engine/animation/easing.h"
+#include "engine/base/calm.h"
 #include "engine/render/animator.h"
 #include "engine/render/camera.h"
 #include "engine/render/model_renderer.h"
@@ -30,7 +31,7 @@ namespace {
 
 constexpr float SecondsToPad = 4;
 constexpr float SecondsToCentre = 1;
-constexpr float FieldOfView = 60;
+constexpr float LaunchFieldOfView = 60;
 // How far the camera stands from the rocket, in heights of the rocket.
 constexpr float DistanceFromRocket = 1.215f;
 // Of a taller rocket the camera shows so much from the ground up, and climbs along the rest.
@@ -84,7 +85,7 @@ float Rise(float seconds, float acceleration, float highestSpeed)
 glm::vec3 PlaceBefore(float height, float heightsAway)
 {
     const float away = height * heightsAway;
-    const float slope = std::tan(glm::radians(FieldOfView / 2));
+    const float slope = std::tan(glm::radians(LaunchFieldOfView / 2));
     const float middle = -FloorHeight + height / 2;
     return {RocketTransport::PadX, std::max(middle, (away + GroundEdge) * slope - FloorHeight), -away};
 }
@@ -121,14 +122,14 @@ engine::Routine LaunchController::Perform()
     crowd.Add<engine::Animator>().Play("Cheer");
     eyeStart = camera.Owner().Position();
     eyeEnd = PlaceBefore(height, DistanceFromRocket * 1.2f);
-    co_await engine::During{SecondsToPad, [&](float share) {
-                                transport->SetX(
-                                    Hermite(RocketTransport::TowerX, RocketTransport::PadX, share));
-                                glide(share);
-                                manager->Camera().fieldOfView = Hermite(fieldOfView, FieldOfView, share);
-                                environment->fog.start = fog.start + Hermite(0.0f, FogRetreat, share);
-                                environment->fog.end = fog.end + Hermite(0.0f, FogRetreat, share);
-                            }};
+    co_await engine::During{
+        SecondsToPad, [&](float share) {
+            transport->SetX(Hermite(RocketTransport::TowerX, RocketTransport::PadX, share));
+            glide(share);
+            manager->Camera().fieldOfView = Hermite(fieldOfView, LaunchFieldOfView, share);
+            environment->fog.start = fog.start + Hermite(0.0f, FogRetreat, share);
+            environment->fog.end = fog.end + Hermite(0.0f, FogRetreat, share);
+        }};
     environment->fog.enabled = false;
     OnPlatformReached();
 
@@ -208,7 +209,8 @@ void LaunchController::OnPresent()
     }
     const auto flying = static_cast<float>(engine::Now() - liftOff);
     const float altitude = Altitude();
-    const float trembling = departure < 0 ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
+    const bool trembles = departure < 0 && !engine::PrefersCalm();
+    const float trembling = trembles ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
     const float sway = std::sin(flying * 47) * trembling;
 
     // The camera lets the rocket get a little ahead at first.
@@ -238,7 +240,7 @@ float LaunchController::Ahead(float courseHeight) const
     }
     constexpr float flame = 12;
     const glm::vec3 eye = manager->Camera().Owner().Position();
-    const float upperEdge = eye.y - eye.z * std::tan(glm::radians(FieldOfView / 2));
+    const float upperEdge = eye.y - eye.z * std::tan(glm::radians(LaunchFieldOfView / 2));
     const auto share = static_cast<float>((engine::Now() - departure) / departureSeconds);
     return std::max(0.0f, upperEdge - courseHeight + flame) * engine::ease::InCubic(share);
 }
@@ -256,7 +258,7 @@ void LaunchController::LetPlanetsPass(float flying) const
 {
     const glm::vec3 eye = manager->Camera().Owner().Position();
     const float away = BehindRocket - eye.z;
-    const float halfHeight = away * std::tan(glm::radians(FieldOfView / 2));
+    const float halfHeight = away * std::tan(glm::radians(LaunchFieldOfView / 2));
     for (std::size_t i = 0; i < planets.size(); ++i) {
         const Passing& planet = Planets[i];
         const float share = (flying - planet.start) / PassingSeconds;

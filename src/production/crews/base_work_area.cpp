@@ -5,6 +5,7 @@
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
 #include "foundation/settings/tuning.h"
+#include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
 #include "production/crews/worker.h"
 #include "production/mission/hangar_modifiers_manager.h"
@@ -131,9 +132,22 @@ Number BaseWorkArea::GetLevelUpgradeCost(int level) const
     return GetBalance(level).upgradeCost * static_cast<double>(factor);
 }
 
+// Money of a season comes from its own hangar alone: who trained his first crew with all of it could never
+// hire the others.
+Number BaseWorkArea::KeptForHiring() const
+{
+    return mission->info->HangarId().IsSeasonal() ? FirstCrewsCost(*mission) : Number::Zero;
+}
+
+bool BaseWorkArea::CanPayUpgrade(const Number& price) const
+{
+    return mission->wallet->CanSpend(price + KeptForHiring());
+}
+
 int BaseWorkArea::MaxUpgradeAmount()
 {
-    return prices.AffordableLevels(mission->wallet->Current());
+    const Number kept = KeptForHiring();
+    return mission->wallet->Current() < kept ? 0 : prices.AffordableLevels(mission->wallet->Current() - kept);
 }
 
 int BaseWorkArea::GetHardCurrencyRewardAmount(int targetLevel) const
@@ -153,7 +167,7 @@ bool BaseWorkArea::UpgradeFloor(int levels)
     const int left = balance->kind->maxLevel - Level();
     levels = std::clamp(levels, -Level(), std::max(0, left));
     const Number price = GetUpgradeCost(levels);
-    if ((levels >= 0 && left <= 0) || !mission->wallet->CanSpend(price)) {
+    if ((levels >= 0 && left <= 0) || !CanPayUpgrade(price)) {
         return false;
     }
     const int reward = GetHardCurrencyRewardAmount(Level() + levels);

@@ -51,15 +51,11 @@ public:
     const production::WorkAreaBoost& WorkAreaBoost() const { return boost; }
     bool IsMaxLevel() const { return Level() >= balance->kind->maxLevel; }
 
-    /// What a full crew brings in per second with everything that now speeds it up.
-    foundation::Number TechPerSecond() const { return balance->GetTechPerSecond(SlotsCount(), factors); }
-
-    /// The price of the level above the next; the next one costs GetUpgradeCost(1).
-    foundation::Number UpgradeCostAfterNext() const { return GetLevelUpgradeCost(Level() + 1); }
     /// From that level to the one above it.
     foundation::Number GetLevelUpgradeCost(int level) const;
     foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }
     int MaxUpgradeAmount();
+    bool CanPayUpgrade(const foundation::Number& price) const;
     /// What passing milestones on the way to that level pays.
     int GetHardCurrencyRewardAmount(int targetLevel) const;
     /// Buys levels, or gives some back for nothing. False, and nothing has changed, when that can't be.
@@ -99,6 +95,7 @@ protected:
 
 private:
     foundation::Number GetUnlockCost() const;
+    foundation::Number KeptForHiring() const;
     void EvaluateFactors();
     void RaiseUpgrade(int levels);
     /// What a leader's coin shower gives each worker at once; nothing while there is none.

@@ -1,6 +1,6 @@
 #include "production/hangar/build_mission.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_database.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
@@ -89,7 +89,7 @@ void AddBottlenecks(Mission& mission)
 
 void BuildMission(Mission& mission)
 {
-    const int height = std::clamp(mission.info->Level(), LowestTower, core::GameInfo::MaximumFloors);
+    const int height = std::clamp(mission.info->Level(), LowestTower, core::GameInfoModel::MaximumFloors);
     LayOutChain(mission, height - 1);
     // The record has always held one floor more than the tower.
     const int wanted = std::min(mission.info->FloorCount() + height - 1, height);

@@ -61,14 +61,14 @@ void SuperWorkerBoostManager::SetEnd(DateTime end)
 void SuperWorkerBoostManager::Rest()
 {
     if (BoostActive()) {
-        timer.Stop();
+        boost.Stop();
         model.SetRestTime(engine::UtcNow());
     }
 }
 
 void SuperWorkerBoostManager::ResetCooldown()
 {
-    timer.Stop();
+    cooldown.Stop();
     model.SetCooldownEndTime(engine::UtcNow() - TimeSpan(1));
     OnCooldownEnd();
 }
@@ -95,8 +95,14 @@ void SuperWorkerBoostManager::OnStartInSpaceCenter()
 
 void SuperWorkerBoostManager::EvaluateBoost()
 {
-    timer.Stop();
-    timer = engine::World::Current().Routines().Start(nullptr, BoostActive() ? RunBoost() : RunCooldown());
+    engine::Scheduler& routines = engine::World::Current().Routines();
+    boost.Stop();
+    cooldown.Stop();
+    if (BoostActive()) {
+        boost = routines.Start(nullptr, RunBoost());
+    } else {
+        cooldown = routines.Start(nullptr, RunCooldown());
+    }
 }
 
 Routine SuperWorkerBoostManager::RunBoost()

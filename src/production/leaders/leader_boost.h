@@ -15,7 +15,11 @@ public:
         : model(saved), balance(atLevel)
     {
     }
-    ~SuperWorkerBoostManager() { timer.Stop(); }
+    ~SuperWorkerBoostManager()
+    {
+        boost.Stop();
+        cooldown.Stop();
+    }
 
     engine::Event<> OnBoostTriggered; // by the player
     engine::Event<> OnBoostStart;     // also when his hangar is entered while it runs
@@ -45,7 +49,8 @@ private:
 
     SuperWorkerItemReference& model;
     const economy::SuperWorkerBalance*& balance;
-    engine::RoutineHandle timer;
+    engine::RoutineHandle boost;
+    engine::RoutineHandle cooldown;
 };
 
 } // namespace production

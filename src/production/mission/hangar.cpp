@@ -1,5 +1,6 @@
 #include "production/mission/hangar.h"
 
+#include "core/save/hangar_models.h"
 #include "core/session.h"
 
 namespace production {

@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
+#include "core/save/hangar_models.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "production/analytics.h"

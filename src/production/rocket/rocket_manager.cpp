@@ -1,5 +1,6 @@
 #include "production/rocket/rocket_manager.h"
 
+#include "core/save/hangar_models.h"
 #include "economy/game_context.h"
 #include "engine/render/particles.h"
 #include "engine/scene/object.h"

@@ -17,7 +17,7 @@ namespace production {
 
 namespace {
 
-constexpr glm::vec3 SignPlace{-3.3f, 2.8f, -1.45f}; // before the plate
+constexpr glm::vec3 BoardPlace{-3.3f, 2.8f, -1.45f}; // before the plate
 
 } // namespace
 
@@ -38,7 +38,7 @@ void FeedbackFloor::OnCreate()
                         engine::ModelRenderer::Trait::Shadowless); // it would darken the workers' helmets
     }
     engine::Object& board = engine::ui::Templates::Make("hangar/floor_sign", &Owner(), false);
-    board.SetPosition(SignPlace);
+    board.SetPosition(BoardPlace);
     engine::ui::Parts(board, "FeedbackFloor")
         .Get<engine::ui::Text>("Number")
         .SetText(std::to_string(area->FloorNumber() + 1));

@@ -1,6 +1,6 @@
 #include "production/view/leader_actor.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "engine/render/animator.h"

@@ -32,7 +32,7 @@ constexpr float SideTurn = 52;
 constexpr float WalkSpeed = 1.2f / 0.8f;
 constexpr float LoadedWalkSpeed = 1.0f / 0.9f;
 constexpr float PanicSpeed = 2.6f;
-constexpr float FadeSeconds = 0.15f;
+constexpr float CrossFadeSeconds = 0.15f;
 
 constexpr double HopSeconds = 0.36;
 constexpr float HighestHop = 0.45f;
@@ -145,7 +145,7 @@ void WorkerLook::OnPresent()
     animator->SetSpeed(walks   ? pose.speed / (pose.loaded ? LoadedWalkSpeed : WalkSpeed)
                        : flees ? pose.speed / PanicSpeed
                                : 1);
-    animator->CrossFade(ClipFor(*worker, rides), FadeSeconds);
+    animator->CrossFade(ClipFor(*worker, rides), CrossFadeSeconds);
     const bool works = pose.activity == Work && sparks;
     if (std::exchange(isWorking, works) != works) {
         works ? sparks->Play() : sparks->Stop();

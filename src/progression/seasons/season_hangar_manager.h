@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "production/hangar/hangar_manager.h"
 #include "progression/seasons/season_manager.h"
 

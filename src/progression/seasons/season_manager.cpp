@@ -1,7 +1,9 @@
 #include "progression/seasons/season_manager.h"
 
 #include "core/game_info.h"
+#include "core/save/game_save_model.h"
 #include "core/save/game_session_model.h"
+#include "core/save/persistence.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
@@ -12,6 +14,7 @@
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
 #include "production/crews/work_areas.h"
+#include "production/leaders/leader.h"
 #include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
@@ -19,6 +22,7 @@
 #include "progression/seasons/season_prizes.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace progression {
 
@@ -83,7 +87,7 @@ void SeasonManager::Begin(core::SeasonEventModel& record)
         Open(); // whatever the server says, or whether it can be reached
     }
     FollowSchedule();
-    if (!Season().IsSeasonRunningLocal()) {
+    if (Season().IsNone()) {
         SendLeadersHome();
     }
 }
@@ -94,27 +98,35 @@ void SeasonManager::FollowSchedule()
     following = Start(WaitForChanges());
 }
 
+void SeasonManager::Ask()
+{
+    source(WhichSeason::Now, [self = engine::Ref(this)](const auto& answer) {
+        if (self && answer) {
+            self->nextChange = answer->active ? answer->endTimeUtc : answer->startTimeUtc;
+            self->Take(*answer);
+        }
+    });
+}
+
 engine::Routine SeasonManager::WaitForChanges()
 {
-    constexpr double shortestPause = 60;
+    constexpr double shortestPause = 10;
     constexpr double longestPause = 15 * 60;
-    double pause = shortestPause;
+    nextChange = DateTime::MinValue;
     for (;;) {
-        source(WhichSeason::Now, [self = engine::Ref(this)](const auto& answer) {
-            if (self && answer) {
-                self->Take(*answer);
-            }
-        });
-        const DateTime now = engine::UtcNow();
-        const DateTime due = now < Season().startTimeUtc ? Season().startTimeUtc : Season().endTimeUtc;
-        if (due <= now) {
-            // Nobody could tell, or the answer isn't there yet.
+        DateTime last = engine::UtcNow();
+        Ask();
+        // The answer takes a moment or gets lost, and the clock of who gives it may be behind.
+        for (double pause = shortestPause; nextChange <= engine::UtcNow();
+             pause = std::min(2 * pause, longestPause)) {
             co_await engine::RealSeconds{pause};
-            pause = std::min(2 * pause, longestPause);
-            continue;
+            last = engine::UtcNow();
+            if (nextChange <= last) {
+                Ask();
+            }
         }
-        pause = shortestPause;
-        while (engine::UtcNow() < due) {
+        while (engine::UtcNow() < nextChange && last <= engine::UtcNow()) { // nobody has set the clock back
+            last = engine::UtcNow();
             co_await engine::RealSeconds{1};
         }
     }
@@ -124,34 +136,48 @@ void SeasonManager::Take(const core::SeasonEventInfo& info)
 {
     if (info.seasonId.empty()) {
         if (!info.active) {
-            End();
+            Leave();
         }
         return;
     }
-    if (info.seasonId == Season().seasonId) {
-        saved->current->Update(info);
-    } else if (IsNews(info)) {
-        End();
-        saved->current = std::make_shared<core::CurrentSeasonEventModel>(info);
-        GameSession::Current()->Save();
-    } else {
-        return;
+    if (info.seasonId != Season().seasonId) {
+        if (WasGivenUp(info)) {
+            if (!IsOpen()) {
+                AskForNext();
+            }
+            return;
+        }
+        ChangeTo(info);
     }
+    saved->current->Update(info);
     Open();
     OnChange();
 }
 
-// A clock that is set back must neither end the season that the player is in nor begin one anew that he has
-// been paid for.
-bool SeasonManager::IsNews(const core::SeasonEventInfo& info) const
+void SeasonManager::ChangeTo(const core::SeasonEventInfo& info)
 {
-    const bool isOver = std::ranges::any_of(saved->history, [&](const core::HistorySeasonEventModel& over) {
-        return over.seasonId == info.seasonId && over.HasJoinedSeason();
-    });
-    return !isOver && (!Season().HasJoinedSeason() || Season().startTimeUtc < info.startTimeUtc);
+    const bool isBack = saved->closed && saved->closed->season->seasonId == info.seasonId;
+    auto closed = isBack ? std::exchange(saved->closed, std::nullopt) : std::nullopt;
+    Leave();
+    std::erase_if(saved->history, [&](const auto& over) { return over.seasonId == info.seasonId; });
+    if (closed) {
+        BringBack(std::move(*closed));
+    } else {
+        saved->current = std::make_shared<core::CurrentSeasonEventModel>(info);
+    }
+    GameSession::Current()->Save();
 }
 
-void SeasonManager::End()
+// Nobody is paid for a season twice, however he sets his clock.
+bool SeasonManager::WasGivenUp(const core::SeasonEventInfo& info) const
+{
+    const bool isClosed = saved->closed && saved->closed->season->seasonId == info.seasonId;
+    return !isClosed && std::ranges::any_of(saved->history, [&](const core::HistorySeasonEventModel& over) {
+        return over.seasonId == info.seasonId && over.HasJoinedSeason();
+    });
+}
+
+void SeasonManager::Leave()
 {
     if (Season().IsNone()) {
         return;
@@ -159,17 +185,25 @@ void SeasonManager::End()
     const std::string name = foundation::Translate(Season().seasonNameLocalizationTag);
     const core::HangarSession* here = core::HangarSession::Current();
     const bool wasThere = here && here->Info().HangarId().IsSeasonal();
-    if (content && !Season().isComplete &&
-        GameSession::Current()->Hangar(Season().currentHangar)->CurrentObjective()->state ==
-            core::ObjectiveStateEnum::MissionEndObjectiveState) {
-        CountRocket(); // it was still in the air
+    if (content) {
+        CountRocketSeenOff(); // or still in the air
     }
+    const core::GameInfo* present = GameSession::Current()->Hangar(Season().currentHangar);
+    std::string leader = present ? present->Model().superWorkerId : "";
     if (wasThere) {
         GoHome();
     }
     SendLeadersHome();
     economy::NumberWallet& wallet = economy::Player::Current().seasonSoftCurrencyWallet;
-    saved->history.emplace_back(Season(), wallet.Current(), wallet.TotalEarned());
+    if (Season().startTimeUtc <= engine::UtcNow() || Season().HasJoinedSeason()) {
+        saved->history.emplace_back(Season(), wallet.Current(), wallet.TotalEarned());
+    }
+    if (Season().IsWorthKeeping()) {
+        saved->closed = {.season = saved->current,
+                         .coins = core::Persistence::GetPlayer().seasonSoftCurrency,
+                         .hangars = core::Persistence::GetModel().TakeSeasonGameInfos(),
+                         .leader = std::move(leader)};
+    }
     wallet.ResetWallet();
     saved->current = std::make_shared<core::CurrentSeasonEventModel>();
     content = nullptr;
@@ -177,6 +211,31 @@ void SeasonManager::End()
     GameSession::Current()->ForgetSeasonHangars();
     OnChange();
     OnEnded(name, wasThere);
+}
+
+void SeasonManager::BringBack(core::ClosedSeasonModel closed)
+{
+    saved->current = std::move(closed.season);
+    core::Persistence::GetPlayer().seasonSoftCurrency = closed.coins;
+    economy::Player::Current().seasonSoftCurrencyWallet.OnChange(closed.coins.current);
+    for (const auto& hangar : closed.hangars) {
+        core::Persistence::GetModel().ReplaceGameInfo(hangar);
+    }
+    Open();
+    auto& leaders = core::Get<production::SuperWorkerManager>();
+    const auto leader = leaders.GetSuperWorker(closed.leader);
+    if (IsOpen() && leader && !leader->IsDefault() && leader->CurrentHangar() == HangarId::Invalid) {
+        leaders.ChangeHangar(closed.leader, Season().currentHangar);
+    }
+}
+
+void SeasonManager::CountRocketSeenOff()
+{
+    const core::GameInfo* present = GameSession::Current()->Hangar(Season().currentHangar);
+    if (present && Season().HasJoinedSeason() && !Season().isComplete &&
+        present->CurrentObjective()->state == core::ObjectiveStateEnum::MissionEndObjectiveState) {
+        CountRocket();
+    }
 }
 
 void SeasonManager::Open()
@@ -200,15 +259,24 @@ void SeasonManager::Open()
         season.seasonNameLocalizationTag = SeasonBalance().SeasonLocalizationTag();
         season.currentHangar = SeasonBalance().FirstHangar();
         GameSession::Current()->ForgetSeasonHangars();
-    } else if (season.HasJoinedSeason() && !season.isComplete &&
-               GameSession::Current()->Hangar(season.currentHangar)->CurrentObjective()->state ==
-                   core::ObjectiveStateEnum::MissionEndObjectiveState) {
-        CountRocket(); // the game was left before he had seen it off
+    } else if (!SeasonBalance().GetHangarBalance(season.currentHangar)) {
+        engine::Log::Warning("[Season] {} isn't one of its hangars; the player goes on in the first",
+                             season.currentHangar.ToString());
+        season.currentHangar = SeasonBalance().FirstHangar();
     }
+    CountRocketSeenOff(); // the game was left before he had
     if (season.isComplete && season.nextSeasonStartTimeUtc == DateTime::MinValue) {
         AskForNext();
     }
     OnChange();
+}
+
+DateTime SeasonManager::OpensAt() const
+{
+    const DateTime now = engine::UtcNow();
+    const DateTime start = Season().startTimeUtc;
+    const DateTime next = Season().nextSeasonStartTimeUtc;
+    return now < next && (start <= now || next < start) ? next : start;
 }
 
 SeasonStanding SeasonManager::Standing() const
@@ -256,6 +324,8 @@ bool SeasonManager::IsLastHangar(HangarId hangar)
 void SeasonManager::Join()
 {
     if (IsOpen() && !Season().HasJoinedSeason()) {
+        saved->closed.reset();
+        economy::Player::Current().seasonSoftCurrencyWallet.ResetWallet(); // somebody may have paid late
         saved->current->seasonJoinDate = engine::UtcNow();
         Analytics::SeasonStatusProgress(Season().seasonId, "Start", Season().seasonJoinDate);
     }
@@ -314,13 +384,8 @@ void SeasonManager::StartMission()
         return;
     }
     Join();
-    // Without the first crews nobody earns anything here.
-    foundation::Number needed;
-    for (const production::BaseWorkArea* area : std::initializer_list<const production::BaseWorkArea*>{
-             mission->deliverer.Get(), mission->elevator.Get(), mission->engineers.front().Get()}) {
-        needed += area->IsLocked() ? area->UnlockCost() : foundation::Number::Zero;
-    }
-    if (mission->wallet->Current() < needed) {
+    const foundation::Number needed = FirstCrewsCost(*mission);
+    if (!mission->info->HasVisitedHangar() && mission->wallet->Current() < needed) {
         mission->wallet->EarnSilent(needed - mission->wallet->Current(),
                                     economy::CurrencyEarnSource::SeasonEvent);
     }

@@ -25,6 +25,9 @@ struct SeasonStanding {
 
 /// The season: for two weeks a chain of hangars with money of their own and two tracks of prizes. It follows
 /// the schedule, and sees to it that nothing of one season reaches the next.
+///
+/// A season that is over is only closed. What the player has in it is given up when he first enters another:
+/// until then it opens again if the schedule names it again, as after a clock that was wrong for a moment.
 class SeasonManager : public engine::Component {
 public:
     /// Who knows the schedule.
@@ -44,6 +47,8 @@ public:
     bool IsOpen() const { return content != nullptr; }
     /// Of the open season.
     const SeasonContent& Content() const { return *content; }
+    /// When the next one does, while none is open.
+    engine::DateTime OpensAt() const;
     /// Of its place on the map.
     HangarState State() const;
     /// Only the season's present hangar, and none after the last.
@@ -73,10 +78,14 @@ public:
 
 private:
     engine::Routine WaitForChanges();
+    void Ask();
     void Take(const core::SeasonEventInfo& info);
-    bool IsNews(const core::SeasonEventInfo& info) const;
-    void End();
+    void ChangeTo(const core::SeasonEventInfo& info);
+    bool WasGivenUp(const core::SeasonEventInfo& info) const;
+    void Leave();
+    void BringBack(core::ClosedSeasonModel closed);
     void Open();
+    void CountRocketSeenOff();
     void CountRocket();
     void AskForNext();
 
@@ -88,6 +97,7 @@ private:
     core::SeasonEventModel* saved = nullptr;
     std::unique_ptr<SeasonContent> content;
     engine::RoutineHandle following;
+    engine::DateTime nextChange; // as the schedule has told it
 };
 
 } // namespace progression

@@ -14,7 +14,7 @@ namespace progression {
 namespace {
 
 /// The server's answer: times are seconds since 1970.
-struct Season {
+struct ServerSeason {
     std::string seasonId;
     std::string bundleId;
     std::string seasonPassId;
@@ -36,7 +36,7 @@ struct Season {
 };
 
 struct Answer {
-    Season result;
+    ServerSeason result;
 
     static void Describe(auto& self, auto& fields) { fields("result", self.result); }
 };
@@ -59,7 +59,7 @@ std::optional<core::SeasonEventInfo> Read(const services::Backend::Answer& answe
         if (!engine::FromJson(answer.body, read, &error)) {
             throw std::runtime_error(error);
         }
-        const Season& season = read.result;
+        const ServerSeason& season = read.result;
         return core::SeasonEventInfo{.seasonId = season.seasonId,
                                      .bundleId = season.bundleId,
                                      .seasonPassId = season.seasonPassId,

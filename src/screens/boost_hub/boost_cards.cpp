@@ -1,7 +1,7 @@
 #include "screens/boost_hub/boost_cards.h"
 
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/box.h"

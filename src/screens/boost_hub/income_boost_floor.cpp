@@ -1,7 +1,7 @@
 #include "screens/boost_hub/income_boost_floor.h"
 
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "engine/ui/collider.h"

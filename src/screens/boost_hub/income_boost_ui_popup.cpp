@@ -1,7 +1,7 @@
 #include "screens/boost_hub/income_boost_ui_popup.h"
 
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/player.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -19,7 +19,7 @@ REGISTER_COMPONENT(IncomeBoostUIPopup);
 
 namespace {
 
-boosts::IncomeBoostManager& Boosts()
+boosts::IncomeBoostManager& IncomeBoosts()
 {
     return core::Get<boosts::IncomeBoostManager>();
 }
@@ -51,11 +51,11 @@ void IncomeBoostUIPopup::OnCreate()
 void IncomeBoostUIPopup::OnEnable()
 {
     OverlayedCloseableUI::OnEnable();
-    listening += Boosts().OnBoostActivated.Subscribe([this] {
+    listening += IncomeBoosts().OnBoostActivated.Subscribe([this] {
         ShowActiveBoosts();
         CelebrateNewest();
     });
-    listening += Boosts().OnBoostExpired.Subscribe([this] { ShowActiveBoosts(); });
+    listening += IncomeBoosts().OnBoostExpired.Subscribe([this] { ShowActiveBoosts(); });
     listening +=
         economy::Player::Current().inventory.OnIncomeBoostConsumed.Subscribe([this] { ShowBatteries(); });
 }
@@ -88,14 +88,14 @@ void IncomeBoostUIPopup::ShowPermanentBoosts()
 
 void IncomeBoostUIPopup::ShowActiveBoosts()
 {
-    core::RecordList<boosts::IncomeBoostActivation> timed = Boosts().ActiveIncomeBoosts();
+    core::RecordList<boosts::IncomeBoostActivation> timed = IncomeBoosts().ActiveIncomeBoosts();
     std::erase_if(timed, [](const auto& boost) { return boost->isPermanent; });
     std::ranges::stable_sort(timed, {}, [](const auto& boost) { return boost->duration; });
     ShowCards<ActiveBoostUI>(*activeBoosts, "ui/boosts/active_boost", timed);
     activeBoosts->SetActive(!timed.empty());
     noActiveBoosts->SetActive(timed.empty());
 
-    const float multiplier = Boosts().TotalMultiplier();
+    const float multiplier = IncomeBoosts().TotalMultiplier();
     activeBoostsMultiplier->SetText(
         multiplier > 1 ? foundation::LocalizedText("Main/boost_total_multiplier").Format(multiplier)
                        : foundation::Translate("Main/boost_hub_inactive_title"));
@@ -103,7 +103,7 @@ void IncomeBoostUIPopup::ShowActiveBoosts()
 
 void IncomeBoostUIPopup::CelebrateNewest()
 {
-    const auto newest = Boosts().ActiveIncomeBoosts().back();
+    const auto newest = IncomeBoosts().ActiveIncomeBoosts().back();
     for (const ActiveBoostUI* card : activeBoosts->FindAll<ActiveBoostUI>()) {
         if (&card->Boost() == newest.get()) {
             Start(engine::ui::Appear(card->Owner().rect));

@@ -1,5 +1,6 @@
 #include "screens/cloud_save/save_choice_ui.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "engine/scene/now.h"
@@ -12,8 +13,8 @@
 #include "services/analytics/events.h"
 #include "services/cloud/cloud_save.h"
 #include "services/play_statistics.h"
-#include "ui/framework/closeable_ui_manager.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 namespace ui {
 
@@ -59,8 +60,9 @@ void SaveChoiceUI::Bind(engine::ui::Parts& parts)
 void SaveChoiceUI::Connect(PersistentUI&)
 {
     if (auto* cloudSave = core::Find<services::CloudSave>()) {
-        subscriptions += cloudSave->OnRival.Subscribe([this] { Ask(); });
-        subscriptions += core::GameSession::Current()->OnGameSessionInitialized.Subscribe([this] { Ask(); });
+        const auto ask = [this] { QuietMoments::Await([this] { Ask(); }); };
+        subscriptions += cloudSave->OnRival.Subscribe(ask);
+        subscriptions += core::GameSession::Current()->OnGameSessionInitialized.Subscribe(ask);
     }
 }
 
@@ -81,7 +83,6 @@ void SaveChoiceUI::Ask()
     Show(*here, *running, LastPlayedHere(), Rockets(*running) > Rockets(*rival));
     Show(*cloud, *rival, rival->metadata.updatedTime, Rockets(*rival) > Rockets(*running));
     SetCanClose(false);
-    backKeyLock = CloseableUIManager::Current()->backKeyLocks.Hold();
     Open();
 }
 
@@ -95,7 +96,6 @@ void SaveChoiceUI::Confirm(bool keepsCloud)
         [this, keepsCloud] {
             auto& cloudSave = core::Get<services::CloudSave>();
             keepsCloud ? cloudSave.KeepRival() : cloudSave.KeepRunning();
-            backKeyLock = {};
             SetCanClose(true);
             Close();
         },

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/lock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "ui/framework/closeable.h"
@@ -27,7 +26,6 @@ private:
 
     engine::Ref<engine::ui::Button> here;
     engine::Ref<engine::ui::Button> cloud;
-    engine::Lock backKeyLock;
 };
 
 } // namespace ui

@@ -1,6 +1,6 @@
 #include "screens/end_game/end_game_resource_reward_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/reward.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"

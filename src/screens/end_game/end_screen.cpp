@@ -1,6 +1,6 @@
 #include "screens/end_game/end_screen.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/app/application.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"

@@ -1,6 +1,6 @@
 #include "screens/friends/friend_beyond.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"

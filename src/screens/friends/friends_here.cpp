@@ -1,6 +1,6 @@
 #include "screens/friends/friends_here.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/button.h"
 #include "engine/ui/registry.h"

@@ -1,6 +1,6 @@
 #include "screens/friends/friends_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
 #include "screens/friends/portraits_ui.h"

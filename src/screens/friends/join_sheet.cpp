@@ -1,6 +1,6 @@
 #include "screens/friends/join_sheet.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
 #include "services/people/people.h"

@@ -1,6 +1,6 @@
 #include "screens/friends/profile.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/localization.h"

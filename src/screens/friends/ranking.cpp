@@ -1,6 +1,6 @@
 #include "screens/friends/ranking.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_database.h"
 #include "foundation/text/localization.h"
 #include "progression/map/places.h"

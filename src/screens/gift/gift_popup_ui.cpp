@@ -2,7 +2,7 @@
 
 #include "boosts/gifts/gift_bringer.h"
 #include "boosts/gifts/gift_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/remote_settings.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
@@ -56,6 +56,7 @@ void GiftPopupUI::Connect(PersistentUI&)
             VisitorMarker::Look look{.arrival = Sound::CraneStart, .portrait = "crane", .open = open};
             if (dynamic_cast<boosts::PrizeUfo*>(&visitor)) {
                 look.arrival = Sound::UFOStart;
+                look.departure = Sound::Woosh;
                 look.portrait = "3d/ufo";
                 look.show = ShowOnMap;
                 look.view = core::Get<UniverseMap>().Drag().Owner().Get<engine::Camera>();

@@ -11,14 +11,13 @@
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/text/localized_text.h"
 #include "foundation/text/time_format.h"
-#include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "ui/command_table/shop.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/item_picture.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 #include <utility>
@@ -123,35 +122,20 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
         return;
     }
     pending = true;
-    if (IsWelcome() && !IsWorthWaitingForAd()) {
-        Show();
-    } else {
+    if (IsWorthWaitingForAd()) {
         core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>()->Start(ShowInTime());
+    } else {
+        QuietMoments::Await([this] { Show(); });
     }
-}
-
-// A launch needs the player's fingers, an ad his eyes, and one offer at a time is enough.
-bool IdleRewardUI::IsWelcome() const
-{
-    const auto* hangar = core::Find<production::HangarCameraManager>();
-    return !(hangar && hangar->Launch().IsUnderWay()) && !core::Get<services::AdManager>().IsShowing() &&
-           std::ranges::none_of(PersistentUI::Current()->Modals().Children(), [this](const auto& each) {
-               const auto* other = each->template Get<Closeable>();
-               return other && other != this && other->IsOpen();
-           });
 }
 
 engine::Routine IdleRewardUI::ShowInTime()
 {
     const engine::Ref<IdleRewardUI> self = this;
-    if (IsWorthWaitingForAd()) {
-        const double latest = engine::Now() + WaitAdSeconds;
-        co_await engine::Until{[latest] { return IsAdReady() || engine::Now() >= latest; }};
-    }
-    // Last, since the player may have launched his rocket meanwhile.
-    co_await engine::Until{[self] { return !self || self->IsWelcome(); }};
+    const double latest = engine::Now() + WaitAdSeconds;
+    co_await engine::Until{[latest] { return IsAdReady() || engine::Now() >= latest; }};
     if (self) {
-        self->Show();
+        QuietMoments::Await([this] { Show(); });
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "boosts/actors/instant_boost_manager.h"
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/time_format.h"
 #include "screens/boost_hub/income_boost_ui_popup.h"

@@ -1,7 +1,7 @@
 #include "screens/instant_boost/instant_boost_popup_ui.h"
 
 #include "boosts/actors/instant_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/items/item_ids.h"
 #include "economy/remote_settings.h"
 #include "engine/ui/registry.h"

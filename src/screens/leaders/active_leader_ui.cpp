@@ -1,6 +1,6 @@
 #include "screens/leaders/active_leader_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/hangar_name.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/collection_center.h"

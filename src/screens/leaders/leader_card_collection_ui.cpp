@@ -1,6 +1,6 @@
 #include "screens/leaders/leader_card_collection_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/player.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"

@@ -1,6 +1,6 @@
 #include "screens/leaders/leader_detail_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_of.h"
 #include "economy/balance/hangar_name.h"
 #include "economy/player/player.h"

@@ -1,7 +1,7 @@
 #include "screens/leaders/leader_in_hangar.h"
 
+#include "core/by_type.h"
 #include "core/game_info.h"
-#include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "engine/ui/anchors.h"

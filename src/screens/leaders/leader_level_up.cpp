@@ -1,7 +1,7 @@
 #include "screens/leaders/leader_level_up.h"
 
+#include "core/by_type.h"
 #include "core/game_info.h"
-#include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/currency/currency.h"
 #include "engine/base/log.h"

@@ -1,6 +1,6 @@
 #include "screens/leaders/selected_leader_card.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"

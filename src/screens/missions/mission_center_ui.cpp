@@ -1,6 +1,6 @@
 #include "screens/missions/mission_center_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "progression/analytics.h"
 #include "progression/missions/daily_mission_manager.h"

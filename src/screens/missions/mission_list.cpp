@@ -1,6 +1,6 @@
 #include "screens/missions/mission_list.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"

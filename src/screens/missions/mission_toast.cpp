@@ -1,6 +1,6 @@
 #include "screens/missions/mission_toast.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"

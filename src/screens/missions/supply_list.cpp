@@ -1,6 +1,6 @@
 #include "screens/missions/supply_list.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "foundation/data/enum.h"

@@ -16,11 +16,10 @@
 #include "shop/analytics.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/shop.h"
-#include "ui/feedback/feedback_manager.h"
-#include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 #include <utility>
@@ -39,12 +38,11 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing is open, nobody guides the player, and he isn't looking at what he was given.
+/// Nothing at all is open, and nobody guides the player.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
-    return !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() && !StageOverGame::IsOpen() &&
-           !FeedbackManager::Current()->ItemEarned().IsOpen();
+    return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld();
 }
 
 void OpenDeal()
@@ -117,7 +115,7 @@ engine::Routine OfferBadgesUI::Follow()
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
         if (waiting && quiet >= enough) {
-            std::exchange(waiting, {})();
+            QuietMoments::Await(std::exchange(waiting, {}));
         }
         co_await engine::RealSeconds{1};
     }

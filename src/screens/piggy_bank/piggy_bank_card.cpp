@@ -1,6 +1,6 @@
 #include "screens/piggy_bank/piggy_bank_card.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"

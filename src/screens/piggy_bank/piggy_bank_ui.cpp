@@ -1,6 +1,6 @@
 #include "screens/piggy_bank/piggy_bank_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/player.h"
 #include "engine/render/animator.h"
 #include "engine/render/camera.h"

@@ -5,6 +5,9 @@
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/app/open_url.h"
+#include "engine/data/date_json.h"
+#include "engine/data/preferences.h"
+#include "engine/scene/now.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
@@ -12,6 +15,7 @@
 #include "services/play_statistics.h"
 #include "ui/links/product_links.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 namespace ui {
 
@@ -22,6 +26,23 @@ namespace {
 
 constexpr int OverScreens = 20;
 
+// The device remembers the answers, whichever save it plays.
+constexpr const char* RatedKey = "HasRated";
+constexpr const char* RefusedKey = "RefusedToRate";
+
+bool HasRated()
+{
+    return engine::PlayerPreferences().GetInt(RatedKey) != 0;
+}
+
+bool HasJustRefused()
+{
+    engine::DateTime refused;
+    engine::FromJson(engine::PlayerPreferences().GetText(RefusedKey), refused);
+    const engine::TimeSpan since = engine::UtcNow() - refused;
+    return since >= engine::TimeSpan::Zero && since < engine::TimeSpan::FromDays(1);
+}
+
 void OfferMail()
 {
     const std::string& address = ProductLinks::Get().supportAddress;
@@ -31,6 +52,28 @@ void OfferMail()
             [address] { engine::OpenUrl(FeedbackMail(address)); }, Translate("Main/generic_no"),
             Translate("Main/generic_yes"), OverScreens);
     }
+}
+
+void Answer(ReviewSource source, bool agreed)
+{
+    progression::Analytics::AskForReview(foundation::EnumName(source), agreed);
+    engine::Preferences& device = engine::PlayerPreferences();
+    if (agreed) {
+        device.SetInt(RatedKey, 1);
+        engine::OpenUrl(ProductLinks::Get().reviews);
+    } else {
+        device.SetText(RefusedKey, engine::ToJson(engine::UtcNow()));
+        OfferMail();
+    }
+    device.Commit();
+}
+
+void Show(ReviewSource source)
+{
+    PopupManager::DisplayConfirmation(
+        Translate("Main/generic_rate_us"), Translate("Main/rate_us_popup_description"),
+        [source] { Answer(source, false); }, [source] { Answer(source, true); }, Translate("Main/generic_no"),
+        Translate("Main/generic_yes"), OverScreens);
 }
 
 } // namespace
@@ -59,33 +102,28 @@ bool ReviewPrompt::IsDueAfter(int launches)
 
 void ReviewPrompt::Ask(ReviewSource source)
 {
-    if (core::Get<services::PlayStatistics>().Model().timesRequestedReview <=
-        Remote::MaximumAskForReviewTimes.Value()) {
+    auto& statistics = core::Get<services::PlayStatistics>();
+    if (statistics.Model().timesRequestedReview > Remote::MaximumAskForReviewTimes.Value()) {
+        return;
+    }
+    if (HasRated() || HasJustRefused()) {
+        statistics.AskForReview(); // it counts all the same
+    } else {
         ForceAsk(source);
     }
 }
 
 void ReviewPrompt::ForceAsk(ReviewSource source)
 {
-    const std::string& address = ProductLinks::Get().reviews;
-    if (address.empty()) {
+    if (ProductLinks::Get().reviews.empty()) {
         return;
     }
     core::Get<services::PlayStatistics>().AskForReview();
-    const auto report = [name = foundation::EnumName(source)](bool agreed) {
-        progression::Analytics::AskForReview(name, agreed);
-    };
-    PopupManager::DisplayConfirmation(
-        Translate("Main/generic_rate_us"), Translate("Main/rate_us_popup_description"),
-        [report] {
-            report(false);
-            OfferMail();
-        },
-        [report, address] {
-            report(true);
-            engine::OpenUrl(address);
-        },
-        Translate("Main/generic_no"), Translate("Main/generic_yes"), OverScreens);
+    if (source == ReviewSource::Settings) {
+        Show(source); // the player wanted it
+    } else {
+        QuietMoments::Await([source] { Show(source); });
+    }
 }
 
 } // namespace ui

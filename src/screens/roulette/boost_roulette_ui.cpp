@@ -1,6 +1,6 @@
 #include "screens/roulette/boost_roulette_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/motion.h"
@@ -16,6 +16,7 @@
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 #include "ui/widgets/card_list.h"
 
 #include <algorithm>
@@ -164,13 +165,24 @@ void BoostRouletteUI::BuyInStore()
 void BoostRouletteUI::Spin(const boosts::BoostRoulette::Slice& drawn)
 {
     asking.Stop();
-    if (!IsRunning()) {
-        Open(); // a spin that was bought before
-    } else {
+    if (IsRunning()) {
         wheel->Fill(Roulette().Slices()); // it may be another one that was bought
+        TurnTo(drawn.place);
+        return;
     }
+    // One that was bought before: its payment arrives when it likes.
+    QuietMoments::Await([this, place = drawn.place] {
+        if (Roulette().IsTurning()) {
+            Open();
+            TurnTo(place);
+        }
+    });
+}
+
+void BoostRouletteUI::TurnTo(int place)
+{
     const auto& slices = Roulette().Slices();
-    const auto target = std::ranges::find(slices, drawn.place, &boosts::BoostRoulette::Slice::place);
+    const auto target = std::ranges::find(slices, place, &boosts::BoostRoulette::Slice::place);
     turning = Start(Perform(static_cast<int>(target - slices.begin())));
     Evaluate();
 }

@@ -37,6 +37,7 @@ private:
     engine::Routine GoOnAfterAd();
     void BuyInStore();
     void Spin(const boosts::BoostRoulette::Slice& drawn);
+    void TurnTo(int place);
     engine::Routine Perform(int target);
     void AskToLeave();
 

@@ -1,7 +1,7 @@
 #include "screens/roulette/roulette_badge.h"
 
 #include "boosts/roulette/boost_roulette.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "core/tutorial_progress.h"
 #include "economy/remote_settings.h"
 #include "engine/animation/easing.h"

@@ -1,6 +1,6 @@
 #include "screens/season/last_flight.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_of.h"
 #include "engine/base/log.h"
 #include "engine/render/camera.h"

@@ -91,8 +91,8 @@ void SeasonCard::Evaluate()
     closed->Owner().SetActive(!seasons.IsOpen() && missing <= 0);
     open->Owner().SetActive(seasons.IsOpen());
     launches->SetText(fmt::format("{}", missing));
-    opensIn->Owner().SetActive(engine::UtcNow() < seasons.Season().startTimeUtc);
-    opensIn->SetEnd(seasons.Season().startTimeUtc);
+    opensIn->Owner().SetActive(engine::UtcNow() < seasons.OpensAt());
+    opensIn->SetEnd(seasons.OpensAt());
     if (!seasons.IsOpen()) {
         return;
     }

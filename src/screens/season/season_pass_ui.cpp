@@ -1,6 +1,6 @@
 #include "screens/season/season_pass_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
@@ -43,8 +43,13 @@ void SeasonPassUI::Bind(engine::ui::Parts& parts)
 
 void SeasonPassUI::Connect(PersistentUI&)
 {
+    closeEverythingOnTop = false;
     auto& seasons = core::Get<SeasonManager>();
-    buy->OnClick.Always([&seasons] {
+    buy->OnClick.Always([this, &seasons] {
+        if (!seasons.CanUnlockPass()) {
+            Close(); // nobody could give him what he pays for
+            return;
+        }
         core::Get<shop::IAPManager>().Buy(ProductOf(seasons), {.source = shop::IAPSource::Season});
     });
     subscriptions += seasons.OnPassUnlocked.Subscribe([this] {

@@ -1,6 +1,7 @@
 #include "screens/season/season_ui.h"
 
 #include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
@@ -18,6 +19,7 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 
@@ -46,8 +48,10 @@ bool IsPlayerThere()
 void TellOfEnd(const std::string& season, bool wasThere)
 {
     if (wasThere) {
-        PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
-                                   Translate("Main/generic_ok"), PopupManager::AboveMap);
+        QuietMoments::Await([season] {
+            PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
+                                       Translate("Main/generic_ok"), PopupManager::AboveMap);
+        });
     }
 }
 
@@ -89,6 +93,7 @@ void SeasonUI::Bind(engine::ui::Parts& parts)
 
 void SeasonUI::Connect(PersistentUI& hud)
 {
+    closeEverythingOnTop = false; // it ends with its season, whatever the player has to answer over it
     AddBadge(hud);
     Owner().Child("Back")->Get<engine::ui::Button>()->OnClick.Always([this] {
         PlaySound(Sound::ClosePopup);

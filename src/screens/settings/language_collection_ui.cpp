@@ -1,6 +1,6 @@
 #include "screens/settings/language_collection_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"

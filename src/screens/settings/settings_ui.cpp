@@ -1,6 +1,6 @@
 #include "screens/settings/settings_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/app/notifications.h"
 #include "engine/app/open_url.h"
 #include "engine/ui/registry.h"

@@ -1,6 +1,6 @@
 #include "screens/shop/bundle_card.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/reward.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"

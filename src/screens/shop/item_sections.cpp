@@ -1,4 +1,4 @@
-#include "core/session.h"
+#include "core/by_type.h"
 #include "core/tutorial_progress.h"
 #include "economy/items/prize_drawer.h"
 #include "engine/ui/registry.h"

@@ -1,5 +1,5 @@
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "core/tutorial_progress.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"

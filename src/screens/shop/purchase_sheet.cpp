@@ -1,6 +1,6 @@
 #include "screens/shop/purchase_sheet.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/data/enum.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 #include "engine/ui/parts.h"
 #include "screens/shop/shop_card.h"

@@ -1,7 +1,7 @@
 #include "screens/shop/shop_ui.h"
 
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/net/connection_verifier.h"
 #include "shop/analytics.h"

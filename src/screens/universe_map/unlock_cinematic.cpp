@@ -1,7 +1,7 @@
 #include "screens/universe_map/unlock_cinematic.h"
 
 #include "boosts/gifts/gift_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
 #include "engine/animation/easing.h"
@@ -18,6 +18,7 @@
 #include "screens/universe_map/universe_ui.h"
 #include "ui/audio/audio_manager.h"
 #include "ui/feedback/feedback_manager.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -105,6 +106,7 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
     const glm::vec2 there(planet->Owner().Position());
 
     const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
+    const engine::Lock news = PersistentUI::Current()->HoldNews();
     map.OnCinematicStart();
     map.Drag().SetEnabled(false);
     AudioManager& audio = core::Get<AudioManager>();

@@ -170,7 +170,7 @@ void UpgradeUI::UpdateButton()
     const foundation::Number price = workArea->GetUpgradeCost(levels);
     gain->SetText("+" + std::to_string(levels));
     cost->SetText(price.ToNiceString(true, "0.00"));
-    SetPayable(*buy, workArea->Mission().wallet->CanSpend(price) &&
+    SetPayable(*buy, workArea->CanPayUpgrade(price) &&
                          workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
 }
 

@@ -1,6 +1,6 @@
 #include "services/ads/network_ad_provider.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "foundation/net/connection_verifier.h"

@@ -1,6 +1,7 @@
 #include "services/analytics/event_values.h"
 
 #include "core/save/persistence.h"
+#include "core/save/player_model.h"
 #include "engine/scene/now.h"
 #include "services/play_statistics.h"
 

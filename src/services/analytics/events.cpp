@@ -1,5 +1,6 @@
 #include "services/analytics/events.h"
 
+#include "core/save/game_save_file.h"
 #include "engine/app/device.h"
 #include "engine/scene/now.h"
 #include "services/analytics/event_values.h"

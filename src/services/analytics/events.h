@@ -1,8 +1,10 @@
 #pragma once
 
-#include "core/save/game_save_file.h"
-
 #include <string_view>
+
+namespace core {
+struct GameSaveFile;
+}
 
 /// Events of the application and its services.
 namespace services::Analytics {

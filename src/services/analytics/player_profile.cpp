@@ -1,6 +1,7 @@
 #include "services/analytics/player_profile.h"
 
 #include "core/save/analytics_model.h"
+#include "services/play_statistics.h"
 
 #include <initializer_list>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/save/game_save_file.h"
+#include "core/save/storage_metadata.h"
 #include "engine/routine/routine.h"
 
 #include <string>

@@ -1,5 +1,6 @@
 #include "services/cloud/cloud_save.h"
 
+#include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/save/persistence_file_manager.h"
 #include "engine/app/device.h"
@@ -252,7 +253,8 @@ engine::Routine CloudSave::Fetch(std::string path, std::shared_ptr<GameSaveFile>
     if (!account.Succeeded(answer)) {
         co_return;
     }
-    auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); });
+    auto unpacking = foundation::InBackground([bytes = std::move(answer.body)] { return Unpack(bytes); },
+                                              engine::Arrivals());
     co_await foundation::Completion(unpacking);
     try {
         auto unpacked = unpacking.get();

@@ -8,6 +8,10 @@
 #include <memory>
 #include <optional>
 
+namespace core {
+struct GameSaveFile;
+}
+
 namespace services {
 
 /// Keeps a copy of the player's save on the server. Before it writes there, it makes sure that the copy is an

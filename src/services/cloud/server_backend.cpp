@@ -48,7 +48,9 @@ struct ObjectRecord {
 
 engine::DateTime FromMilliseconds(std::int64_t time)
 {
-    return engine::DateTime::UnixEpoch + engine::TimeSpan(std::chrono::milliseconds(time));
+    constexpr std::int64_t endOfCalendar = 253402300799999;
+    return engine::DateTime::UnixEpoch +
+           engine::TimeSpan(std::chrono::milliseconds(std::clamp<std::int64_t>(time, 0, endOfCalendar)));
 }
 
 std::int64_t ToMilliseconds(engine::DateTime time)

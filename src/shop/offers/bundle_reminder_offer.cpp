@@ -1,6 +1,6 @@
 #include "shop/offers/bundle_reminder_offer.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/now.h"
 #include "shop/bundles.h"

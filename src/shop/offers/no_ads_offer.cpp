@@ -12,7 +12,7 @@
 
 namespace shop {
 
-namespace Settings = economy::RemoteSettings::Offers::NoAdsOffer;
+namespace NoAdsSettings = economy::RemoteSettings::Offers::NoAdsOffer;
 
 void NoAdsOffer::Enable()
 {
@@ -32,8 +32,9 @@ void NoAdsOffer::Enable()
 void NoAdsOffer::Trigger()
 {
     const core::AnalyticsModel& counts = core::Get<services::PlayStatistics>().Model();
-    model.hasTriggeredOffer = model.hasTriggeredOffer || closedAds >= Settings::SessionAdsToTrigger.Value() ||
-                              counts.totalAdsDismissed >= Settings::DismissToTrigger.Value();
+    model.hasTriggeredOffer = model.hasTriggeredOffer ||
+                              closedAds >= NoAdsSettings::SessionAdsToTrigger.Value() ||
+                              counts.totalAdsDismissed >= NoAdsSettings::DismissToTrigger.Value();
 }
 
 void NoAdsOffer::Evaluate()
@@ -48,7 +49,7 @@ void NoAdsOffer::Evaluate()
 bool NoAdsOffer::IsOn() const
 {
     const IAPManager& iap = core::Get<IAPManager>();
-    return model.hasTriggeredOffer && Settings::EnableOffer.Value() &&
+    return model.hasTriggeredOffer && NoAdsSettings::EnableOffer.Value() &&
            economy::IsOpen(economy::Opening::NoAdsOffer) &&
            !economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds) && iap.IsAvailable() &&
            iap.IsOnSale(ProductIds::NoAds);
@@ -60,7 +61,7 @@ bool NoAdsOffer::IsTimeForPopup() const
     constexpr int every = 6;
     const int watched = core::Get<services::PlayStatistics>().Model().totalAdsWatched;
     return model.hasTriggeredPopup ? watched >= fromThenOn && watched % every == 0
-                                   : watched >= Settings::SessionAdsToTrigger.Value();
+                                   : watched >= NoAdsSettings::SessionAdsToTrigger.Value();
 }
 
 } // namespace shop

@@ -1,6 +1,6 @@
 #include "shop/offers/offers_manager.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "shop/iap_manager.h"
 

@@ -1,6 +1,6 @@
 #include "shop/offers/piggy_bank_offer.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/now.h"
@@ -8,7 +8,7 @@
 
 namespace shop {
 
-namespace Settings = economy::RemoteSettings::Offers::PiggyBank;
+namespace PiggyBankSettings = economy::RemoteSettings::Offers::PiggyBank;
 
 void PiggyBankOffer::Enable()
 {
@@ -18,10 +18,10 @@ void PiggyBankOffer::Enable()
             Accept();
         }
     });
-    isOn =
-        isOn || (iap.IsAvailable() && iap.IsOnSale(ProductIds::PiggyBank) &&
-                 economy::Player::Current().piggyBank.CurrentReward() >= Settings::RewardThreshold.Value() &&
-                 TimeSince(model) >= engine::TimeSpan::FromSeconds(Settings::Cooldown.Value()));
+    isOn = isOn || (iap.IsAvailable() && iap.IsOnSale(ProductIds::PiggyBank) &&
+                    economy::Player::Current().piggyBank.CurrentReward() >=
+                        PiggyBankSettings::RewardThreshold.Value() &&
+                    TimeSince(model) >= engine::TimeSpan::FromSeconds(PiggyBankSettings::Cooldown.Value()));
 }
 
 void PiggyBankOffer::Accept()

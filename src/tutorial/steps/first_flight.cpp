@@ -1,6 +1,6 @@
 #include "tutorial/steps/first_flight.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/currency/wallet.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"

@@ -1,6 +1,6 @@
 #include "tutorial/steps/meet_friends.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "screens/friends/friends_ui.h"
 #include "services/people/people.h"
 #include "tutorial/steps/hangar.h"

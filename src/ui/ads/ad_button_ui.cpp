@@ -1,6 +1,6 @@
 #include "ui/ads/ad_button_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"

@@ -1,6 +1,6 @@
 #include "ui/ads/ad_offer_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/game_context.h"
 #include "engine/ui/rect.h"
 #include "services/ads/ad_manager.h"

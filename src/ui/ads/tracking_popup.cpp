@@ -3,6 +3,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 namespace ui {
 
@@ -15,9 +16,11 @@ engine::Subscription ExplainTracking(services::AppTrackingTransparencyModel& con
         for (const char* paragraph : {"6", "7", "9"}) {
             text += "\n\n" + Translate(terms + paragraph);
         }
-        PopupManager::DisplayAlert(
-            Translate(terms + "3"), text, [&consent] { consent.ForceAskForPermission(); },
-            Translate("Main/generic_ok"), PopupManager::AboveEverything);
+        QuietMoments::Await([&consent, text, title = Translate(terms + "3")] {
+            PopupManager::DisplayAlert(
+                title, text, [&consent] { consent.ForceAskForPermission(); }, Translate("Main/generic_ok"),
+                PopupManager::AboveEverything);
+        });
     });
 }
 

@@ -1,6 +1,6 @@
 #include "ui/ads/visitor_offer_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/player/player.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/tuning.h"

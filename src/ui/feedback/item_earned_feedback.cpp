@@ -1,5 +1,6 @@
 #include "ui/feedback/item_earned_feedback.h"
 
+#include "core/session.h"
 #include "economy/items/catalog.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
@@ -8,6 +9,8 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_controller.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
@@ -33,6 +36,13 @@ namespace {
 // Nobody taps away what he hasn't seen.
 constexpr double TimeToSee = 1;
 constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBox;
+
+/// A launch needs the player's eyes and fingers: he may have begun it right after he earned something.
+bool CanReveal()
+{
+    const auto* camera = core::Find<production::HangarCameraManager>();
+    return !StageOverGame::IsOpen() && !(camera && camera->Launch().IsUnderWay());
+}
 
 std::string YouGot(std::string what)
 {
@@ -181,8 +191,8 @@ void ItemEarnedFeedback::Show(ItemEarned earned)
 engine::Routine ItemEarnedFeedback::ShowQueue()
 {
     while (!queue.empty()) {
-        if (StageOverGame::IsOpen()) {
-            co_await engine::Until{[] { return !StageOverGame::IsOpen(); }};
+        if (!CanReveal()) {
+            co_await engine::Until{CanReveal};
         }
         const ItemEarned earned = std::move(queue.front());
         queue.pop_front();

@@ -14,22 +14,22 @@ namespace ui {
 REGISTER_COMPONENT(CloseableUIManager);
 
 namespace {
-CloseableUIManager* current = nullptr;
+CloseableUIManager* currentManager = nullptr;
 }
 
 CloseableUIManager* CloseableUIManager::Current()
 {
-    return current;
+    return currentManager;
 }
 
 void CloseableUIManager::OnCreate()
 {
-    current = this;
+    currentManager = this;
 }
 
 void CloseableUIManager::OnDestroy()
 {
-    current = nullptr;
+    currentManager = nullptr;
 }
 
 void CloseableUIManager::OnUpdate()

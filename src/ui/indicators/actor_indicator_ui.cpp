@@ -1,6 +1,6 @@
 #include "ui/indicators/actor_indicator_ui.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"

@@ -1,6 +1,6 @@
 #include "ui/indicators/visitor_marker.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "production/camera/hangar_camera_manager.h"
@@ -48,7 +48,12 @@ VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boo
     : lookOf(std::move(itsLookOf))
 {
     subscriptions += visits.OnArrive.Subscribe([this](boosts::Actor& visitor) { Welcome(visitor); });
-    subscriptions += visits.OnDepart.Subscribe([this] { Remove(); });
+    subscriptions += visits.OnDepart.Subscribe([this] {
+        if (look.departure) {
+            PlaySound(*look.departure);
+        }
+        Remove();
+    });
 }
 
 void VisitorMarker::Welcome(boosts::Actor& visitor)

@@ -6,6 +6,7 @@
 #include "ui/worlds/worlds.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace ui {
@@ -24,6 +25,8 @@ public:
         std::function<void(boosts::Actor&)> show = nullptr;
         /// Sees him; the hangar's camera without it.
         engine::Camera* view = nullptr;
+        /// Heard as he goes.
+        std::optional<Sound> departure{};
     };
     VisitorMarker(boosts::ActorVisits& visits, Look look);
     /// For visits of several kinds.

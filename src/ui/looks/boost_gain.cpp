@@ -1,7 +1,7 @@
 #include "ui/looks/boost_gain.h"
 
 #include "boosts/income_boost_manager.h"
-#include "core/session.h"
+#include "core/by_type.h"
 #include "foundation/text/localized_text.h"
 
 namespace ui {

@@ -1,6 +1,6 @@
 #include "ui/looks/product_look.h"
 
-#include "core/session.h"
+#include "core/by_type.h"
 #include "economy/items/catalog.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/format_text.h"

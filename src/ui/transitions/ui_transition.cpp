@@ -15,24 +15,24 @@ REGISTER_COMPONENT(UITransition);
 
 namespace {
 
-UITransition* current = nullptr;
+UITransition* currentTransition = nullptr;
 constexpr double HalfTime = 0.2;
 
 } // namespace
 
 UITransition* UITransition::Current()
 {
-    return current;
+    return currentTransition;
 }
 
 void UITransition::OnCreate()
 {
-    current = this;
+    currentTransition = this;
 }
 
 void UITransition::OnDestroy()
 {
-    current = nullptr;
+    currentTransition = nullptr;
 }
 
 void UITransition::OnDisable()

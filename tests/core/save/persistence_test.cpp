@@ -1,3 +1,4 @@
+#include "core/save/game_save_file.h"
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
 #include "core/save/persistence_file_manager.h"
@@ -6,6 +7,7 @@
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
 #include "expected_errors.h"
+#include "foundation/settings/game_settings_model.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
 #include "save_folder.h"

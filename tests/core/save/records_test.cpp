@@ -90,3 +90,12 @@ TEST_CASE("a hangar has one record, made when it is first asked for")
     CHECK(resources.resources.size() == 6);
     CHECK(resources.GetById(ArtifactResource::AlienPart).upgradeCount == 0);
 }
+
+TEST_CASE("a save knows its version also when one of its places is damaged")
+{
+    const char* const session = R"("GameSessionModel":{"Version":{"versionText":"1.40.0"}})";
+    GameSaveModel model;
+    REQUIRE(engine::FromJson("{" + std::string(session) + R"(,"gameInfoModelsList":[{}]})", model));
+    CHECK(model.Version() == foundation::SemanticVersion(1, 40, 0));
+    CHECK_FALSE(engine::FromJson("{}", model)); // that is no save at all
+}

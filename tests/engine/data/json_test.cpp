@@ -109,6 +109,10 @@ TEST_CASE("reading is generous with keys and strict with values")
     CHECK(read.mood == Mood::Busy);
 
     const std::string deep(500'000, '[');
+    std::string many;
+    for (int i = 0; i < 3'000'000; ++i) {
+        many += "1,";
+    }
     std::string nested = "{}";
     for (int i = 0; i < 1000; ++i) {
         nested = R"({"i":[)" + nested + "]}";
@@ -129,7 +133,8 @@ TEST_CASE("reading is generous with keys and strict with values")
         {R"({"amount":1e999})", "at byte"},
         {R"({"parts":[{},{},{},{}]})", "too many parts"},
         {"[]", "the document: expected an object"},
-        {R"({"new":)" + deep, "at byte"},
+        {R"({"new":)" + deep, "nested too deeply"},
+        {R"({"new":[)" + many + "1]}", "holds too much"},
     };
     for (const auto& [text, says] : bad) {
         CAPTURE(text.substr(0, 40));

@@ -1,4 +1,7 @@
 #include "../../core/save/save_folder.h"
+#include "core/save/game_save_file.h"
+#include "core/save/game_save_model.h"
+#include "core/save/game_session_model.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
@@ -66,6 +69,7 @@ struct Device {
     void Run(double seconds)
     {
         for (double time = 0; time < seconds; time += 0.5) {
+            engine::Arrivals().Wait();
             engine::Files().Wait();
             world->BeginFrame(0.5);
             world->Update();

@@ -4,6 +4,7 @@
 #include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 #include "expected_errors.h"
 #include "foundation/routine/coroutine_runner.h"

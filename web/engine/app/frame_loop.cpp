@@ -75,6 +75,12 @@ bool LetOthersWork()
 
 } // namespace engine
 
+/// For the page, outside of frames: whether something has thrown it out of the last one.
+extern "C" EMSCRIPTEN_KEEPALIVE bool IsInsideFrame()
+{
+    return engine::isInside;
+}
+
 /// For the page, when it can't wait until the screen wants a frame: it is being hidden, or only lets the game
 /// do something while a finger's event lasts.
 extern "C" EMSCRIPTEN_KEEPALIVE void FrameNow()

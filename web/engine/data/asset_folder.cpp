@@ -6,20 +6,29 @@
 namespace fs = std::filesystem;
 
 // The page brings what the first minutes need before the game starts, and the rest while it is played.
-EM_JS(bool, IsOnItsWay, (const char* path), { return Module.assets.isOnItsWay(UTF8ToString(path)); });
-EM_JS(void, Need, (const char* path), { Module.assets.need(UTF8ToString(path)); });
+EM_JS(bool, IsHere, (const char* path, int length),
+      { return !Module.assets.awaited.has(UTF8ToString(path, length)); });
+EM_JS(void, Hurry, (const char* path, int length), { Module.assets.hurry(UTF8ToString(path, length)); });
 
 namespace engine {
 
 std::optional<std::string> ReadAsset(std::string_view path)
 {
-    Need(std::string(path).c_str());
     return ReadFile(AssetPath(path));
 }
 
 bool IsAssetHere(std::string_view path)
 {
-    return !IsOnItsWay(std::string(path).c_str());
+    return IsHere(path.data(), static_cast<int>(path.size()));
+}
+
+bool IsWantedAssetHere(std::string_view path)
+{
+    if (IsAssetHere(path)) {
+        return true;
+    }
+    Hurry(path.data(), static_cast<int>(path.size()));
+    return false;
 }
 
 fs::path AssetPath(std::string_view path)

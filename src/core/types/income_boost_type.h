@@ -1,0 +1,7 @@
+#pragma once
+
+namespace core {
+
+enum class IncomeBoostType { Local, Regional, Global };
+
+} // namespace core

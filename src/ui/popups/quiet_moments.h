@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+
+/// Whatever opens by itself, without a tap that asked for it, waits here for its turn: one thing at a time,
+/// and none over what the player is about to do or to see.
+namespace ui::QuietMoments {
+
+/// No launch, no film, no ad, no prize and no other question on the screen, no finger on it, and nobody
+/// speaks.
+bool IsNow();
+bool IsLaunching();
+
+/// Opens it in the next quiet moment, after all that asked before. That may be at once.
+void Await(std::function<void()> open);
+
+} // namespace ui::QuietMoments
