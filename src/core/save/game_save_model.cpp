@@ -46,6 +46,16 @@ std::shared_ptr<GameInfoModel> GameSaveModel::GetGameInfo(HangarId hangar)
     return gameInfoModelsList.emplace_back(CreateGameInfoModel(hangar));
 }
 
+void GameSaveModel::ReplaceGameInfo(std::shared_ptr<GameInfoModel> model)
+{
+    const auto found = FindHangar(gameInfoModelsList, model->hangarId);
+    if (found != gameInfoModelsList.end()) {
+        *found = std::move(model);
+    } else {
+        gameInfoModelsList.push_back(std::move(model));
+    }
+}
+
 RecordList<GameInfoModel> GameSaveModel::TakeSeasonGameInfos()
 {
     const auto seasonal = std::ranges::stable_partition(

@@ -36,6 +36,8 @@ public:
     const RecordList<GameInfoModel>& GameInfoModels() const { return gameInfoModelsList; }
     /// The hangar's record, made when there is none yet.
     std::shared_ptr<GameInfoModel> GetGameInfo(HangarId hangar);
+    /// Puts a record in the place of the hangar's old one, or at the end.
+    void ReplaceGameInfo(std::shared_ptr<GameInfoModel> model);
     /// Returns them: the season is over.
     RecordList<GameInfoModel> TakeSeasonGameInfos();
 

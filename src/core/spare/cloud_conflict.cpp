@@ -54,9 +54,4 @@ std::shared_ptr<GameSaveFile> GetDebugCloudSave()
     return nullptr;
 }
 
-void ReplaceGameInfo(GameSaveModel& save, const GameInfoModel& record)
-{
-    *save.GetGameInfo(record.hangarId) = record;
-}
-
 } // namespace core

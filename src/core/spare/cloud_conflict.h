@@ -15,7 +15,4 @@ bool ConflictsWithCloud(const GameSaveMetadata& local, const GameSaveMetadata* c
 /// A cloud save put into the folder of the saves by hand. Nothing when there is none.
 std::shared_ptr<GameSaveFile> GetDebugCloudSave();
 
-/// Gives a hangar another record.
-void ReplaceGameInfo(GameSaveModel& save, const GameInfoModel& record);
-
 } // namespace core

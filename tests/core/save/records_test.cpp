@@ -80,6 +80,11 @@ TEST_CASE("a hangar has one record, made when it is first asked for")
     CHECK(model.GetGameInfo(HangarId::FirstHangar) == first);
     CHECK(first->saveId != season->saveId);
 
+    model.ReplaceGameInfo(CreateGameInfoModel(HangarId::FirstHangar));
+    CHECK(model.GameInfoModels().size() == 2);
+    CHECK(model.GameInfoModels()[0]->hangarId == HangarId::FirstHangar);
+    CHECK(model.GameInfoModels()[0] != first);
+
     REQUIRE(engine::FromJson(
         R"({"Version":{"versionText":"1.48.0"},"gameInfoModelsList":[{"Level":5},{"Level":6},{"HangarId":{"planet":1}}],)"
         R"("GameSessionModel":{"ArtifactResourceProgressModel":{"resources":[{"id":3}]}}})",

@@ -30,15 +30,3 @@ TEST_CASE("a save conflicts with a newer cloud, or one from another device")
     CHECK(fresh.DeviceId() == "a");
     CHECK_FALSE(ConflictsWithCloud(mine, &fresh));
 }
-
-TEST_CASE("a hangar gets another record, in the old one's place")
-{
-    GameSaveModel save;
-    const auto first = save.GetGameInfo(HangarId::FirstHangar);
-    save.GetGameInfo(HangarId::SecondHangar);
-    const auto fresh = CreateGameInfoModel(HangarId::FirstHangar);
-    ReplaceGameInfo(save, *fresh);
-    CHECK(save.GameInfoModels().size() == 2);
-    CHECK(save.GameInfoModels()[0] == first);
-    CHECK(first->saveId == fresh->saveId);
-}
