@@ -2,18 +2,13 @@
 
 #include <emscripten/emscripten.h>
 
-#include <cstdlib>
-#include <memory>
-
 namespace engine {
 
 std::string StackTrace()
 {
-    const std::unique_ptr<char, void (*)(void*)> stack(static_cast<char*>(EM_ASM_PTR({
-                                                           return stringToNewUTF8(new Error().stack ?? "");
-                                                       })),
-                                                       std::free);
-    return stack.get();
+    std::string stack(emscripten_get_callstack(EM_LOG_JS_STACK, nullptr, 0), '\0');
+    emscripten_get_callstack(EM_LOG_JS_STACK, stack.data(), static_cast<int>(stack.size()));
+    return stack.c_str(); // without the zero behind it
 }
 
 std::string NameFunctions(const std::string& stack)
