@@ -101,6 +101,9 @@ void HandleUncaught()
 
 void WatchForCrashes()
 {
+#if __has_feature(address_sanitizer)
+    return; // it tells more, and needs the signals for itself
+#endif
     void* caller = nullptr;
     backtrace(&caller, 1); // the first call loads a library
     std::set_terminate(HandleUncaught);

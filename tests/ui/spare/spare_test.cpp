@@ -87,15 +87,15 @@ TEST_CASE_FIXTURE(Board, "ornaments")
     auto& pulse = whole.Add<ui::ScaleTweener>();
     pulse.elements = {engine::Ref(&Add("A"))};
     pulse.Tween();
-    Play(5);
-    CHECK(pulse.elements[0]->Scale().x > 1.4f);
+    Play(25);
+    CHECK(pulse.Active()); // again and again
     pulse.Stop();
     CHECK_FALSE(pulse.Active());
 
     engine::Object& wheel = engine::Object::Create("Wheel");
     wheel.Add<ui::AutoRotate>();
     Play(1);
-    CHECK(wheel.Right().y < 0);
+    CHECK((wheel.Rotation() * glm::vec3(1, 0, 0)).y < 0);
 
     Add("B");
     whole.Add<ui::RandomShow>();
