@@ -23,6 +23,8 @@
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/price_look.h"
 
+#include <algorithm>
+
 namespace ui {
 
 REGISTER_COMPONENT(PayloadUI);
@@ -97,7 +99,7 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
 // While the payload itself is above the picture, its price hangs over the rocket, clear of the crews.
 void PayloadUI::OnPresent()
 {
-    constexpr float way = 160;
+    constexpr float way = 110;  // before the batteries reach it
     constexpr float beside = 1; // the pivot's place, in widths
     constexpr float overRocket = 0.18f;
     constexpr float smallerThere = 0.8f;
@@ -122,11 +124,12 @@ void PayloadUI::OnPresent()
 // They hang at the same edge of the screen.
 void PayloadUI::MakeRoomForBadges(float share) const
 {
-    constexpr float gap = 40;
+    constexpr float gap = 32;
     const PersistentUI* hud = PersistentUI::Current();
-    const float badges = hud ? hud->Badges().rect->Size().y : 0;
+    const float badges =
+        hud ? engine::ui::PictureBounds().max.y - hud->Badges().rect->CanvasBounds().min.y : 0;
     Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom =
-        foundation::Mathfx::Hermite(headroom, headroom + (badges > 0 ? badges + gap : 0), share);
+        foundation::Mathfx::Hermite(headroom, std::max(headroom, badges + gap), share);
 }
 
 void PayloadUI::ShowWhatItBrings()
