@@ -55,10 +55,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "friends/portraits"},
     {&PersistentUI::Popups, "season/pass"},
 
-    {&PersistentUI::Modals, "roulette/roulette",
-     &economy::RemoteSettings::BoostRoulette::RouletteVariant},
-    {&PersistentUI::Modals, "rewards/idle_reward",
-     &economy::RemoteSettings::IdleReward::IdleRewardVariant},
+    {&PersistentUI::Modals, "roulette/roulette", &economy::RemoteSettings::BoostRoulette::RouletteVariant},
+    {&PersistentUI::Modals, "rewards/idle_reward", &economy::RemoteSettings::IdleReward::IdleRewardVariant},
     {&PersistentUI::Modals, "rewards/instant_boost"},
     {&PersistentUI::Modals, "rewards/gift"},
     {&PersistentUI::Modals, "offers/bundles"},

@@ -5,19 +5,19 @@
 #include "engine/base/stack_trace.h"
 #include "engine/data/file.h"
 
+#include <fcntl.h>
 #include <fmt/chrono.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
 #include <atomic>
 #include <cstring>
 #include <ctime>
-#include <fcntl.h>
 #include <functional>
 #include <map>
 #include <string>
-#include <sys/stat.h>
-#include <unistd.h>
 #include <vector>
 
 namespace engine {

@@ -3,7 +3,10 @@
 #include "engine/app/crash_reporter.h"
 #include "engine/base/guard.h"
 
+#include <execinfo.h>
 #include <fmt/format.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
@@ -12,9 +15,6 @@
 #include <cstdlib>
 #include <cstring>
 #include <exception>
-#include <execinfo.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace engine {
 
@@ -27,9 +27,10 @@ struct Crash {
     std::array<char, 64> name;
     struct sigaction before;
 };
-std::array<Crash, 5> crashes = {Crash{SIGSEGV, {}, {}}, {SIGABRT, {}, {}}, {SIGBUS, {}, {}}, {SIGFPE, {}, {}}, {SIGILL, {}, {}}};
+std::array<Crash, 5> crashes = {
+    Crash{SIGSEGV, {}, {}}, {SIGABRT, {}, {}}, {SIGBUS, {}, {}}, {SIGFPE, {}, {}}, {SIGILL, {}, {}}};
 
-std::array<char, 1024> exception; // that nobody has caught
+std::array<char, 1024> exception;     // that nobody has caught
 std::array<char, 1 << 16> spareStack; // the ordinary one may be what has run out
 std::atomic<bool> isReporting = false;
 

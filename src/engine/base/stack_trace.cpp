@@ -2,14 +2,15 @@
 
 #include "engine/base/demangle.h"
 
+#include <elf.h>
+#include <execinfo.h>
+#include <link.h>
+
 #include <cstdint>
 #include <cstdlib>
 #include <cstring>
-#include <elf.h>
-#include <execinfo.h>
 #include <filesystem>
 #include <fstream>
-#include <link.h>
 #include <memory>
 #include <optional>
 #include <sstream>
@@ -19,8 +20,8 @@ namespace engine {
 
 namespace {
 
-/// The program's own table of functions. The one that the loader reads leaves out those that only their own file
-/// knows, and so most.
+/// The program's own table of functions. The one that the loader reads leaves out those that only their own
+/// file knows, and so most.
 class FunctionTable {
 public:
     explicit FunctionTable(const std::filesystem::path& program) : file(program, std::ios::binary)

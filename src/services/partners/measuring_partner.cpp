@@ -31,8 +31,8 @@ MeasuringManager::MeasuringManager(std::shared_ptr<IMeasuringPartner> itsPartner
                                    AdManager& ads, engine::Event<bool>& onPause)
     : partner(std::move(itsPartner)), keys(std::move(itsKeys)), consent(itsConsent)
 {
-    subscriptions +=
-        AnalyticsManager::Instance().OnSend.Subscribe([this](const AnalyticsEvent& event) { Translate(event); });
+    subscriptions += AnalyticsManager::Instance().OnSend.Subscribe(
+        [this](const AnalyticsEvent& event) { Translate(event); });
     subscriptions += ads.OnAdPaid.Subscribe([this](const PaidAdDetails& paid) {
         LogAppEvent("ad_revenue", {{"currency", paid.currencyCode},
                                    {"revenue", paid.value},
@@ -97,8 +97,8 @@ void MeasuringManager::Translate(const AnalyticsEvent& event)
     } else if (event.name == "PlayerProgressionV2") {
         LogAppEvent("fb_mobile_level_achieved", {{ValueToSum, 1}});
     } else if (event.name == "spend_virtual_currency") {
-        LogAppEvent("fb_mobile_spent_credits", {{ValueToSum, ValueOf(event, "value")},
-                                                {"fb_content_id", ValueOf(event, "item_name")}});
+        LogAppEvent("fb_mobile_spent_credits",
+                    {{ValueToSum, ValueOf(event, "value")}, {"fb_content_id", ValueOf(event, "item_name")}});
     }
 }
 

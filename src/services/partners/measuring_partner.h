@@ -13,8 +13,8 @@ namespace services {
 class AdManager;
 class AppTrackingTransparencyModel;
 
-/// A service that measures which advertising brings players, as a phone's own library reaches it: the one class
-/// that a new partner needs. It calls back on the main thread.
+/// A service that measures which advertising brings players, as a phone's own library reaches it: the one
+/// class that a new partner needs. It calls back on the main thread.
 class IMeasuringPartner {
 public:
     virtual ~IMeasuringPartner() = default;
@@ -39,8 +39,8 @@ public:
     void Send(const std::string& event, const Parameters& parameters) override;
 };
 
-/// Tells a partner what it measures: that the game is opened, how far players come, and what they spend. Nothing
-/// is sent before the player has answered the question of tracking, where he is asked.
+/// Tells a partner what it measures: that the game is opened, how far players come, and what they spend.
+/// Nothing is sent before the player has answered the question of tracking, where he is asked.
 class MeasuringManager {
 public:
     MeasuringManager(std::shared_ptr<IMeasuringPartner> itsPartner, IMeasuringPartner::Keys itsKeys,

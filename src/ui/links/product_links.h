@@ -12,8 +12,8 @@ struct ProductLinks {
     std::string supportAddress;
     std::string privacyPolicy;
     std::string terms;
-    std::string reviews; ///< where players rate the game
-    std::string server;  ///< keeps the players' saves
+    std::string reviews;    ///< where players rate the game
+    std::string server;     ///< keeps the players' saves
     std::string partnerKey; ///< for who measures what advertising brings
     std::string partnerSecret;
 

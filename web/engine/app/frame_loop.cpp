@@ -25,7 +25,7 @@ bool GoesOn()
     } catch (const std::exception& error) {
         Log::Error("[Page] The game has to end: {}", error.what());
         CrashReporter::Write(error.what(), [](int) {}); // nobody knows any more where it was
-        Application::Current().Close(); // what the player has done is saved
+        Application::Current().Close();                 // what the player has done is saved
         return false;
     }
 }
