@@ -79,7 +79,7 @@ std::string TemplateOf(const Screen& screen)
 {
     std::string path = std::string("ui/") + screen.name;
     if (screen.variant) {
-        const std::string wanted = fmt::format("{}_{}", path, screen.variant->Value());
+        std::string wanted = fmt::format("{}_{}", path, screen.variant->Value());
         if (std::filesystem::exists(engine::AssetPath("templates/" + wanted + ".xml"))) {
             return wanted;
         }
