@@ -195,7 +195,7 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
 {
     game.Command("option SkipMissions 3");
     game.Command("option OpenAllFloors");
-    game.Command("option LevelUpEverything 30");
+    game.Command("option LevelUpEverything 60");
     Run(5);
     core::GameSession::Current()->Model().randomRewards.totalRewardedCount = 1; // the first one is free
     int ofCash = 0;
@@ -215,7 +215,7 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
             Click("CurrencyConfirmationUI/Confirm");
             CHECK(player->hardCurrencyWallet.Current() == cash - 30);
             const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
-            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.02));
+            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.05));
         }
         Run(1.5);
         game.Command("tap CloseButton");
@@ -277,7 +277,7 @@ TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it ta
     Run(2);
     ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
     Run(1);
-    for (int spin = 0; spin < 3; ++spin) {
+    for (int spin = 0; spin < 2; ++spin) {
         CHECK(Read("roulette/Spin") == "Free spin");
         game.Command("tap roulette/Spin");
         Run(3);

@@ -48,7 +48,9 @@ void HangarManager::StartMission(core::GameInfo& hangar)
     const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
                         hangar.CurrentObjective()->state == MissionEndObjectiveState;
     if (isNext) {
-        core::GameSession::Current()->LaunchRockets(1);
+        if (!IsShortHop(hangar, hangar.RealLevel())) {
+            core::GameSession::Current()->LaunchRockets(1);
+        }
         hangar.LevelUp();
     }
     CreateMission();

@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "economy/balance/game_balance.h"
+#include "economy/currency/currency.h"
 #include "engine/render/particles.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/canvas.h"
@@ -12,7 +13,9 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/crews/work_areas.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket.h"
@@ -134,15 +137,14 @@ void PayloadUI::MakeRoomForBadges(float share) const
 
 void PayloadUI::ShowWhatItBrings()
 {
-    const economy::GameBalance& balance = mission->Terms();
-    title->SetText(
-        foundation::FormatText(Translate("Main/resource_payload_general"), balance.resourceRewardAmount));
-    resource->SetSource(ResourcePicture(balance.resourceRewardType));
+    title->SetText(foundation::FormatText(Translate("Main/resource_payload_general"),
+                                          production::SuppliesOf(*mission->info)));
+    resource->SetSource(ResourcePicture(mission->Terms().resourceRewardType));
 }
 
 void PayloadUI::ShowPrices()
 {
-    price->SetText(payload->Cost().ToNiceString(true, "0.00"));
+    price->SetText(economy::CoinPriceText(payload->Cost()));
     skipPrice->SetText(foundation::NumberFormatter::ToSpacedThousandString(payload->HardCurrencyCost()));
     Evaluate();
 }

@@ -2,6 +2,7 @@
 
 #include "boosts/income_boost_manager.h"
 #include "core/session.h"
+#include "economy/currency/currency.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
@@ -169,7 +170,7 @@ void UpgradeUI::UpdateButton()
     const int levels = std::max(1, CurrentUpgradeAmount());
     const foundation::Number price = workArea->GetUpgradeCost(levels);
     gain->SetText("+" + std::to_string(levels));
-    cost->SetText(price.ToNiceString(true, "0.00"));
+    cost->SetText(economy::CoinPriceText(price));
     SetPayable(*buy, workArea->CanPayUpgrade(price) &&
                          workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
 }
