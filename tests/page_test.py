@@ -155,14 +155,13 @@ def check_reload(game):
 
 def check_crash(game):
     """The player is told, and finds a report that he can send."""
-    game.browser.evaluate("try { Module.ccall('Ask', 'string', ['string'], ['option ForceCrash']); } catch (crash) {}")
+    game.browser.evaluate("try { Module.ccall('Ask', 'string', ['string'], ['option ForceCrash']); } catch (crash) {} 0")
     game.wait_until("hasEnded")
-    game.wait_until("document.getElementById('report').download !== ''")
-    text = game.browser.evaluate("FS.readFile('/data/crashes/' + document.getElementById('report').download, {encoding: 'utf8'})")
+    file = "/data/crashes/" + game.browser.evaluate("document.getElementById('report').download")
+    game.open()
+    text = game.browser.evaluate(f"FS.readFile({json.dumps(file)}, {{encoding: 'utf8'}})")
     for expected in ("game_version: ", "build: ", "The last lines of the log:", "wasm"):
         assert expected in text, f"the report lacks {expected!r}:\n{text}"
-    game.open()
-    assert game.browser.evaluate("FS.readdir('/data/crashes').length") == 3, "the report is gone"
 
 
 def check_other_sizes(game):

@@ -69,7 +69,8 @@ function giveUp(error) {
 
 /** Stays in the data folder, and the player may take it along. */
 function report(error) {
-  const file = Module.ccall("ReportCrash", "string", ["string", "string"], [String(error), error?.stack ?? ""]);
+  const stack = error?.stack ?? new Error().stack;
+  const file = Module.ccall("ReportCrash", "string", ["string", "string"], [String(error || "aborted"), stack]);
   const link = document.getElementById("report");
   link.href = URL.createObjectURL(new Blob([FS.readFile(file)], {type: "text/plain"}));
   link.download = file.slice(file.lastIndexOf("/") + 1);
