@@ -254,6 +254,32 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
     }
 }
 
+TEST_CASE_FIXTURE(Reader, "A crew's panel promises more production only where the hangar earns more")
+{
+    game.Command("option SkipMissions 2");
+    Run(3);
+    game.Command("option Coins 1e9");
+    game.Command("option OpenAllFloors");
+    Run(1);
+    game.Command("tap Unlocked");
+    Run(1);
+    int held = 0, helped = 0;
+    for (int i = 0; i < 40; ++i) {
+        const bool isPromised = Read("UpgradePanel/Production/Title") == "Production";
+        const std::string before = Read("Income");
+        CAPTURE(Read("UpgradePanel/Name"));
+        CAPTURE(Read("UpgradePanel/Production"));
+        game.Command("tap UpgradePanel/Buy");
+        Run(0.5);
+        CHECK((Read("Income") != before) == isPromised);
+        ++(isPromised ? helped : held);
+        game.Command("tap UpgradePanel/Next");
+        Run(0.5);
+    }
+    CHECK(held > 0);
+    CHECK(helped > 0);
+}
+
 TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next one a moment later")
 {
     game.Command("option Coins 1e9");

@@ -11,6 +11,7 @@
 #include "foundation/text/localization.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/crews/base_work_area.h"
+#include "production/crews/bottlenecks.h"
 #include "production/leaders/leader.h"
 #include "production/leaders/skill_effects.h"
 #include "production/mission/mission.h"
@@ -122,6 +123,10 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
     for (engine::Event<>* event :
          {&boosts.OnBoostActivated, &boosts.OnBoostExpired, &skills.OnBoostStart, &skills.OnCooldownStart}) {
         following += event->Subscribe([this] { Refresh(); });
+    }
+    if (auto* bottlenecks = area.Mission().bottlenecks.Get()) {
+        following +=
+            bottlenecks->OnBottleneckStateChanged.Subscribe([this](core::Workstation, bool) { Refresh(); });
     }
     amounts->Setup();
     switcher->Show(area);
