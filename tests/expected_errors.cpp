@@ -34,7 +34,7 @@ struct ErrorListener {
 
 namespace {
 
-const engine::Subscription listening = engine::Log::OnLine().Subscribe([](engine::LogLevel level,
+const engine::Subscription Listening = engine::Log::OnLine().Subscribe([](engine::LogLevel level,
                                                                           const std::string& line) {
     if (level == engine::LogLevel::Error && doctest::is_running_in_test && !ErrorListener::Get().Take(line)) {
         FAIL_CHECK("an error in the game's log that this test doesn't expect: ", line);

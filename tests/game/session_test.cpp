@@ -134,9 +134,9 @@ TEST_CASE("The game is saved once whenever it leaves the screen")
 TEST_CASE("What the player celebrates is saved at once")
 {
     const SaveFolder folder;
+    int saves = 0; // the last one comes when the game closes
     RunningGame game(folder.path);
     game.Load();
-    int saves = 0;
     core::Persistence::SetHelpers({.upload = [&saves](bool) { ++saves; }});
     economy::Player::Current().rewards.ClaimDailyReward();
     CHECK(saves == 1);
