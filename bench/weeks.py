@@ -1,16 +1,19 @@
 #!/usr/bin/env python3
 """Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
-what the player has and what he did, and leaves its picture; at the end, how far the header's income was off at worst.
+what the player has and what he did, and leaves its picture and, now and then, his save. At the end it tells when each
+place opened, which days brought no rocket or nothing new, who paid how much Space Cash, the longest stretch of the first
+hour without a decision, and how far the header's income was off at worst.
 
-usage: weeks.py GAME PICTURES [--days 28] [--ads 3] [--seed 1]
+usage: weeks.py GAME FOLDER [--days 70] [--ads 3] [--visit 12] [--seed 1]
 
-He takes what is free, watches some ads in each visit, trains whoever holds the others back, buys the next place as
-soon as he can, and spends a quarter of his time in the season. Each command waits for the game's data to be on disk,
-so TMPDIR=/dev/shm makes it several times as fast: two minutes a week."""
+He takes what is free, watches so many ads in each visit (0 for none, 99 for every one), trains whoever holds the others
+back, buys the next place as soon as he can, and spends a quarter of his time in the season. Each command waits for the
+game's data to be on disk, so TMPDIR=/dev/shm makes it several times as fast."""
 import argparse
 import csv
 import json
 import re
+import shutil
 import sys
 import tempfile
 from collections import Counter
@@ -20,14 +23,17 @@ ROOT = Path(__file__).resolve().parents[1]
 sys.path.append(str(ROOT / "tests"))
 from game_client import Game, Refused  # noqa: E402
 
-VISIT, SEASON = 12 * 60, 3 * 60
+SEASON = 3 * 60
 BREAKS = [5 * 3600, 7 * 3600, 12 * 3600]  # after the visits of a day
 REACTION = 0.7
 # They come by themselves and want a tap before anything else.
-SHEETS = ["idle_reward/Collect", "LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMission",
+SHEETS = ["LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMission",
           "ItemEarned/CloseButton", "ItemEarned/TouchArea", "ItemEarned/Continue", "LastFlight/Touch",
           "SeasonEndGame/NextMission", "QuitGameUI/Cancel", "ConfirmationPopup/Cancel"]
 LAYERS = {"Pages", "Popups", "Modals", "Overlays", "RocketUIPopups"}
+# What makes a day worth coming back for.
+NEWS = ["place", "leaders joined", "research", "season", "Supplies claims"]
+SAVED_DAYS = [1, 4, 10, 20, 30, 45, 60]
 SUPPLIES = ["Water", "Rocks", "Metal", "Tools", "Stardust", "AlienPart"]
 
 
@@ -45,15 +51,22 @@ def amount(text):
 class Screen:
     """What a player sees and touches. Each tap takes its time."""
 
-    def __init__(self, game):
+    def __init__(self, game, minutes):
         self.game = game
         self.did = Counter()
+        self.visit_seconds = minutes * 60
         self.left = 0  # seconds of this visit
+        self.played = self.decided = self.longest_lull = 0
+        self.first_hour = ""
+        self.ads = 0  # that he still cares to watch in this visit
 
     def wait(self, seconds):
         self.game.advance(seconds)
         self.left -= seconds
-        if self.left < -VISIT:
+        self.played += seconds
+        if self.played >= 3600 and not self.first_hour:
+            self.first_hour = f"rocket {int(self.game.option('TotalRocketsLaunched')['value'])}"
+        if self.left < -self.visit_seconds:
             raise RuntimeError("he can't get on: " + " | ".join(e["text"] for _, e in self.elements() if e.get("text")))
 
     def tap(self, path, pause=REACTION):
@@ -65,7 +78,7 @@ class Screen:
     def reach(self, path, pause=REACTION):
         """Taps what may lie further up or down."""
         for way in [0] + [600] * 12 + [-600] * 24:
-            if not self.game.has(path):
+            if not self.game.has(path) and not self.game.has("UniverseUI"):  # the map shows what is in view
                 return False
             if way:
                 self.game.accepts("drag", 540, 960 + way // 2, 540, 960 - way // 2, 0.3)
@@ -91,7 +104,18 @@ class Screen:
             path = path[:element["depth"]] + [element["name"]]
             yield path, element
 
+    def decide(self):
+        """Something was bought or sent on its way."""
+        if self.played < 3600:
+            self.longest_lull = max(self.longest_lull, self.played - self.decided)
+        self.decided = self.played
+
     def take_what_comes(self):
+        if self.game.can_use("idle_reward/Collect"):
+            if self.ads > 0 and self.tap("idle_reward/AdBoost"):
+                self.ads -= 1
+                return True
+            return self.tap("idle_reward/Collect")
         return any(self.game.can_use(sheet) and self.tap(sheet) for sheet in SHEETS)
 
     def home(self):
@@ -115,10 +139,9 @@ class Screen:
 
 
 class Player(Screen):
-    def __init__(self, game, ads):
-        super().__init__(game)
+    def __init__(self, game, ads, minutes):
+        super().__init__(game, minutes)
         self.ads_a_visit = ads
-        self.ads = 0  # that he still cares to watch in this visit
         self.place = 0
         self.ratios = []  # what came in, by what the header showed
         with open(ROOT / "assets/balance/GameBaseValues.csv") as table:
@@ -130,7 +153,7 @@ class Player(Screen):
         return done
 
     def visit(self, is_first):
-        self.left, self.ads = VISIT, self.ads_a_visit
+        self.left, self.ads = self.visit_seconds, self.ads_a_visit
         self.wait(2)
         chores = [self.spin, self.claim, self.meet_leaders, self.research, self.charge]
         for chore in [self.take_daily_reward] * is_first + chores:
@@ -283,6 +306,7 @@ class Player(Screen):
                     return self.buy_place()
                 budget = min(budget, price * 0.03)
         if self.game.can_use("WorkAreaUI/Locked"):
+            self.decide()
             return self.count("hired", self.reach("WorkAreaUI/Locked"))
         if self.game.has("PayloadUI/Buy"):
             price = amount(self.read("PayloadUI/Buy"))
@@ -337,6 +361,8 @@ class Player(Screen):
             crews[here] = self.look_at_crew()
             bought += 1
         self.did["upgrades"] += bought
+        if bought:
+            self.decide()
         self.tap("UpgradePanel/Close", 0.5)
         return bought > 0
 
@@ -348,6 +374,7 @@ class Player(Screen):
                 amount(self.read("UpgradePanel/Buy/Cost")))
 
     def launch(self):
+        self.decide()
         self.tap("ObjectiveManagerUI/Launch")
         while not self.game.has("EndGame") and not self.game.has("SeasonEndGame"):
             self.game.accepts("tap", "RocketLaunchMinigame/collectible")
@@ -381,35 +408,74 @@ class Player(Screen):
         save = self.saved(folder)
         wallets = {"cash": "HardCurrency", "gems": "AdCurrency", "skill points": "SkillCurrency"}
         money = [f"{name} {save[key]['current']} of {save[key]['totalEarned']}" for name, key in wallets.items()]
-        rockets = self.game.option("TotalRocketsLaunched")["value"]
         deeds = [f"{what} {times}" for what, times in self.did.items() if times]
-        has = [f"rocket {rockets}", f"place {self.place + 1}", f"coins {self.read('Header/Counters/Coins')}", *money]
+        has = [f"rocket {self.rockets()}", f"place {self.place + 1}", f"coins {self.read('Header/Counters/Coins')}", *money]
         return ", ".join(has) + " | " + ", ".join(deeds)
+
+    def rockets(self):
+        return int(self.game.option("TotalRocketsLaunched")["value"])
+
+
+class Diary:
+    """What is told at the end."""
+
+    def __init__(self):
+        self.places, self.quiet, self.dull = [], [], []
+        self.rockets, self.season = 0, None
+
+    def note(self, day, player):
+        self.places += [day] * (player.place + 1 - len(self.places))
+        if player.rockets() == self.rockets:
+            self.quiet.append(day)
+        self.rockets = player.rockets()
+        season = player.did.get("season", self.season)
+        if season == self.season and not any(player.did[news] for news in NEWS if news != "season"):
+            self.dull.append(day)
+        self.season = season
+
+    def tell(self, player, folder):
+        cash = Counter()
+        for line in (folder / "events.jsonl").read_text().splitlines():
+            if '"HardCurrencyEarned"' in line:
+                earned = json.loads(line)
+                earned = earned.get("parameters", earned)
+                cash[earned["hc_source"]] += int(earned["hc_earned"])
+        worst = max(player.ratios, key=lambda ratio: abs(ratio - 1), default=1)
+        print("places opened on days:", *self.places)
+        print("days without a rocket:", *self.quiet or ["none"])
+        print("days without news:", *self.dull or ["none"])
+        print("Space Cash:", ", ".join(f"{source} {amount}" for source, amount in cash.most_common()))
+        print("after the first hour:", player.first_hour)
+        print(f"longest stretch without a decision in the first hour: {player.longest_lull:.0f} s")
+        print(f"what came in, by what the header showed: {worst:.2f} at worst")
 
 
 def main():
     arguments = argparse.ArgumentParser()
     arguments.add_argument("game")
-    arguments.add_argument("pictures", type=Path)
-    arguments.add_argument("--days", type=int, default=28)
+    arguments.add_argument("folder", type=Path)
+    arguments.add_argument("--days", type=int, default=70)
     arguments.add_argument("--ads", type=int, default=3, help="in each visit")
+    arguments.add_argument("--visit", type=float, default=12, help="minutes")
     arguments.add_argument("--seed", type=int, default=1)
     chosen = arguments.parse_args()
-    chosen.pictures.mkdir(parents=True, exist_ok=True)
+    chosen.folder.mkdir(parents=True, exist_ok=True)
     with tempfile.TemporaryDirectory() as folder, Game(chosen.game, folder, "--seed", str(chosen.seed)) as game:
         game.skip_guide()
-        player = Player(game, chosen.ads)
+        player, diary = Player(game, chosen.ads, chosen.visit), Diary()
         for day in range(1, chosen.days + 1):
             player.did.clear()
             for number, pause in enumerate(BREAKS):
                 player.visit(is_first=number == 0)
                 if pause == BREAKS[-1]:
                     player.watch(Path(folder))
+                    diary.note(day, player)
                     print(f"day {day}:", player.tell(Path(folder)), flush=True)
-                    game.shot(chosen.pictures / f"day_{day:02}.png")
-                game.away(pause - VISIT)
-        worst = max(player.ratios, key=lambda ratio: abs(ratio - 1), default=1)
-        print(f"what came in, by what the header showed: {worst:.2f} at worst")
+                    game.shot(chosen.folder / f"day_{day:02}.png")
+                    if day in SAVED_DAYS:
+                        shutil.copytree(folder, chosen.folder / f"day_{day:02}", dirs_exist_ok=True)
+                game.away(pause - player.visit_seconds)
+        diary.tell(player, Path(folder))
 
 
 if __name__ == "__main__":

@@ -12,7 +12,7 @@ from game_client import Game
 
 REACTION = 0.7  # seconds from one tap to the next
 PATIENCE = 15 * 60  # seconds that a player gives a mission
-LAUNCHES = ["2 launches to Moonport", "1 launch to Moonport", "Moonport is open!"]
+LAUNCHES = ["2 launches to Moonport", "1 launch to Moonport", "Moonport is in reach!"]
 
 
 class Player:

@@ -57,6 +57,11 @@ def streak(x, y):
     return smooth(1, .0, np.abs(x) / .3) * smooth(1, .55, np.abs(y)) * smooth(-1, .9, y)
 
 
+def trail(x, y):
+    """What flies past so fast that only a line is seen, its head below."""
+    return smooth(1, .1, np.abs(x) / .08) * smooth(-1, -.86, y) * smooth(1, -.8, y)
+
+
 def star(x, y):
     return inside(five_points(x, y + .06, .86))
 
@@ -86,7 +91,7 @@ def rays(x, y):
     return (.25 + .75 * beam) * smooth(1, .12, r) * .9
 
 
-SIZES = {glow: 128, shadow: 128, spark: 128, ring: 256, streak: 128, star: 96, confetti: 64, smoke: 192, coin: 96,
+SIZES = {glow: 128, shadow: 128, spark: 128, ring: 256, streak: 128, trail: 128, star: 96, confetti: 64, smoke: 192, coin: 96,
          rays: 768}
 
 

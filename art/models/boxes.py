@@ -235,4 +235,4 @@ def waiting(t):
 
 
 CLIPS = {'Open': (1.2, 36, opening), 'Reopen': (.5, 15, reopening), 'Idle': (2.4, 36, waiting)}
-MODELS = {f'box_{name}': lambda _, make=make: (make(), dict(clips=CLIPS, reach=.6, opens=True)) for name, make in BOXES.items()}
+MODELS = {f'box_{name}': lambda _, make=make: (make(), dict(clips=CLIPS, reach=.6, opens=True, corners=3)) for name, make in BOXES.items()}

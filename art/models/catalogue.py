@@ -47,7 +47,7 @@ MODELS = {
     'canister': single(goods.canister, reach=.5),
     'battery': single(goods.battery, reach=.5),
     'coin_drop': single(goods.coin_drop, reach=.5),
-    **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8)
+    **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8, corners=3)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),
     **tower.MODELS, **eaves.MODELS, **rooms.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS, **galaxy.MODELS,

@@ -136,7 +136,8 @@ def packed(rows, kind):
 class File:
     """A glTF file in the making."""
 
-    def __init__(self):
+    def __init__(self, corners):
+        self.corners = corners
         self.data, self.known, self.materials = bytearray(), {}, []
         self.head = {'asset': {'version': '2.0'}, 'scene': 0, 'scenes': [{'nodes': [0]}]}
         for part in ('nodes', 'meshes', 'materials', 'animations', 'accessors', 'bufferViews'):
@@ -194,7 +195,7 @@ class File:
             indices = [self.put(np.array(shape, wide).ravel(), 'SCALAR', 34963) for shape in (triangles, *shapes)]
             items.append({'attributes': fields, 'material': self.material(kind), 'indices': indices[0]})
             if shapes:
-                items[-1]['extras'] = {'coarser': [{'off': off, 'indices': number}
+                items[-1]['extras'] = {'coarser': [{'off': round(self.corners * off, 3), 'indices': number}
                                                    for off, number in zip(coarser.OFFS, indices[1:])]}
         if items:
             self.head['meshes'].append({'name': name, 'primitives': items})
@@ -274,10 +275,13 @@ class File:
                  data)
 
 
-def save(path, root, clips=None, **light):
-    """clips: name -> (seconds, keys, pose function), as in moves.py; light: see Light."""
+def save(path, root, clips=None, corners=1, **light):
+    """clips: name -> (seconds, keys, pose function), as in moves.py; light: see Light.
+
+    corners: how much sooner one sees them here, as on large round things in strong colours.
+    """
     places = dict(root.walk())
-    file = File()
+    file = File(corners)
     file.node(root, places, Light(root, **light))
     for name, clip in (clips or {}).items():
         file.clip(name, clip, list(places))

@@ -214,7 +214,7 @@ def transport():
 
 
 def piece(draw, *args, **options):
-    return lambda name: (Node(name, draw(*args)), dict(reach=1.2, front=.4) | options)
+    return lambda name: (Node(name, draw(*args)), dict(reach=1.2, front=.4, corners=3) | options)
 
 
 MODELS = {
@@ -224,8 +224,8 @@ MODELS = {
     'rocket_frame': piece(frame),
     'rocket_half': piece(half),
     **{f'rocket_section_{k + 1}': piece(section, k) for k in range(4)},
-    'rocket_payload': lambda name: (payload(), dict(reach=1.2, front=.4, clips={'Close': (.4, 8, close)})),
+    'rocket_payload': lambda name: (payload(), dict(reach=1.2, front=.4, corners=3, clips={'Close': (.4, 8, close)})),
     'rocket_tip': piece(tip),
-    'scaffold': piece(scaffold, reach=.5),
-    'transport': piece(transport, reach=1),
+    'scaffold': piece(scaffold, reach=.5, corners=1),
+    'transport': piece(transport, reach=1, corners=1),
 }

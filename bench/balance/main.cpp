@@ -3,8 +3,9 @@
 //     balance                 played straight through
 //     balance --visits 12     three visits a day of so many minutes
 //     balance --hours 5       stops after so many hours of play
+//     balance --bonus 0.3     what leaders, research, boosts and gifts add to his income with each day
 //
-// Without boosts, research and leaders: with them the game is faster.
+// Without a bonus the game is slower than what players see.
 
 #include "core/game_info.h"
 #include "core/save/hangar_models.h"
@@ -17,6 +18,7 @@
 #include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
 #include "production/leaders/hangar_bonuses.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 
@@ -96,6 +98,7 @@ public:
     struct Options {
         double visitSeconds = 0; // 0: he never leaves
         double hours = 100;
+        double bonus = 0;
     };
 
     explicit Game(const Options& chosen) : options(chosen), visitLeft(chosen.visitSeconds)
@@ -158,8 +161,10 @@ private:
         // He keeps a little to hire his first crew there.
         if (mayMove && wallet.Current() >= next->unlockCost * 1.01) {
             wallet.SpendSilent(next->unlockCost);
+            const auto levels = std::ranges::minmax(stage->OpenAreas(), {}, &BaseWorkArea::Level);
+            const std::string reached = fmt::format("{} to {}", levels.min->Level(), levels.max->Level());
             MoveTo(next->hangarId);
-            Print("opens " + next->hangarId.ToString());
+            Print(fmt::format("opens {}, with crews at {}", next->hangarId.ToString(), reached));
             return;
         }
         const bool needsPayload = !hasPayload && progress * 2 >= Goal();
@@ -268,21 +273,27 @@ private:
 
     void Run(double seconds)
     {
+        const Number before = progress;
         stage->world.BeginFrame(seconds);
         stage->world.Update();
         stage->world.EndFrame();
+        const double bonus = Bonus();
+        wallet.EarnSilent((progress - before) * (bonus - 1), economy::CurrencyEarnSource::Other);
         played += seconds;
         clock += seconds;
         visitLeft -= seconds;
         if (options.visitSeconds > 0 && visitLeft <= 0) {
             const double away = 86400.0 / 3 - options.visitSeconds;
             const double ratio = economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
-            wallet.EarnSilent((incomeElsewhere + stage->Income()) * (away * ratio),
+            wallet.EarnSilent((incomeElsewhere + stage->Income()) * (away * ratio * bonus),
                               economy::CurrencyEarnSource::IdleReward);
             clock += away;
             visitLeft = options.visitSeconds;
         }
     }
+
+    // The wheel's boosts and the first leaders are there at once.
+    double Bonus() const { return options.bonus > 0 ? 2 + options.bonus * clock / 86400 : 1; }
 
     void Print(const std::string& what)
     {
@@ -319,6 +330,8 @@ int main(int count, char** arguments)
         const double value = std::atof(arguments[i + 1]);
         if (std::strcmp(arguments[i], "--visits") == 0) {
             options.visitSeconds = value * 60;
+        } else if (std::strcmp(arguments[i], "--bonus") == 0) {
+            options.bonus = value;
         } else {
             options.hours = value;
         }

@@ -3,21 +3,24 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. The missions' table of the second hangar, the first one's base values and every hangar's
-`rocketsToUnlock` are set by hand. A newcomer plays by the same tables, with shorter missions."""
+grown until then. The missions' tables of the second hangar, of the first one in LATE and of the last one (nobody moves
+on from there), the first one's base values and every hangar's `rocketsToUnlock` are set by hand. A newcomer plays by the same tables, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
-# What a hangar costs, compared with its first goal. Later on a night away has to pay for it.
-PRICES = [0, 1.3, 1.4, 1.8, 2.5] + [3] * 10
+# What a hangar costs, compared with the last goal before it. Later on a night away has to pay for it.
+PRICES = [0, 1.3, 1.4, 1.8, 2.5, 3] + [0.8] * 9
+# From this one on a hangar lasts for days: two rockets at once, then one for each visit.
+LATE = 5
+LATE_FIRST_GOAL = 1.3
+# What leaders and research add to a player's income from one late hangar to the next, and how steeply the goals of one
+# must rise with the income to take him as long as before.
+BONUS_GROWTH, STEEPNESS = 0.33, 3
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
 # flies within his first minutes, and sees something new with each flight.
 FIRST_GOALS = [0.25, 0.25, 0.45]
 FIRST_PAYLOADS = [0.2, 0.15, 0.2]
-
-# Nobody moves on from the last hangar: its goals grow by this at most, so that rockets go on leaving it.
-LAST_GROWTH = 4
 
 
 def read(name):
@@ -45,31 +48,32 @@ def for_newcomers(missions, goals):
     return rows
 
 
-missions = read("P0H1GameCommonBalance")
-growth = [float(row[1]) for row in missions[2:]]
+early, late = read("P0H1GameCommonBalance"), read("P2H0GameCommonBalance")
 hangars = read("GameBaseValues")
 rockets = [int(row[3]) for row in hangars[2:]]
-scales = [1.0]
-for count in (later - earlier for earlier, later in zip(rockets, rockets[1:])):
-    scale = scales[-1]
-    for mission in range(1, count):
-        scale *= growth[min(mission, len(growth) - 1)]
-    scales.append(scale)
-
 goal = float(hangars[2][1])
-for row, scale, price in zip(hangars[2:], scales, PRICES):
-    row[1] = text(goal * scale)
+scale = 1.0
+scales = []
+for number, row in enumerate(hangars[2:]):
+    missions = late if number >= LATE else early
+    first = scale
+    if number >= LATE:
+        first *= LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS
+    scales.append(scale)
+    row[1] = text(goal * first)
     row[9] = text(scale)
-    row[10] = text(goal * scale * price) if price else row[10]
-    write(row[0] + "GameCommonBalance", missions)
-write(hangars[-1][0] + "GameCommonBalance",
-      missions[:2] + [[row[0], text(min(float(row[1]), LAST_GROWTH)), *row[2:]] for row in missions[2:]])
+    row[10] = text(goal * scale * PRICES[number]) if PRICES[number] else row[10]
+    if number + 1 < len(rockets):
+        scale = first
+        for mission in range(1, rockets[number + 1] - rockets[number]):
+            scale *= float(missions[2 + min(mission, len(missions) - 3)][1])
+        write(row[0] + "GameCommonBalance", missions)
 # Its first two missions belong to the guided start.
-write("P0H0GameCommonBalance", for_newcomers(missions, [1, 1, *FIRST_GOALS[2:]]))
+write("P0H0GameCommonBalance", for_newcomers(early, [1, 1, *FIRST_GOALS[2:]]))
 write("GameBaseValues", hangars)
 hangars[2][1] = text(goal * FIRST_GOALS[0])
 write("TutorialGameBaseValues", hangars)
-write("TutorialGameCommonBalance", for_newcomers(missions, FIRST_GOALS))
+write("TutorialGameCommonBalance", for_newcomers(early, FIRST_GOALS))
 
 for crew in ("Engineer", "Deliverer", "Elevator"):
     rows = read(crew + "BaseValues")

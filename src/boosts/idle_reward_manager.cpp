@@ -99,6 +99,24 @@ std::vector<core::GameInfo*> IdleRewardManager::HangarsBeside(core::HangarId han
     return hangars;
 }
 
+std::vector<DateTime> IdleRewardManager::LastGameTimes() const
+{
+    std::vector<DateTime> times;
+    for (const core::GameInfo* hangar : HangarsBeside(core::HangarId::FirstHangar)) {
+        times.push_back(hangar->LastGameTimeDateUtc());
+    }
+    // By its record: when the game has just started, the season isn't open yet.
+    if (const auto save = core::Persistence::SaveFile()) {
+        for (const auto& hangar : save->model.GameInfoModels()) {
+            if (hangar->hangarId == save->model.seasonEventModel.current->currentHangar) {
+                times.push_back(hangar->lastGameTime);
+            }
+        }
+    }
+    std::erase(times, DateTime::MinValue); // nobody has been there yet
+    return times;
+}
+
 void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 {
     if (!economy::IsOpen(economy::Opening::IdleRewards)) {
@@ -109,30 +127,43 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
         return;
     }
     unpaid = HangarsBeside(currentHangar);
+    const double frequency = Remote::IdleRewardFrequency.Value();
+    const bool isBack = SecondsAway() > frequency || std::ranges::any_of(unpaid, [](const auto* hangar) {
+                            return hangar->Model().owedIdleReward.has_value();
+                        });
     Evaluate();
     Number total;
-    double longest = 0;
+    double away = Remote::IdleRewardCap.Value(); // other places were left alone for longer
     double here = 0;
     for (const core::GameInfo* hangar : unpaid) {
         const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
         total += owed.reward;
-        longest = std::max(longest, owed.seconds);
+        away = owed.seconds > 0 ? std::min(away, owed.seconds) : away;
         here = IsOnScreen(*hangar) ? owed.seconds : here;
     }
+    constexpr double worthATap = 0.01; // of what he has
+    const Number coins = economy::Player::Current().GetHangarSoftCurrencyWallet(currentHangar).Current();
 
     IIdleRewardPopup* choice = popup();
     const bool isOffered = choice && choice->IsPending();
-    if (choice && !IsApproximatelyZero(total) && longest > Remote::IdleRewardFrequency.Value()) {
+    if (choice && isBack && away > frequency && !IsApproximatelyZero(total) && total >= coins * worthATap) {
         // The sums that will be paid, with everything that adds to them.
         const float offline = OfflineBoostMultiplier();
         choice->Open({.gain = total * offline,
                       .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
                       .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
-                      .idleTime = longest});
+                      .idleTime = away});
     } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
                         !isPlayingAd && IsHangarVisible() && here > Settings::MinimumResumeTime);
     }
+}
+
+// While the game runs, the player is in one hangar or another.
+double IdleRewardManager::SecondsAway() const
+{
+    const std::vector<DateTime> times = LastGameTimes();
+    return times.empty() ? 0 : (engine::UtcNow() - std::ranges::max(times)).TotalSeconds();
 }
 
 core::OwedIdleReward IdleRewardManager::CountAbsence(const core::GameInfo& hangar) const
@@ -176,19 +207,8 @@ void IdleRewardManager::Evaluate()
 void IdleRewardManager::ForgetBoosts() const
 {
     DateTime counted = engine::UtcNow();
-    const auto keepSince = [&counted](DateTime last) {
-        counted = last == DateTime::MinValue ? counted : std::min(counted, last);
-    };
-    for (const core::GameInfo* hangar : HangarsBeside(core::HangarId::FirstHangar)) {
-        keepSince(hangar->LastGameTimeDateUtc());
-    }
-    // By its record: when the game has just started, the season isn't open yet.
-    if (const auto save = core::Persistence::SaveFile()) {
-        for (const auto& hangar : save->model.GameInfoModels()) {
-            if (hangar->hangarId == save->model.seasonEventModel.current->currentHangar) {
-                keepSince(hangar->lastGameTime);
-            }
-        }
+    for (const DateTime last : LastGameTimes()) {
+        counted = std::min(counted, last);
     }
     boosts.ForgetEnded(counted);
 }

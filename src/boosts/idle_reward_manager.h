@@ -39,9 +39,9 @@ public:
     virtual void Open(const IdleRewardOffer& offer) = 0;
 };
 
-/// Pays every hangar for the time in which it wasn't played: at once after a short while, through the popup
-/// after a long one. What it is owed stands in the hangar's record until it is paid, so that nothing gets
-/// lost when the game ends before the choice, and no hour is counted twice.
+/// Pays every hangar for the time in which it wasn't played: through the popup when the game itself was away
+/// for a while and it is worth a tap, else at once. What it is owed stands in the hangar's record until it is
+/// paid, so that nothing gets lost when the game ends before the choice, and no hour is counted twice.
 class IdleRewardManager : public engine::Trackable {
 public:
     IdleRewardManager(services::AdManager& ads, IncomeBoostManager& boosts);
@@ -77,6 +77,9 @@ private:
     /// The time since the hangar was last stamped, and what it has earned in it.
     core::OwedIdleReward CountAbsence(const core::GameInfo& hangar) const;
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
+    /// Of every hangar in which somebody has been.
+    std::vector<engine::DateTime> LastGameTimes() const;
+    double SecondsAway() const;
     void Evaluate();
     void ForgetBoosts() const;
     void Pay(core::GameInfo& hangar, float multiplier, bool showParticles,

@@ -61,15 +61,8 @@ std::optional<ReminderWish> RemindOfRocket()
         return std::nullopt;
     }
     core::GameSession& session = *core::GameSession::Current();
-    std::optional<ReminderWish> first;
-    for (const core::HangarId id : session.Model().availableHangars) {
-        const core::GameInfo* hangar = session.Hangar(id);
-        const auto rocket = hangar ? RocketOf(*hangar) : std::nullopt;
-        if (rocket && (!first || rocket->delay < first->delay)) {
-            first = rocket;
-        }
-    }
-    return first;
+    const core::GameInfo* newest = session.Hangar(session.HighestHangar());
+    return newest ? RocketOf(*newest) : std::nullopt;
 }
 
 } // namespace boosts

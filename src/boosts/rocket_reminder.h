@@ -6,8 +6,7 @@
 
 namespace boosts {
 
-/// Of the first rocket that will stand ready, or wait for its payload, while the player is away. None where
-/// no crew works.
+/// Of the newest place's rocket, once it will stand ready or wait for its payload. None where no crew works.
 std::optional<services::ReminderWish> RemindOfRocket();
 
 } // namespace boosts

@@ -129,8 +129,9 @@ Routine Guide::Remark(Line line) const
 
 Routine Guide::Lead(Way way, Condition done) const
 {
-    // Who has other plans shall hear of other things, too.
+    // Who has other plans shall hear of other things, too, and isn't shown the same one all day.
     constexpr double patience = 60;
+    constexpr double rest = 240;
     const Condition isPossible = CanUse(way.targets);
     bool isTold = way.term.empty() || (way.told > 0 && substep >= way.told);
     while (!done()) {
@@ -142,7 +143,7 @@ Routine Guide::Lead(Way way, Condition done) const
         if (way.look) {
             way.look();
         }
-        const auto aim = PointAt({.targets = way.targets, .look = way.look});
+        auto aim = PointAt({.targets = way.targets, .look = way.look});
         if (!isTold) {
             isTold = true;
             substep = std::max(substep, way.told);
@@ -150,12 +151,17 @@ Routine Guide::Lead(Way way, Condition done) const
                 {.term = way.term, .needless = done, .portrait = way.portrait, .fits = isPossible});
         }
         const double end = engine::Now() + patience;
+        const auto isTired = [&] { return !IsMain() && engine::Now() > end; };
         const auto givesWay = [&] {
-            return turn->IsWanted() ||
-                   (turn->IsAwaited() && ((!IsMain() && engine::Now() > end) || !isPossible()));
+            return turn->IsWanted() || isTired() || (turn->IsAwaited() && !isPossible());
         };
         if (!done()) {
             co_await Until{[&] { return done() || givesWay(); }};
+        }
+        if (isTired() && !done()) {
+            aim.reset();
+            turn.reset();
+            co_await Until{[&] { return done() || engine::Now() > end + rest; }};
         }
     }
 }

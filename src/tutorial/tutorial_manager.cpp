@@ -35,6 +35,16 @@ int RocketsLaunched()
     return core::GameSession::Current()->Model().totalRocketsLaunched;
 }
 
+std::span<const Step> StepsBeside(TutorialStepId step)
+{
+    return IsDynamic(step) ? DynamicSteps() : MainSteps();
+}
+
+const Step& FindStep(TutorialStepId step)
+{
+    return *std::ranges::find(StepsBeside(step), step, &Step::id);
+}
+
 /// The step that brings what is behind a tab.
 struct Introduction {
     ui::CommandTableTab& (ui::CommandTableUI::*tab)() const;
@@ -118,7 +128,7 @@ bool TutorialManager::WasStepTriggered(TutorialStepId step) const
     if (IsStepComplete(step)) {
         return true;
     }
-    const std::span<const Step> steps = IsDynamic(step) ? DynamicSteps() : MainSteps();
+    const std::span<const Step> steps = StepsBeside(step);
     const auto known = std::ranges::find(steps, step, &Step::id);
     return (IsDynamic(step) || static_cast<int>(step) == main->CurrentStep()) && known != steps.end() &&
            RocketsLaunched() >= known->rockets;
@@ -241,6 +251,7 @@ void TutorialManager::ArrangeHud()
     const auto* table = hud->Find<ui::CommandTableUI>();
     for (const auto& [tab, step] : Introductions) {
         (table->*tab)().SetLocked(!IsIntroduced(step));
+        (table->*tab)().SetLaunchesLeft(FindStep(step).rockets - RocketsLaunched());
     }
     if (WasStepTriggered(TutorialStepId::FirstPlanetProgress)) {
         footer.End();

@@ -133,7 +133,7 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.Home().UpdateLastGameTime();
     game.ComeBackAfter(100);
     const double owed = (2000 + 100) * here + (2000 + 700) * there;
-    CHECK(game.popup.offer->idleTime == doctest::Approx(1700));
+    CHECK(game.popup.offer->idleTime == doctest::Approx(1100)); // how long he was away
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(owed));
 
     // The game ends before the choice. The next one knows nothing of the boost, and offers the same.
@@ -160,7 +160,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.owner.hardCurrencyWallet.Earn(30, economy::CurrencyEarnSource::Other);
     const int pig = game.owner.piggyBank.CurrentReward();
     game.idle.ApplyIdleReward(IdleRewardSource::HardCurrency, true);
-    CHECK(game.Coins() == doctest::Approx(5 * plain));
+    CHECK(game.Coins() == doctest::Approx(2 * plain));
     CHECK(game.owner.hardCurrencyWallet.Current() == 0);
     CHECK(game.owner.piggyBank.CurrentReward() - pig == 12); // its share of one spending
 
@@ -169,12 +169,12 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.popup.offer.reset();
     game.ComeBackAfter(1000);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(2 * plain));
-    CHECK(game.popup.offer->gain.ToDouble() * game.popup.offer->adMultiplier == doctest::Approx(5 * plain));
+    CHECK(game.popup.offer->gain.ToDouble() * game.popup.offer->adMultiplier == doctest::Approx(3.5 * plain));
     bool told = false;
     game.idle.PrepareIdleRewardBoost([&] { told = true; });
     game.PassFrames(4);
     CHECK(told);
-    CHECK(game.Coins() == doctest::Approx(10 * plain));
+    CHECK(game.Coins() == doctest::Approx(5.5 * plain));
     CHECK(game.owner.adCurrencyWallet.Current() == 5);
 }
 

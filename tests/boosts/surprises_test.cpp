@@ -295,7 +295,7 @@ TEST_CASE_FIXTURE(Surprised, "What is researched for the dog and the wheel is wh
     for (const ResearchId id : {ResearchId::DogTricks, ResearchId::DogTreats, ResearchId::HighTorque}) {
         REQUIRE(core::Get<production::ResearchCenter>().Global().Upgrade(id));
     }
-    CHECK(dog.Duration() == duration + 10);
+    CHECK(dog.Duration() == duration + 3);
     CHECK(dog.Multiplier() == multiplier + 1);
     CHECK(strongest() == prize + 1);
 }

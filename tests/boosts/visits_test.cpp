@@ -55,11 +55,11 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
         CHECK(waited <= atMost);
         game.Command("advance 4");
     };
-    waitForDog(20, 28);
+    waitForDog(180, 192);
     game.Command("advance 18"); // nobody taps him
     CHECK_FALSE(Visits().Visitor());
 
-    waitForDog(34, 40);
+    waitForDog(280, 290);
     game.Command("tap SpaceDog");
     game.Command("advance 60"); // the player thinks about it
     CHECK(Visits().Visitor());
@@ -68,11 +68,11 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK_FALSE(Visits().Visitor());
     CHECK(refusals == 1);
 
-    waitForDog(34, 40);
+    waitForDog(280, 290);
     game.Command("tap SpaceDog");
     game.Command("advance 0.5");
     game.Command("tap Get");
-    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 25);
+    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 10);
     CHECK(refusals == 1);
     game.Command("advance 3");
     CHECK(Visits().Visitor()); // he wants to be seen when he runs off
@@ -81,7 +81,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK_FALSE(Visits().Visitor());
 
     // His hangar goes while the player still looks at the offer.
-    waitForDog(150, 165);
+    waitForDog(275, 290);
     game.Command("tap SpaceDog");
     game.Command("advance 0.5");
     core::Get<production::HangarManager>().EndMission();
@@ -90,7 +90,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     auto& popup = *core::Get<ui::PersistentUI>().Find<ui::InstantBoostPopupUI>();
     CHECK(popup.IsOpen());
     popup.Close();
-    waitForDog(30, 40);
+    waitForDog(275, 290);
 }
 
 TEST_CASE("Visitors keep a pause, however small the remote values are")
@@ -99,7 +99,7 @@ TEST_CASE("Visitors keep a pause, however small the remote values are")
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    game.Command("advance 30"); // the first pause was the usual one
+    game.Command("advance 195"); // the first pause was the usual one
     services::RemoteConfigObjectBase::RefreshAll([](std::string_view key) {
         return key.starts_with("instantBoost") ? std::optional<std::string>("0") : std::nullopt;
     });

@@ -177,6 +177,7 @@ TEST_CASE("The camera keeps to the ground for as long as what it is to show fits
 {
     constexpr float ground = -4;
     constexpr float counters = 190;
+    constexpr float badges = 390;
     for (const float aspect : {9 / 16.0f, 9 / 20.0f, 3 / 4.0f}) {
         engine::Camera::SetAspect(aspect);
         Finger finger;
@@ -186,6 +187,9 @@ TEST_CASE("The camera keeps to the ground for as long as what it is to show fits
             CAPTURE(height);
             CHECK(finger.OnScreen(height) < engine::ui::PictureSize().y - counters);
             CHECK(finger.camera.CanShowWithGround(height) == (finger.OnScreen(ground) > 0));
+            finger.camera.GlideToNose(height);
+            finger.Step(120);
+            CHECK(finger.OnScreen(height) < engine::ui::PictureSize().y - badges);
         }
     }
     engine::Camera::SetAspect(9 / 16.0f);

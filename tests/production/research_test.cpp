@@ -106,6 +106,6 @@ TEST_CASE_FIXTURE(Laboratory,
 
     Player::Current().hardCurrencyWallet.Earn(10000, economy::CurrencyEarnSource::Other);
     CHECK(center->Global().Upgrade(ResearchId::OfflineEfficiency));
-    CHECK(GlobalBonus(ResearchId::OfflineEfficiency) == 1);
+    CHECK(GlobalBonus(ResearchId::OfflineEfficiency) == doctest::Approx(0.1));
     CHECK(GlobalBonus(ResearchId::HighTorque) == 0);
 }

@@ -92,20 +92,26 @@ TEST_CASE("A newcomer sees one button after the other")
     CHECK(count("WorkAreaUI") == 3);
 }
 
-TEST_CASE("Orrin tells of new research only where a place brings some")
+TEST_CASE("Orrin tells of new research in the place that brings it, wherever the player has been before")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
     core::GameSessionModel& model = core::GameSession::Current()->Model();
     model.totalRocketsLaunched = 5;
-    for (const auto& [place, hasNews] :
-         {std::pair(core::HangarId(0, 1), true), std::pair(core::HangarId(9, 0), false)}) {
+    const auto speaks = [&game] {
+        game.Command("advance 3");
+        return !engine::ui::FindAll("Guide/Bubble").empty();
+    };
+    for (const core::HangarId place : {core::HangarId(9, 0), core::HangarId(0, 1)}) {
         model.availableHangars = {core::HangarId::FirstHangar, place};
         core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewResearches);
-        game.Command("advance 2");
-        CHECK(engine::ui::FindAll("Guide/Bubble").empty() != hasNews);
+        CHECK_FALSE(speaks());
     }
+    game.Command("tap Footer/Map/Tab");
+    game.Command("advance 2");
+    game.Command("tap P0H1/Enter");
+    CHECK(speaks());
 }
 
 TEST_CASE("The lab opens in the midst of a mission, with the first research on the house")
@@ -138,6 +144,37 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     game.Command("tap Footer/Research/Return");
     visit();
     CHECK(mission.wallet->Current() == saved + price); // once
+}
+
+TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the crews")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewPlanetUnlock);
+    const auto pointsAtMap = [&game] {
+        game.Command("advance 1");
+        game.Command("tree Guide"); // the hand moves when somebody looks
+        return !engine::ui::FindAll("Guide/Hand").empty();
+    };
+    const auto& wallet = *core::Get<production::Mission>().wallet;
+    const foundation::Number saved = wallet.Current();
+    game.Command("advance 2");
+    game.Command("tap Talk/Anywhere");
+    CHECK(pointsAtMap());
+    CHECK(wallet.Current() == saved);
+
+    game.Command("tap Footer/Map/Tab");
+    game.Command("advance 2");
+    game.Command("tree");
+    CHECK(engine::ui::Describe(engine::ui::FindActive("P0H1/Buy")).usable);
+
+    // Whoever spends it all the same isn't sent where he can't pay.
+    game.Command("tap Footer/Map/Return");
+    CHECK(pointsAtMap());
+    game.Command("option Coins 5");
+    CHECK_FALSE(pointsAtMap());
 }
 
 TEST_CASE("No tap throws away a page that is still being written")

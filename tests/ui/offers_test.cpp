@@ -1,3 +1,4 @@
+#include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "economy/items/item_ids.h"
@@ -26,6 +27,7 @@ struct Regular {
         player.piggyBank.Earn(100000);
         core::Get<services::PlayStatistics>().DismissAd();
         core::Get<services::PlayStatistics>().DismissAd();
+        core::HangarSession::Current()->Info().LevelUp(); // nothing opens by itself before the first flight
         game.Command("advance 2");
     }
     void Launch(int rockets)
@@ -107,6 +109,11 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     CHECK(cash.Current() == before - price);
     CHECK_FALSE(Sees("ItemOffer"));
     CHECK(Badges() == "NoAds Region PiggyBank ");
+
+    // The next one has to wait for a day; its badge doesn't.
+    Launch(8);
+    CHECK_FALSE(Sees("ItemOffer"));
+    CHECK(Badges() == "NoAds Deal Region ");
 }
 
 TEST_CASE_FIXTURE(Regular, "An offer leaves when its time is over, and what is being paid goes on")

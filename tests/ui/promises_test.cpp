@@ -195,7 +195,7 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
 {
     game.Command("option SkipMissions 3");
     game.Command("option OpenAllFloors");
-    game.Command("option LevelUpEverything 30");
+    game.Command("option LevelUpEverything 60");
     Run(5);
     core::GameSession::Current()->Model().randomRewards.totalRewardedCount = 1; // the first one is free
     int ofCash = 0;
@@ -215,7 +215,7 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
             Click("CurrencyConfirmationUI/Confirm");
             CHECK(player->hardCurrencyWallet.Current() == cash - 30);
             const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
-            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.02));
+            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.05));
         }
         Run(1.5);
         game.Command("tap CloseButton");
@@ -254,6 +254,32 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
     }
 }
 
+TEST_CASE_FIXTURE(Reader, "A crew's panel promises more production only where the hangar earns more")
+{
+    game.Command("option SkipMissions 2");
+    Run(3);
+    game.Command("option Coins 1e9");
+    game.Command("option OpenAllFloors");
+    Run(1);
+    game.Command("tap Unlocked");
+    Run(1);
+    int held = 0, helped = 0;
+    for (int i = 0; i < 40; ++i) {
+        const bool isPromised = Read("UpgradePanel/Production/Title") == "Production";
+        const std::string before = Read("Income");
+        CAPTURE(Read("UpgradePanel/Name"));
+        CAPTURE(Read("UpgradePanel/Production"));
+        game.Command("tap UpgradePanel/Buy");
+        Run(0.5);
+        CHECK((Read("Income") != before) == isPromised);
+        ++(isPromised ? helped : held);
+        game.Command("tap UpgradePanel/Next");
+        Run(0.5);
+    }
+    CHECK(held > 0);
+    CHECK(helped > 0);
+}
+
 TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next one a moment later")
 {
     game.Command("option Coins 1e9");
@@ -277,7 +303,7 @@ TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it ta
     Run(2);
     ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
     Run(1);
-    for (int spin = 0; spin < 3; ++spin) {
+    for (int spin = 0; spin < 2; ++spin) {
         CHECK(Read("roulette/Spin") == "Free spin");
         game.Command("tap roulette/Spin");
         Run(3);

@@ -34,10 +34,11 @@ void InstantBoostManager::OnCreate()
     services::AdManager& ads = core::Get<services::AdManager>();
     subscriptions += ads.OnAdStart.Subscribe([this] {
         adStart = engine::World::Current().Time().RealTime();
-        wasBoosted = ActiveBoost() != nullptr;
+        const core::IncomeBoostActivation* boost = ActiveBoost();
+        leftBeforeAd = boost ? TimeLeft(*boost).TotalSeconds() : 0;
     });
     subscriptions += ads.OnAdFinish.Subscribe([this] {
-        if (wasBoosted) {
+        if (leftBeforeAd > 0) {
             GiveBackTime();
         }
     });
@@ -46,8 +47,9 @@ void InstantBoostManager::OnCreate()
 void InstantBoostManager::GiveBackTime()
 {
     constexpr double longestAd = 60; // who leaves the game in the middle of one gets nothing for that
-    wasBoosted = false;
-    const double lost = std::min(engine::World::Current().Time().RealTime() - adStart, longestAd);
+    const double lost =
+        std::min({engine::World::Current().Time().RealTime() - adStart, longestAd, leftBeforeAd});
+    leftBeforeAd = 0;
     if (core::IncomeBoostActivation* boost = ActiveBoost()) {
         Boosts().IncreaseBoostDuration(*boost, lost);
     } else if (lost > 0) {

@@ -34,8 +34,8 @@ private:
     void GiveBackTime();
 
     core::InstantBoostModel* model = nullptr;
-    double adStart = 0; // real time
-    bool wasBoosted = false;
+    double adStart = 0;      // real time
+    double leftBeforeAd = 0; // of the boost
 };
 
 } // namespace boosts

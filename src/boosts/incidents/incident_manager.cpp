@@ -109,8 +109,12 @@ engine::Routine IncidentManager::WatchOver()
     for (;;) {
         const IncidentSettings& settings = IncidentSettings::Current();
         const int shortest = std::max(1, settings.newEventTimerMin);
-        co_await engine::Seconds{static_cast<double>(foundation::RandomProvider::Instance().Range(
-            shortest, std::max(shortest + 1, settings.newEventTimerMax)))};
+        // By the date: nobody plays for hours on end.
+        const engine::DateTime due = engine::UtcNow().AddSeconds(foundation::RandomProvider::Instance().Range(
+            shortest, std::max(shortest + 1, settings.newEventTimerMax)));
+        while (engine::UtcNow() < due) {
+            co_await engine::Seconds{1};
+        }
         Evaluate();
     }
 }

@@ -150,6 +150,7 @@ struct MonitoredOfferManagerModel : BaseOfferModel {
 };
 
 struct OffersModel {
+    BaseOfferModel popupModel; // when one last opened by itself
     PiggyBankOfferModel piggyBankOfferModel;
     RegionalBundleOfferModel regionalBundleOfferModel;
     BundleReminderOfferModel bundleReminderOfferModel;
@@ -160,6 +161,7 @@ struct OffersModel {
 
     static void Describe(auto& self, auto& fields)
     {
+        fields("popupModel", self.popupModel);
         fields("piggyBankOfferModel", self.piggyBankOfferModel);
         fields("regionalBundleOfferModel", self.regionalBundleOfferModel);
         fields("bundleReminderOfferModel", self.bundleReminderOfferModel);

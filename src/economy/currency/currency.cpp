@@ -9,6 +9,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace economy {
@@ -41,7 +42,23 @@ Result WithWallet(const Currency& currency, Result none, Use&& use)
     return none;
 }
 
+std::string Whole(const Number& coins, double (*round)(double))
+{
+    constexpr double counted = 1000;
+    return (coins < Number(counted) ? Number(round(coins.ToDouble())) : coins).ToNiceString(true, "0");
+}
+
 } // namespace
+
+std::string CoinText(const Number& coins)
+{
+    return Whole(coins, std::floor);
+}
+
+std::string CoinPriceText(const Number& price)
+{
+    return Whole(price, std::ceil);
+}
 
 bool Currency::CanSpend() const
 {
@@ -102,7 +119,7 @@ std::string Currency::ToFormattedString() const
     switch (type) {
     case CurrencyType::Soft:
     case CurrencyType::SeasonSoft:
-        return value.ToNiceString();
+        return CoinText(value);
     case CurrencyType::Resource:
         return {};
     default:

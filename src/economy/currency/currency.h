@@ -9,6 +9,11 @@
 
 namespace economy {
 
+/// Coins as players read them: below a thousand nobody counts pieces.
+std::string CoinText(const foundation::Number& coins);
+/// Rounded up, so that whoever reads as much in his purse can pay.
+std::string CoinPriceText(const foundation::Number& price);
+
 /// An amount of some currency of the running game's player, whichever wallet that is. Artifact resources have
 /// wallets of their own: as a Currency they can be neither earned nor spent.
 struct Currency {

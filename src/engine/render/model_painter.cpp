@@ -103,7 +103,11 @@ void main()
     vec3 mirrored = reflect(look, facing);
     float edge = 1.0 + dot(look, facing);
     float gloss = 1.0 - colour.a;
-    vec3 lamp = keyLight * 0.6 * pow(max(0.0, -dot(mirrored, keyHeading)), 20.0);
+    // Its 20th power, without the logarithm that a power takes.
+    float towards = max(0.0, -dot(mirrored, keyHeading));
+    float fourth = towards * towards * towards * towards;
+    float eighth = fourth * fourth;
+    vec3 lamp = keyLight * (0.6 * fourth * eighth * eighth);
     vec3 sky = fromAbove * (edge * edge * (1.2 + mirrored.y));
 
     // Where more than the open sky's light was baked in, a lamp is near: that part is warm, whatever the sky.
@@ -511,7 +515,7 @@ void ModelPainter::DrawBatches(Pass pass, const Shader& shader)
             continue;
         }
         // So many pixels off, and nobody sees it; shadows are soft.
-        const float off = asCasters ? 2 * shadows.Pixel() : 0.5f * batch.pixel;
+        const float off = asCasters ? 2 * shadows.Pixel() : 1.7f * batch.pixel;
         const Model::Section& indices = batch.part->Shape(off);
         if (indices.count == 0) {
             continue;

@@ -16,8 +16,8 @@ public:
     ShadowMap(const ShadowMap&) = delete;
     ShadowMap& operator=(const ShadowMap&) = delete;
 
-    /// Covers what the camera sees within `depth` of the plane z = 0, where the game takes place. It gets as
-    /// many pixels as the picture, so that its edges are as clean.
+    /// Covers what the camera sees within `depth` of the plane z = 0, where the game takes place. Its pixels
+    /// go by the picture's, so that its edges are as clean.
     void Aim(const Camera& camera, const DirectionalLight& light, float depth, const glm::ivec2& picture);
     /// From world to clip space of the light.
     const glm::mat4& ViewProjection() const { return viewProjection; }

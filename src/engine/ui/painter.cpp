@@ -211,7 +211,8 @@ void main()
     if (c.x == 0.0) {
         colour = Box(pixel);
     } else if (c.x == 3.0) {
-        float away = GlyphDistance(point) - b.x;
+        // No outline is wider than the glyph's picture tells: all around would count as part of it.
+        float away = GlyphDistance(point) - min(b.x, b.z - 0.6 * pixel);
         if (b.y > 0.0) {
             away = min(away, GlyphDistance(point + vec2(0.0, b.y)));
         }

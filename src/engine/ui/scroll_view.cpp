@@ -28,7 +28,8 @@ void ScrollView::ArrangeChildren(glm::vec2 size)
         return;
     }
     const float width = horizontal ? content->WishedWidth() : size.x;
-    const float height = vertical ? content->WishedHeight(width) : size.y;
+    const float fills = content->Place().grow > 0 ? size.y : 0;
+    const float height = vertical ? std::max(fills, content->WishedHeight(width)) : size.y;
     content->Arrange({0, size.y - height}, {width, height});
     if (!moving) {
         // The content may have become shorter.

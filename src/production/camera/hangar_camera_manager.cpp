@@ -30,6 +30,7 @@ constexpr float TallTower = 16; // four storeys
 constexpr float SafeTop = 0.5f;
 constexpr float SafeTopOfShortTowers = 6;
 constexpr float ClampTop = 11;
+constexpr float Counters = 200; // from the picture's upper edge, on the canvas
 
 bool IsTallScreen()
 {
@@ -86,21 +87,30 @@ void HangarCameraManager::SetAreas()
     drag->SetBounds(areas);
 }
 
-float HangarCameraManager::LowestFor(float height) const
+// That height is so far below the picture's upper edge then.
+float HangarCameraManager::LowestFor(float height, float below) const
 {
-    constexpr float counters = 200;
-    return height - (engine::ui::PictureSize().y / 2 - counters) * drag->UnitsPerCanvasUnit();
+    return height - (engine::ui::PictureSize().y / 2 - below) * drag->UnitsPerCanvasUnit();
 }
 
 bool HangarCameraManager::CanShowWithGround(float height) const
 {
     constexpr float tolerance = 0.5f;
-    return LowestFor(height) < drag->Bounds().safe.min.y + tolerance;
+    return LowestFor(height, Counters) < drag->Bounds().safe.min.y + tolerance;
 }
 
 void HangarCameraManager::ShowUpTo(float height)
 {
-    drag->SetPosition({0, LowestFor(height)});
+    drag->SetPosition({0, LowestFor(height, Counters)});
+}
+
+void HangarCameraManager::GlideToNose(float height)
+{
+    constexpr float badges = 400;
+    constexpr float duration = 0.3f;
+    if (drag->IsEnabled()) { // else somebody else leads it
+        drag->AnimateToPosition({0, LowestFor(height, badges)}, duration);
+    }
 }
 
 void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)

@@ -27,6 +27,8 @@ public:
     void SetTowerHeight(float machineHeight);
     /// Stands as near to the ground as it can with that height in sight, clear of the counters.
     void ShowUpTo(float height);
+    /// Glides to where a rocket's nose stands clear of what hangs at the picture's edge.
+    void GlideToNose(float height);
     /// Whether the ground is in sight then.
     bool CanShowWithGround(float height) const;
     /// Brings the top of a storey into view over a panel at the foot of the screen.
@@ -41,7 +43,7 @@ public:
 
 private:
     void SetAreas();
-    float LowestFor(float height) const;
+    float LowestFor(float height, float below) const;
 
     float aspect = 0; // that the camera stands right for
     float towerHeight = 0;

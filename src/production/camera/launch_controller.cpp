@@ -55,6 +55,14 @@ constexpr float HighestAltitude = 420;
 // From the lower to the upper edge of the picture, as the sky of each place.
 constexpr std::array<std::uint32_t, 5> Nebula{0x3E2390, 0x2E1C74, 0x20165A, 0x140F3C, 0x0B0820};
 
+// What tells of speed, as seen from so far away: beside the rocket, and close to the eye.
+struct Streaks {
+    const char* effect;
+    float share; // of the way to the rocket
+};
+constexpr std::array StreakLayers{Streaks{"launch_streaks", 1}, Streaks{"launch_streaks_near", .5f}};
+constexpr float StreakDistance = 20; // that the effects are made for
+
 // Worlds that drift by: beside the rocket, behind it.
 struct Passing {
     const char* model;
@@ -149,8 +157,16 @@ void LaunchController::Ignite()
     Object& flame = Object::Create("Flame", &rocket->Owner());
     flame.Add<engine::ParticleEmitter>("rocket_flame");
     props.emplace_back(flame);
-    Object& stars = AddProp("Streaks", {});
-    streaks = stars.Add<engine::ParticleEmitter>("launch_streaks", false);
+    streaks.clear();
+    for (const Streaks& layer : StreakLayers) {
+        const float scale = -eyeEnd.z * layer.share / StreakDistance;
+        Object& stars = AddProp("Streaks", {});
+        stars.SetScale(glm::vec3(scale));
+        auto& emitter = stars.Add<engine::ParticleEmitter>(layer.effect, false);
+        emitter.effect.size = {emitter.effect.size.low * scale, emitter.effect.size.high * scale};
+        emitter.effect.box.x *= std::min(1.0f, engine::Camera::Aspect());
+        streaks.emplace_back(emitter);
+    }
     planets.clear();
     for (const Passing& planet : Planets) {
         Object& world = AddProp("Planet", {});
@@ -202,6 +218,12 @@ glm::vec3 LaunchController::Reaction() const
                       : glm::vec3(Stagger * rest * std::sin(share * 22), 0, 0);
 }
 
+float LaunchController::BoostTremble() const
+{
+    const auto share = static_cast<float>((engine::Now() - reaction) / ReactionSeconds);
+    return reaction < 0 || !reactsWell || share >= 1 ? 0 : 0.9f * (1 - share);
+}
+
 void LaunchController::OnPresent()
 {
     if (liftOff < 0 || !rocket) {
@@ -210,7 +232,7 @@ void LaunchController::OnPresent()
     const auto flying = static_cast<float>(engine::Now() - liftOff);
     const float altitude = Altitude();
     const bool trembles = departure < 0 && !engine::PrefersCalm();
-    const float trembling = trembles ? std::max(0.15f, 1 - flying / ShakeSeconds) : 0;
+    const float trembling = trembles ? std::max({0.15f, 1 - flying / ShakeSeconds, BoostTremble()}) : 0;
     const float sway = std::sin(flying * 47) * trembling;
 
     // The camera lets the rocket get a little ahead at first.
@@ -225,10 +247,7 @@ void LaunchController::OnPresent()
     rocket->Owner().SetPosition(course + glm::vec3(0, Ahead(course.y), 0) + Reaction());
 
     Darken(altitude / SpaceAltitude);
-    if (altitude > SpaceAltitude / 2 && !streaks->IsEmitting()) {
-        streaks->Play();
-    }
-    streaks->Owner().SetPosition(eye.Position() + glm::vec3(0, -eyeEnd.z * 0.75f, -eyeEnd.z));
+    LetStreaksPass(altitude > SpaceAltitude / 2);
     LetPlanetsPass(flying);
 }
 
@@ -252,6 +271,18 @@ float LaunchController::AlongTheRocket(float flying) const
     };
     const float hidden = std::max(0.0f, rocket->Rocket().Height() - HighestInPicture);
     return hidden * (share(ClimbStart, ClimbEnd) - share(OvertakingStart, OvertakingEnd));
+}
+
+void LaunchController::LetStreaksPass(bool isInSpace) const
+{
+    const glm::vec3 eye = manager->Camera().Owner().Position();
+    for (std::size_t i = 0; i < streaks.size(); ++i) {
+        const float away = -eyeEnd.z * StreakLayers[i].share;
+        streaks[i]->Owner().SetPosition(eye + glm::vec3(0, away, away));
+        if (isInSpace && !streaks[i]->IsEmitting()) {
+            streaks[i]->Play();
+        }
+    }
 }
 
 void LaunchController::LetPlanetsPass(float flying) const

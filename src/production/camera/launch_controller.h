@@ -49,9 +49,11 @@ private:
     engine::Object& AddProp(const char* name, const glm::vec3& at);
     float Altitude() const;
     glm::vec3 Reaction() const;
+    float BoostTremble() const;
     float AlongTheRocket(float flying) const;
     float Ahead(float courseHeight) const;
     void Darken(float share);
+    void LetStreaksPass(bool isInSpace) const;
     void LetPlanetsPass(float flying) const;
 
     engine::Ref<HangarCameraManager> manager;
@@ -71,7 +73,7 @@ private:
     double reaction = -1;
     bool reactsWell = false;
     std::vector<engine::Ref<engine::Object>> props;
-    engine::Ref<engine::ParticleEmitter> streaks;
+    std::vector<engine::Ref<engine::ParticleEmitter>> streaks;
     std::vector<engine::Ref<engine::Object>> planets;
 };
 

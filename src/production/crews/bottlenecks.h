@@ -18,6 +18,7 @@ public:
     /// After the work areas have been set up.
     void Follow(Mission& itsMission);
     bool IsBottlenecking(core::Workstation station) const { return weakest == station; }
+    const std::optional<core::Workstation>& Weakest() const { return weakest; }
 
 private:
     void Evaluate();

@@ -32,6 +32,12 @@ using foundation::Number;
 using enum core::ObjectiveStateEnum;
 using enum core::RocketBuildObjectiveStateEnum;
 
+namespace {
+
+constexpr float NoseHeight = 4.5f;
+
+} // namespace
+
 void HangarManager::StartMission(core::GameInfo& hangar)
 {
     info = &Hangar::Of(hangar);
@@ -42,7 +48,9 @@ void HangarManager::StartMission(core::GameInfo& hangar)
     const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
                         hangar.CurrentObjective()->state == MissionEndObjectiveState;
     if (isNext) {
-        core::GameSession::Current()->LaunchRockets(1);
+        if (!IsShortHop(hangar, hangar.RealLevel())) {
+            core::GameSession::Current()->LaunchRockets(1);
+        }
         hangar.LevelUp();
     }
     CreateMission();
@@ -87,7 +95,9 @@ void HangarManager::FollowObjectives()
     objectives.OnSubObjectiveCompleted.Always([this](auto state) { events->OnSubObjectiveCompleted(state); });
     objectives.OnObjectiveCompleted.Always([this](auto state) {
         events->OnObjectiveCompleted(state);
-        if (state == RocketLaunchObjectiveState) {
+        if (state == RocketBuildObjectiveState) {
+            ShowRocket();
+        } else if (state == RocketLaunchObjectiveState) {
             LaunchRocket();
         }
     });
@@ -141,12 +151,11 @@ void HangarManager::SetUpCamera()
 engine::Routine HangarManager::ChooseView()
 {
     co_await engine::NextFrame;
-    constexpr float nose = 4.5f;
     constexpr float aboveFloor = 6; // its price, over the batteries
     HangarCameraManager& camera = core::Get<HangarCameraManager>();
     const auto& floors = mission->engineers;
     const auto locked = std::ranges::find_if(floors, [](const auto& area) { return area->IsLocked(); });
-    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + nose)) {
+    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + NoseHeight)) {
         camera.Drag().MoveToBot();
     } else if (locked != floors.end()) {
         camera.ShowUpTo((*locked)->Owner().WorldPosition().y + aboveFloor);
@@ -154,6 +163,17 @@ engine::Routine HangarManager::ChooseView()
         camera.Drag().MoveToTop();
     } else {
         camera.Drag().MoveToBot();
+        if (mission->objectives->IsIn(RocketLaunchObjectiveState)) {
+            ShowRocket();
+        }
+    }
+}
+
+// Finished, it is worth a look from its nose down.
+void HangarManager::ShowRocket()
+{
+    if (auto* camera = core::Find<HangarCameraManager>(); camera && mission->rocket) {
+        camera->GlideToNose(mission->rocket->Rocket().Top().y + NoseHeight);
     }
 }
 

@@ -34,6 +34,7 @@ private:
     void PayMilestones();
     void SetUpCamera();
     engine::Routine ChooseView();
+    void ShowRocket();
     void LaunchRocket();
     void ClearMission();
 

@@ -13,12 +13,18 @@ namespace production {
 
 /// What a launched rocket brings its player.
 struct MissionPay {
-    int launch = 0;    // the how-manieth rocket of the whole game it was
+    int launch = 0;    // the how-manieth rocket of the whole game it was; 0 for a short hop
     std::string chest; // its item id; empty where there is none
     core::ArtifactResource resource{};
     int resourceAmount = 0;
     int credits = 0; // in hard currency: what was caught in flight, or the least that a launch brings
 };
+
+/// Whether that mission's rocket takes next to nothing, compared with the first one of the newest place. Such
+/// a hop from an old place brings a handful of everything, and counts for nothing else.
+bool IsShortHop(const core::GameInfo& hangar, int mission);
+/// How many supplies the rocket that is being built brings home.
+int SuppliesOf(const core::GameInfo& hangar);
 
 /// When the rocket leaves the tower. The chest and the resources are the player's from then on, and he is
 /// shown his pay until he has taken it, also after a restart.

@@ -18,9 +18,10 @@ namespace {
 
 constexpr float RiseSeconds = 0.75f;
 constexpr float Rise = 1.1f;
-constexpr float AboveWorker = 1.9f;
-constexpr float Aside = 0.5f; // of the floor's button
-constexpr float Depth = -2;   // before the edges of the floors
+constexpr glm::vec3 BesideLevel{0.75f, 1.5f, 0};
+constexpr float Depth = -2; // before the edges of the floors
+// Two who finish so soon after each other share a board, which nobody could read twice in that time.
+constexpr double ShareSeconds = 0.5;
 // After a longer pause nobody has seen what was earned.
 constexpr double LongestGap = 0.5;
 
@@ -36,8 +37,7 @@ void IncomeTexts::OnPresent()
             const int count = worker->LastIncome().count;
             if (std::exchange(seen[worker.Get()], count) < count && sawLastFrames) {
                 const Worker::Income& income = worker->LastIncome();
-                const glm::vec3 head = worker->Owner().WorldPosition() + glm::vec3(0, AboveWorker, 0);
-                Show(income.amount, head, income.visibleMultiplier);
+                ShowFor(*floor, income.amount, income.visibleMultiplier);
             }
         }
     }
@@ -54,17 +54,42 @@ void IncomeTexts::OnPresent()
     }
 }
 
+void IncomeTexts::ShowFor(const BaseWorkArea& floor, const foundation::Number& amount, float multiplier)
+{
+    const auto same = std::ranges::find(boards, &floor, &Rising::floor);
+    Rising& rising = same == boards.end() ? NextBoard() : *same;
+    const bool joins = same != boards.end() && rising.board->IsActiveSelf() &&
+                       engine::World::Current().Time().Time() - rising.since < ShareSeconds;
+    if (joins) {
+        SetText(rising, rising.amount + amount, multiplier);
+        return;
+    }
+    rising.floor = &floor;
+    Raise(rising, amount, floor.Owner().WorldPosition() + BesideLevel, multiplier);
+}
+
 void IncomeTexts::Show(const foundation::Number& amount, const glm::vec3& place, float multiplier)
 {
-    Rising& rising = NextBoard();
+    Raise(NextBoard(), amount, place, multiplier);
+}
+
+void IncomeTexts::SetText(Rising& rising, const foundation::Number& amount, float multiplier)
+{
+    rising.amount = amount;
     std::string text = amount.ToNiceString(true, "0.00");
     if (multiplier > 1) {
         text += foundation::FormatText("\n({0}x)", multiplier);
     }
     rising.text->SetText(text);
+}
+
+void IncomeTexts::Raise(Rising& rising, const foundation::Number& amount, const glm::vec3& place,
+                        float multiplier)
+{
+    SetText(rising, amount, multiplier);
     rising.since = engine::World::Current().Time().Time();
     rising.start = place.y;
-    rising.board->SetPosition({place.x + Aside, rising.start, Depth});
+    rising.board->SetPosition({place.x, rising.start, Depth});
     rising.board->SetActive(true);
 }
 
@@ -72,6 +97,7 @@ IncomeTexts::Rising& IncomeTexts::NextBoard()
 {
     Rising& rising = boards[next];
     next = (next + 1) % boards.size();
+    rising.floor = nullptr;
     if (!rising.board) {
         Object& board = engine::ui::Templates::Make("hangar/income", &Owner(), false);
         rising.board = board;

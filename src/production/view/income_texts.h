@@ -11,10 +11,11 @@
 
 namespace production {
 
+class BaseWorkArea;
 class Mission;
 class Worker;
 
-/// What the workers earn rises above their heads. Only what is earned before the player's eyes.
+/// What a floor earns rises beside its level. Only what is earned before the player's eyes.
 class IncomeTexts : public engine::Component {
 public:
     void Setup(Mission& itsMission) { mission = itsMission; }
@@ -26,9 +27,14 @@ private:
     struct Rising {
         engine::Ref<engine::Object> board;
         engine::Ref<engine::ui::Text> text;
+        const BaseWorkArea* floor = nullptr;
+        foundation::Number amount;
         double since = 0;
         float start = 0;
     };
+    void ShowFor(const BaseWorkArea& floor, const foundation::Number& amount, float multiplier);
+    static void SetText(Rising& rising, const foundation::Number& amount, float multiplier);
+    void Raise(Rising& rising, const foundation::Number& amount, const glm::vec3& place, float multiplier);
     Rising& NextBoard();
 
     engine::Ref<Mission> mission;

@@ -11,7 +11,7 @@ namespace progression {
 namespace {
 
 // The same for every world; its model has the anchors there.
-const glm::vec3 CardPlace{0, -0.8f, -1.1f};
+const glm::vec3 CardPlace{0, -1.05f, -1.1f};
 const glm::vec3 UfoPlace{1.15f, 0.95f, -0.4f};
 
 std::string ModelOf(core::HangarId hangar)

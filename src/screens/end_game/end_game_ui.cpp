@@ -63,9 +63,14 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
         boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(pay.chest).LocalizedName());
     }
     creditsAmount->SetText(fmt::format("+{}", pay.credits));
-    planet->Setup(pay.launch);
+    const bool isOnTheWay = pay.launch > 0; // to the next place
+    planet->Owner().SetActive(false);
+    track->Owner().SetActive(isOnTheWay);
+    if (isOnTheWay) {
+        planet->Setup(pay.launch);
+        track->Setup(pay.launch - 1, true);
+    }
     resource->Setup(pay);
-    track->Setup(pay.launch - 1, true);
     // They keep their places until they are shown, so that nothing moves aside for them.
     for (const engine::Ref<engine::Object>& later : {box, credits, engine::Ref(&resource->Owner())}) {
         later->rect->SetAlpha(0);
@@ -86,16 +91,23 @@ engine::Routine EndGameUI::ShowPrizes()
         PlaySound(Sound::BuildComplete);
         co_await engine::ui::Appear(card.rect);
     };
-    co_await planet->AnimateShow();
+    const bool isOnTheWay = pay.launch > 0;
+    if (isOnTheWay) {
+        co_await planet->AnimateShow();
+    }
     confetti->Play();
-    co_await planet->AnimateProgress();
+    if (isOnTheWay) {
+        co_await planet->AnimateProgress();
+    }
     if (!pay.chest.empty()) {
         co_await show(*box);
     }
     co_await show(*credits);
     co_await show(resource->Owner());
     co_await resource->Animate();
-    co_await track->Animate();
+    if (isOnTheWay) {
+        co_await track->Animate();
+    }
     tapToContinue->SetActive(true);
     ready = true;
 }

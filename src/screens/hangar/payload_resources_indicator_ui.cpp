@@ -6,7 +6,9 @@
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
 #include "production/crews/work_areas.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/rocket_transport.h"
 #include "production/view/upgrade_pivot.h"
@@ -31,7 +33,7 @@ void PayloadResourcesIndicatorUI::Setup(const production::Mission& mission)
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(
         &production::UpgradePivot(*mission.engineers.back()));
 
-    amount->SetText(std::to_string(mission.Terms().resourceRewardAmount));
+    amount->SetText(std::to_string(production::SuppliesOf(*mission.info)));
     icon->SetSource(ResourcePicture(mission.Terms().resourceRewardType));
     EvaluateVisibility();
 }

@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "economy/balance/game_balance.h"
+#include "economy/currency/currency.h"
 #include "engine/render/particles.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/canvas.h"
@@ -12,7 +13,9 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/crews/work_areas.h"
+#include "production/mission/hangar.h"
 #include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
 #include "production/mission/objective_manager.h"
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket.h"
@@ -22,6 +25,8 @@
 #include "ui/looks/item_picture.h"
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/price_look.h"
+
+#include <algorithm>
 
 namespace ui {
 
@@ -97,7 +102,7 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
 // While the payload itself is above the picture, its price hangs over the rocket, clear of the crews.
 void PayloadUI::OnPresent()
 {
-    constexpr float way = 160;
+    constexpr float way = 110;  // before the batteries reach it
     constexpr float beside = 1; // the pivot's place, in widths
     constexpr float overRocket = 0.18f;
     constexpr float smallerThere = 0.8f;
@@ -122,24 +127,24 @@ void PayloadUI::OnPresent()
 // They hang at the same edge of the screen.
 void PayloadUI::MakeRoomForBadges(float share) const
 {
-    constexpr float gap = 40;
+    constexpr float gap = 32;
     const PersistentUI* hud = PersistentUI::Current();
-    const float badges = hud ? hud->Badges().rect->Size().y : 0;
+    const float badges =
+        hud ? engine::ui::PictureBounds().max.y - hud->Badges().rect->CanvasBounds().min.y : 0;
     Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom =
-        foundation::Mathfx::Hermite(headroom, headroom + (badges > 0 ? badges + gap : 0), share);
+        foundation::Mathfx::Hermite(headroom, std::max(headroom, badges + gap), share);
 }
 
 void PayloadUI::ShowWhatItBrings()
 {
-    const economy::GameBalance& balance = mission->Terms();
-    title->SetText(
-        foundation::FormatText(Translate("Main/resource_payload_general"), balance.resourceRewardAmount));
-    resource->SetSource(ResourcePicture(balance.resourceRewardType));
+    title->SetText(foundation::FormatText(Translate("Main/resource_payload_general"),
+                                          production::SuppliesOf(*mission->info)));
+    resource->SetSource(ResourcePicture(mission->Terms().resourceRewardType));
 }
 
 void PayloadUI::ShowPrices()
 {
-    price->SetText(payload->Cost().ToNiceString(true, "0.00"));
+    price->SetText(economy::CoinPriceText(payload->Cost()));
     skipPrice->SetText(foundation::NumberFormatter::ToSpacedThousandString(payload->HardCurrencyCost()));
     Evaluate();
 }

@@ -1,5 +1,6 @@
 #include "screens/hangar/work_area_states.h"
 
+#include "economy/currency/currency.h"
 #include "economy/openings.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -9,6 +10,7 @@
 #include "production/crews/bottlenecks.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
+#include "production/rocket/payload.h"
 #include "screens/hangar/work_area_ui.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/widgets/price_look.h"
@@ -113,7 +115,7 @@ void WorkAreaLockedStateUI::RefreshUnlockCost()
     shownCost = cost;
     const bool isFree = cost == Number::Zero;
     coin->SetActive(!isFree);
-    price->SetText(isFree ? foundation::Translate("Main/label_free") : cost.ToNiceString(true, "0.00"));
+    price->SetText(isFree ? foundation::Translate("Main/label_free") : economy::CoinPriceText(cost));
     Evaluate();
 }
 
@@ -198,6 +200,14 @@ void WorkAreaUnlockedStateUI::Upgrade()
     }
 }
 
+// Once the rocket only lacks its payload, nothing that would delay it asks for the player's money.
+static bool LeavesPayloadAlone(production::BaseWorkArea& area, int levels)
+{
+    constexpr double unnoticed = 0.01; // of the payload's price
+    const production::Mission& mission = area.Mission();
+    return !mission.AwaitsPayload() || area.GetUpgradeCost(levels) <= mission.payload->Cost() * unnoticed;
+}
+
 void WorkAreaUnlockedStateUI::Evaluate()
 {
     hasOtherMoney = false;
@@ -205,11 +215,11 @@ void WorkAreaUnlockedStateUI::Evaluate()
     Button().SetInteractable(Interactable());
     level->SetText(std::to_string(area.Level()));
 
-    // Once the rocket only lacks its payload, that alone asks for the player's money.
-    const bool isResting = area.IsMaxLevel() || area.Mission().AwaitsPayload();
-    const int affordable = isResting ? 0 : area.MaxUpgradeAmount();
-    const auto arrows = static_cast<int>(std::ranges::count_if(
-        Settings::MinUpgradesPerIndicator, [&](int levels) { return affordable >= levels; }));
+    const int affordable = area.IsMaxLevel() ? 0 : area.MaxUpgradeAmount();
+    const auto arrows =
+        static_cast<int>(std::ranges::count_if(Settings::MinUpgradesPerIndicator, [&](int levels) {
+            return affordable >= levels && LeavesPayloadAlone(area, levels);
+        }));
     if (arrows != shownArrows) {
         const bool isNew = shownArrows == 0;
         shownArrows = arrows;

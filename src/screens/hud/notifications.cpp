@@ -34,6 +34,8 @@ void SuperWorkerNotifications::AddListeners()
         [this](const economy::ItemReference&, int) { EvaluateNotifications(); });
     subscriptions += core::Get<production::SuperWorkerManager>().OnSuperWorkerUpgraded.Subscribe(
         [this](production::SuperWorker&) { EvaluateNotifications(); });
+    subscriptions +=
+        Player::Current().hardCurrencyWallet.OnChange.Subscribe([this](int) { EvaluateNotifications(); });
 }
 
 int SuperWorkerNotifications::GetNotificationCount() const
@@ -42,7 +44,8 @@ int SuperWorkerNotifications::GetNotificationCount() const
         core::Get<production::SuperWorkerManager>().AllSuperWorkers(), [](const auto& entry) {
             const production::SuperWorker& leader = *entry.second;
             return leader.Level() < leader.Balance().MaxLevel() &&
-                   leader.CurrentCardAmount() >= leader.GoalCardAmount();
+                   leader.CurrentCardAmount() >= leader.GoalCardAmount() &&
+                   Player::Current().hardCurrencyWallet.CanSpend(leader.Balance().currencyUpgradeCost);
         }));
 }
 

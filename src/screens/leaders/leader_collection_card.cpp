@@ -71,8 +71,6 @@ void WorkerCollectionCard::UpdateCard()
     const bool isReady = leader->IsComplete() && !leader->IsMaxLevel();
     engine::ui::ApplyStyle(Owner(), isReady ? "card cardReady" : isHere ? "card" : "card cardLocked");
 
-    const bool isUnknown = !leader->IsAcquired();
-    portrait->SetTint(isUnknown ? engine::Colour::Hex(0x0A0720) : engine::Colour());
     portrait->Area().SetGrey(!isHere && !isReady);
     portrait->Area().SetAlpha(isHere || isReady ? 1 : 0.7f);
 

@@ -77,7 +77,7 @@ void SelectedWorkerCard::Refresh()
     unlock->Owner().SetActive(isReady && !isHere);
     assign->Owner().SetActive(isHere && !worksHere);
     unassign->Owner().SetActive(worksHere);
-    portrait->SetTint(leader->IsAcquired() ? engine::Colour() : engine::Colour::Hex(0x0A0720));
+    portrait->Area().SetGrey(!isHere && !isReady);
 }
 
 void SelectedWorkerCard::Assign() const

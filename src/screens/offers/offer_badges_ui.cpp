@@ -1,5 +1,7 @@
 #include "screens/offers/offer_badges_ui.h"
 
+#include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/openings.h"
 #include "economy/player/player.h"
@@ -38,11 +40,24 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing at all is open, and nobody guides the player.
+/// Nothing at all is open, nobody guides the player, and he has found his way about this place.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
-    return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld();
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() &&
+           hangar && hangar->Info().RealLevel() > 0;
+}
+
+/// By itself one opens a day at most; the badges tell of the others.
+bool TakeTodaysPopup()
+{
+    core::BaseOfferModel& latest = core::GameSession::Current()->Model().offersModel.popupModel;
+    if (shop::TimeSince(latest) < engine::TimeSpan::FromDays(1)) {
+        return false;
+    }
+    latest.lastOfferDate = engine::UtcNow();
+    return true;
 }
 
 void OpenDeal()
@@ -115,7 +130,9 @@ engine::Routine OfferBadgesUI::Follow()
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
         if (waiting && quiet >= enough) {
-            QuietMoments::Await(std::exchange(waiting, {}));
+            if (auto open = std::exchange(waiting, {}); TakeTodaysPopup()) {
+                QuietMoments::Await(std::move(open));
+            }
         }
         co_await engine::RealSeconds{1};
     }

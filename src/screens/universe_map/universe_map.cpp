@@ -1,6 +1,7 @@
 #include "screens/universe_map/universe_map.h"
 
 #include "boosts/idle_reward_manager.h"
+#include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "engine/animation/easing.h"
@@ -151,8 +152,13 @@ void UniverseMap::PlaceCamera()
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
     drag->SetOriginalBounds(galaxy->Areas());
     drag->SetEnabled(true);
-    if (const progression::BasePlanet* active = galaxy->ActivePlanet()) {
-        drag->SetPosition(galaxy->PlaceOf(*active));
+    const progression::BasePlanet* first = galaxy->ActivePlanet();
+    for (const auto& [hangar, incident] : core::Get<boosts::IncidentManager>().Active()) {
+        const progression::BasePlanet* troubled = galaxy->GetPlanet(hangar);
+        first = troubled ? troubled : first; // its alarm has called the player
+    }
+    if (first) {
+        drag->SetPosition(galaxy->PlaceOf(*first));
     }
 }
 

@@ -128,7 +128,7 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
     }
 
     PlaySound(Sound::UnlockNewBase);
-    screen.ShowTitle(foundation::FormatText(foundation::Translate("Main/end_mission_planet_unlocked"),
+    screen.ShowTitle(foundation::FormatText(foundation::Translate("Main/map_place_opened"),
                                             economy::ToLocalizedName(hangar)),
                      BeforeFlash, 2.3);
     map.Start([planet] { return Shine(*planet); });

@@ -2,6 +2,7 @@
 
 #include "boosts/income_boost_manager.h"
 #include "core/session.h"
+#include "economy/currency/currency.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
@@ -10,6 +11,7 @@
 #include "foundation/text/localization.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/crews/base_work_area.h"
+#include "production/crews/bottlenecks.h"
 #include "production/leaders/leader.h"
 #include "production/leaders/skill_effects.h"
 #include "production/mission/mission.h"
@@ -122,6 +124,10 @@ void UpgradeUI::Setup(production::BaseWorkArea& area)
          {&boosts.OnBoostActivated, &boosts.OnBoostExpired, &skills.OnBoostStart, &skills.OnCooldownStart}) {
         following += event->Subscribe([this] { Refresh(); });
     }
+    if (auto* bottlenecks = area.Mission().bottlenecks.Get()) {
+        following +=
+            bottlenecks->OnBottleneckStateChanged.Subscribe([this](core::Workstation, bool) { Refresh(); });
+    }
     amounts->Setup();
     switcher->Show(area);
     ShowTitle();
@@ -169,7 +175,7 @@ void UpgradeUI::UpdateButton()
     const int levels = std::max(1, CurrentUpgradeAmount());
     const foundation::Number price = workArea->GetUpgradeCost(levels);
     gain->SetText("+" + std::to_string(levels));
-    cost->SetText(price.ToNiceString(true, "0.00"));
+    cost->SetText(economy::CoinPriceText(price));
     SetPayable(*buy, workArea->CanPayUpgrade(price) &&
                          workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
 }

@@ -10,10 +10,13 @@
 #include "production/mission/mission.h"
 #include "ui/looks/item_picture.h"
 
+#include <optional>
+
 namespace ui {
 
 REGISTER_COMPONENT(WorkAreaInfo);
 
+using core::Workstation;
 using foundation::Number;
 using Look = Statistic::Look;
 
@@ -29,12 +32,25 @@ std::string Gain(const Number& amount)
     return "+" + Short(amount);
 }
 
-bool IsHoldingBack(const production::BaseWorkArea& area)
+/// Whoever lets the least through, once players hear of that.
+std::optional<Workstation> Weakest(const production::BaseWorkArea& area)
 {
     const auto& bottlenecks = area.Mission().bottlenecks;
-    return bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) &&
-           area.Workstation() != core::Workstation::Platform &&
-           bottlenecks->IsBottlenecking(area.Workstation());
+    return bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) ? bottlenecks->Weakest()
+                                                                         : std::nullopt;
+}
+
+/// Who can't keep up with the others.
+const char* LaggardTerm(Workstation station)
+{
+    switch (station) {
+    case Workstation::Deliverer:
+        return "Main/upgrade_ui_deliv_lags";
+    case Workstation::Elevator:
+        return "Main/upgrade_ui_elev_lags";
+    default:
+        return "Main/upgrade_ui_plat_lags";
+    }
 }
 
 } // namespace
@@ -59,9 +75,12 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     };
     const std::string second = foundation::Translate("Main/time_format_second");
     const std::string perSecond = "/" + second;
-    productionPerSecond->Setup(CurrencyPicture(area.Mission().wallet->CurrencyType()),
-                               foundation::Translate("Main/label_production"),
-                               Short(production(now)) + perSecond, Gain(production(next) - production(now)));
+    const std::optional<Workstation> weakest = Weakest(area);
+    const bool isHeldUp = weakest && *weakest != area.Workstation();
+    productionPerSecond->Setup(
+        CurrencyPicture(area.Mission().wallet->CurrencyType()),
+        foundation::Translate(isHeldUp ? LaggardTerm(*weakest) : "Main/label_production"),
+        Short(production(now)) + perSecond, Gain(production(next) - production(now)));
 
     const Number capacity = now.GetTotalCapacity(workers);
     workLoad->Setup("crate", foundation::Translate("Main/label_load"), Short(capacity),
@@ -78,9 +97,11 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
                      foundation::FormatNumber(cycle, "N1") + second, "");
     workCycle->SetValueIncreaseActive(false);
 
-    productionPerSecond->SetLook(IsHoldingBack(area)                           ? Look::Bottleneck
+    const bool isHoldingBack = weakest == area.Workstation() && area.Workstation() != Workstation::Platform;
+    productionPerSecond->SetLook(isHoldingBack                                 ? Look::Bottleneck
                                  : boost.IsAnyActiveAffectingTotalProduction() ? Look::Boosted
                                                                                : Look::Default);
+    productionPerSecond->SetGainInVain(isHeldUp);
     workCycle->SetLook(boost.IsAnyMoveSpeedBoostActive() || boost.IsAnyWorkBoostActive() ? Look::Boosted
                                                                                          : Look::Default);
 }

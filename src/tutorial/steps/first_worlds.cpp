@@ -15,6 +15,7 @@
 #include "screens/boost_hub/income_boost_floor.h"
 #include "screens/loot_box/loot_box_manager.h"
 #include "screens/review/review_prompt.h"
+#include "screens/universe_map/universe_map.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -189,16 +190,25 @@ Routine OpenSecondHangar(Guide& guide)
     if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere()) {
         co_return;
     }
+    const auto price = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost;
+    const auto& map = core::Get<ui::UniverseMap>();
+    const auto isWorthIt = [&, canPay = InMission([price](const Mission& mission) {
+                                   return mission.wallet->CanSpend(price);
+                               })] { return isOpen() || canPay(); };
     const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
     co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
     if (!isOpen()) {
+        // Where it is for sale: in the hangar, the money would go to the crews.
+        constexpr int given = 1;
+        co_await guide.Lead({.targets = {Map}},
+                            [&] { return map.IsOpen() || isOpen() || guide.Substep() >= given; });
         // What he has saved is for the crews there.
-        const auto* place = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon);
-        TopUp(guide, core::Get<Mission>().wallet->Current() + place->unlockCost);
+        TopUp(guide, core::Get<Mission>().wallet->Current() + price, given);
     }
-    co_await guide.Lead({.targets = {EnterHangar.For(moon.ToString()), BuyHangar.For(moon.ToString()), Map},
-                         .term = "Main/tutorial_new_planet_unlock_03"},
-                        isThere);
+    co_await guide.Lead(
+        {.targets = {EnterHangar.For(moon.ToString()), BuyHangar.For(moon.ToString()), Map.When(isWorthIt)},
+         .term = "Main/tutorial_new_planet_unlock_03"},
+        isThere);
     ui::ReviewPrompt::ForceAsk(ui::ReviewSource::Tutorial);
 }
 

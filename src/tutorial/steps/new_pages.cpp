@@ -179,17 +179,23 @@ Routine ShowNewResearches(Guide& guide)
         while (!isNew()) {
             co_await Seconds{1};
         }
-        co_await Guide::Calm(); // in the new hangar, if he went there
         const auto hasBrought =
             std::find_if(hangars.rbegin(), hangars.rend() - told(),
                          [&table](core::HangarId hangar) { return table.IsOpenedBy(hangar); });
-        const bool isNews = hasBrought != hangars.rend() - told();
-        const std::string place = isNews ? hasBrought->ToString() : "";
-        guide.Substep() = static_cast<int>(hangars.size());
-        if (isNews) {
-            co_await guide.Remark({.term = "Main/tutorial_new_researches_" + place,
+        if (hasBrought != hangars.rend() - told()) {
+            // He speaks of what is to be seen there, and most players look in on their old crews first.
+            const core::HangarId place = *hasBrought;
+            const auto isThere = [place] {
+                const core::HangarSession* hangar = core::HangarSession::Current();
+                return hangar && hangar->Info().HangarId() == place && Guide::IsCalm();
+            };
+            co_await Until{isThere};
+            guide.Substep() = static_cast<int>(hangars.size());
+            co_await guide.Remark({.term = "Main/tutorial_new_researches_" + place.ToString(),
                                    .needless = IsOpen(&ui::CommandTableUI::ResearchCenterTab),
-                                   .fits = Guide::IsCalm});
+                                   .fits = isThere});
+        } else {
+            guide.Substep() = static_cast<int>(hangars.size());
         }
     }
 }
@@ -208,7 +214,8 @@ Routine ClaimSupplies(Guide& guide)
     const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
     const std::string card(foundation::EnumName(ready->first));
     co_await guide.Lead({.targets = {Supply.For(card), Supplies, Tab.For("Missions")},
-                         .term = "Main/tutorial_resource_mission_01"},
+                         .term = "Main/tutorial_resource_mission_01",
+                         .told = 1},
                         [claimed] { return *claimed; });
 }
 

@@ -3,7 +3,6 @@
 #include "core/session.h"
 #include "engine/scene/object.h"
 #include "engine/ui/button.h"
-#include "foundation/random/random_provider.h"
 #include "ui/audio/audio_manager.h"
 
 #include <fmt/format.h>
@@ -113,7 +112,7 @@ void SoundEffectsManager::Play(Sound sound)
     std::string clip(effect.clip);
     if (effect.variants > 0) {
         int& variant = variants[sound]; // never the same twice in a row
-        variant += foundation::RandomProvider::Instance().Range(1, effect.variants);
+        variant += chance.Range(1, effect.variants);
         variant %= effect.variants;
         clip += fmt::format("_{}", variant + 1);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/audio/audio_source.h"
 #include "engine/scene/component.h"
+#include "foundation/random/random_provider.h"
 #include "foundation/settings/game_settings.h"
 
 #include <map>
@@ -91,6 +92,8 @@ private:
 
     foundation::GameSettings* player = nullptr;
     std::map<Sound, int> variants; ///< the last one played of each
+    foundation::RandomProvider
+        chance; ///< its own: what is heard doesn't change how a run with a seed goes on
     engine::AudioSource* source = nullptr;
     engine::AudioSource* engines = nullptr;
     engine::RoutineHandle fading;

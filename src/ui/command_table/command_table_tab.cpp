@@ -5,6 +5,7 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
+#include <string>
 #include <utility>
 
 namespace ui {
@@ -17,6 +18,8 @@ void CommandTableTab::Bind(engine::ui::Parts& parts)
     parts.Bind("Return", back);
     parts.Bind("Icon", picture);
     parts.Bind("Badge", badge);
+    parts.Bind("Wait", wait);
+    parts.Bind("Launches", launches);
 }
 
 void CommandTableTab::OnCreate()
@@ -76,6 +79,12 @@ void CommandTableTab::SetLocked(bool to)
     Evaluate();
 }
 
+void CommandTableTab::SetLaunchesLeft(int to)
+{
+    launchesLeft = to;
+    Evaluate();
+}
+
 void CommandTableTab::SetInteractable(bool to)
 {
     interactable = to;
@@ -95,6 +104,8 @@ void CommandTableTab::Evaluate()
     picture->SetOverride(Locked() ? "lock" : warning ? "warn" : "");
     picture->Owner().Get<engine::ui::Motion>()->SetEnabled(warning && !Locked());
     badge->Owner().rect->SetAlpha(Locked() ? 0 : 1);
+    wait->SetActive(Locked() && launchesLeft > 0);
+    launches->SetText(std::to_string(launchesLeft));
 }
 
 } // namespace ui

@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
+#include "engine/ui/text.h"
 #include "ui/command_table/full_page.h"
 #include "ui/widgets/notification_badge.h"
 
@@ -39,6 +40,8 @@ public:
     /// Locked until the game has introduced what is behind it.
     bool Locked() const { return locked || !openScreen; }
     void SetLocked(bool to);
+    /// How many launches a locked one still waits for; 0 where it isn't launches that open it.
+    void SetLaunchesLeft(int to);
     bool Interactable() const { return button->IsInteractable(); }
     void SetInteractable(bool to);
 
@@ -55,9 +58,12 @@ private:
     engine::Ref<engine::ui::Button> back;
     engine::Ref<engine::ui::Picture> picture;
     engine::Ref<NotificationBadge> badge;
+    engine::Ref<engine::Object> wait;
+    engine::Ref<engine::ui::Text> launches;
     std::function<void()> openScreen;
     std::function<void()> closeScreen;
     bool locked = false;
+    int launchesLeft = 0;
     bool interactable = true;
     bool warning = false;
 };

@@ -1,6 +1,7 @@
 #include "ui/feedback/currency_ui.h"
 
 #include "core/session.h"
+#include "economy/currency/currency.h"
 #include "economy/player/player.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/motion.h"
@@ -161,7 +162,7 @@ void SoftCurrencyUI::Follow()
 
 std::string SoftCurrencyUI::Format(const Number& value) const
 {
-    return value.ToNiceString(true, "0.##");
+    return economy::CoinText(value);
 }
 
 int SoftCurrencyUI::ParticlesFor(const Number&) const

@@ -140,7 +140,7 @@ void UIFakeParticles::Draw(engine::ui::Painter& painter) const
     };
     if (lastArrival >= 0) {
         const auto share = static_cast<float>((now - lastArrival) / ShineTime);
-        draw("particles/glow", target, 260, std::clamp(1 - share, 0.0f, 1.0f));
+        draw("particles/glow", target, 180, 0.35f * std::clamp(1 - share, 0.0f, 1.0f));
     }
     for (const Particle& particle : flying) {
         const auto share = static_cast<float>((now - particle.start) / FlightTime);

@@ -23,7 +23,8 @@ void PriceUI::SetCost(const economy::Currency& itsCost)
     cost = itsCost;
     wasPayable = {};
     icon->SetSource(CurrencyPicture(cost->type));
-    price->SetText(cost->ToFormattedString());
+    const bool isCoins = cost->type == CurrencyType::Soft || cost->type == CurrencyType::SeasonSoft;
+    price->SetText(isCoins ? economy::CoinPriceText(cost->value) : cost->ToFormattedString());
     if (IsRunning()) {
         FollowWallet();
     }

@@ -36,6 +36,14 @@ void Statistic::SetLook(Look look)
     }
 }
 
+void Statistic::SetGainInVain(bool to)
+{
+    if (to) {
+        engine::ui::ApplyStyle(label->Owner(), "statBottleneck");
+    }
+    engine::ui::ApplyStyle(increase->Owner(), to ? "statVain" : "statGain");
+}
+
 void Statistic::Celebrate()
 {
     celebration.Stop();

@@ -23,6 +23,8 @@ public:
 
     enum class Look { Default, Boosted, Bottleneck };
     void SetLook(Look look);
+    /// The gain is real, and nobody notices it: the label tells why.
+    void SetGainInVain(bool to);
 
     /// The value has just become better: it pops and lights up green once.
     void Celebrate();

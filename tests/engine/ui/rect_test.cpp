@@ -4,6 +4,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/rect.h"
 #include "engine/ui/safe_area.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 
 #include <doctest/doctest.h>
@@ -117,6 +118,30 @@ TEST_CASE("Layouts follow what changes in them")
     growing.grow = 1;
     third.SetPlace(growing);
     CHECK(third.Size().x == 390);
+}
+
+TEST_CASE("A list that grows fills its view, and scrolls where it is longer")
+{
+    World world;
+    ScrollView& view = Root({400, 600}).Owner().Add<ScrollView>();
+    Rect& list = Rect::Create("List", &view.Owner());
+    Arranged(list, Flow::Column);
+    Rect& card = Block(list, {400, 100});
+    Placement growing = card.Place();
+    growing.grow = 1;
+    card.SetPlace(growing);
+    Placement filling = list.Place();
+    filling.fitHeight = true;
+    list.SetPlace(filling);
+    CHECK(list.Size().y == 100);
+
+    filling.grow = 1;
+    list.SetPlace(filling);
+    CHECK(list.Size().y == 600);
+    CHECK(card.Size().y == 600);
+    Block(list, {400, 900});
+    CHECK(list.Size().y == 1010);
+    CHECK(card.Size().y == 100);
 }
 
 TEST_CASE("An empty text in a row that is too narrow does no harm")
