@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
 what the player has and what he did, and leaves its picture and, now and then, his save. At the end it tells when each
-place opened, which days brought no rocket or nothing new, who paid how much Space Cash, the longest stretch of the first
-hour without a decision, and how far the header's income was off at worst.
+place opened, which days brought no rocket or nothing new, who paid how much Space Cash, the longest stretch of the
+first hour without a decision, and how far the header's income was off at worst.
 
 usage: weeks.py GAME FOLDER [--days 70] [--ads 3] [--visit 12] [--seed 1]
 
@@ -33,6 +33,8 @@ SHEETS = ["LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMi
 LAYERS = {"Pages", "Popups", "Modals", "Overlays", "RocketUIPopups"}
 # What makes a day worth coming back for.
 NEWS = ["place", "leaders joined", "research", "season", "Supplies claims"]
+# What a player does while he waits.
+PASTIMES = ["skills used", "Pickup", "SpaceDog", "PrizeCrane"]
 SAVED_DAYS = [1, 4, 10, 20, 30, 45, 60]
 SUPPLIES = ["Water", "Rocks", "Metal", "Tools", "Stardust", "AlienPart"]
 
@@ -105,7 +107,7 @@ class Screen:
             yield path, element
 
     def decide(self):
-        """Something was bought or sent on its way."""
+        """Something was bought, taken or sent on its way."""
         if self.played < 3600:
             self.longest_lull = max(self.longest_lull, self.played - self.decided)
         self.decided = self.played
@@ -150,6 +152,8 @@ class Player(Screen):
 
     def count(self, what, done=True):
         self.did[what] += bool(done)
+        if done and what not in PASTIMES:
+            self.decide()
         return done
 
     def visit(self, is_first):
@@ -285,6 +289,7 @@ class Player(Screen):
         place = self.places[self.place + 1][0]
         self.open("Map")
         if self.reach(f"{place}/Buy", 5):
+            self.decide()
             self.place += 1
             self.did["place"] = place
             while not self.tap(f"{place}/Enter", 3):
@@ -306,7 +311,6 @@ class Player(Screen):
                     return self.buy_place()
                 budget = min(budget, price * 0.03)
         if self.game.can_use("WorkAreaUI/Locked"):
-            self.decide()
             return self.count("hired", self.reach("WorkAreaUI/Locked"))
         if self.game.has("PayloadUI/Buy"):
             price = amount(self.read("PayloadUI/Buy"))
@@ -409,7 +413,8 @@ class Player(Screen):
         wallets = {"cash": "HardCurrency", "gems": "AdCurrency", "skill points": "SkillCurrency"}
         money = [f"{name} {save[key]['current']} of {save[key]['totalEarned']}" for name, key in wallets.items()]
         deeds = [f"{what} {times}" for what, times in self.did.items() if times]
-        has = [f"rocket {self.rockets()}", f"place {self.place + 1}", f"coins {self.read('Header/Counters/Coins')}", *money]
+        has = [f"rocket {self.rockets()}", f"place {self.place + 1}", f"coins {self.read('Header/Counters/Coins')}",
+               *money]
         return ", ".join(has) + " | " + ", ".join(deeds)
 
     def rockets(self):

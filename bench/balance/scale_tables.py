@@ -3,13 +3,14 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. The missions' tables of the second hangar, of the first one in LATE and of the last one (nobody moves
-on from there), the first one's base values and every hangar's `rocketsToUnlock` are set by hand. A newcomer plays by the same tables, with shorter missions."""
+grown until then. Set by hand are the missions' tables of the second hangar, of the first one in LATE and of the last
+one (nobody moves on from there), the first one's base values and every hangar's `rocketsToUnlock`. A newcomer plays by
+the same tables, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with the last goal before it. Later on a night away has to pay for it.
-PRICES = [0, 1.3, 1.4, 1.8, 2.5, 3] + [0.8] * 9
+PRICES = [0, 1, 1, 1.2, 1.8, 3] + [0.8] * 9
 # From this one on a hangar lasts for days: two rockets at once, then one for each visit.
 LATE = 5
 LATE_FIRST_GOAL = 1.3

@@ -38,7 +38,7 @@ inline RemoteConfigObject<float> PrizeMultiplier{"randomRewardsPrizeMultiplier",
 inline RemoteConfigObject<float> SpaceDogMultiplier{"randomRewardsSpaceDogMultiplier", 1};
 inline RemoteConfigObject<float> FreeChance{"randomRewardsFreeChance", 0};
 inline RemoteConfigObject<core::SerializableCurrency> CustomPrice{"randomRewardsCustomPrice",
-                                                                  {core::CurrencyType::Hard, 30}};
+                                                                  {core::CurrencyType::Hard, 5}};
 inline RemoteConfigObject<int> MaxAds{"randomRewardsMaxAds", 0};
 inline RemoteConfigObject<float> IdleTimeReset{"randomRewardsIdleTimeReset", 0};
 inline RemoteConfigObject<float> CooldownIncrease{"randomRewardsCooldownIncrease", 0};
@@ -57,7 +57,7 @@ inline RemoteConfigObject<float> AdWatchedCooldown{"instantBoostAdWatchedCooldow
 inline RemoteConfigObject<float> RewardMultiplier{"instantBoostRewardMultiplier", 10};
 inline RemoteConfigObject<float> RewardDuration{"instantBoostRewardDuration", 15};
 inline RemoteConfigObject<core::SerializableCurrency> CustomPrice{"instantBoostCustomPrice",
-                                                                  {core::CurrencyType::Hard, 30}};
+                                                                  {core::CurrencyType::Hard, 5}};
 } // namespace InstantBoost
 
 namespace PlayerMissions {

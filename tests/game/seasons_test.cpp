@@ -396,7 +396,7 @@ TEST_CASE("a clock that is wrong for a while takes nothing from a season")
     REQUIRE(coins > Number::Zero);
 
     for (const DateTime& wrong :
-         {DateTime(2026, 1, 15), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
+         {DateTime(2026, 1, 16), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
         CAPTURE(wrong.Year());
         play.SetClock(wrong);
         play.SetClock(DateTime(2026, 1, 5, 12, 5, 0));
@@ -437,7 +437,7 @@ TEST_CASE("who plays a far season once finds those of today again")
     play.game.Command("option EnterSeason");
     play.SetClock(DateTime(2026, 1, 6));
     CHECK(SeasonPlay::Seasons().IsOpen());
-    CHECK(SeasonPlay::Seasons().Season().endTimeUtc == DateTime(2026, 1, 15));
+    CHECK(SeasonPlay::Seasons().Season().endTimeUtc == DateTime(2026, 1, 16));
 }
 
 TEST_CASE("a season opens at its start though an answer gets lost and the server's clock is behind")
@@ -564,7 +564,7 @@ TEST_CASE("a season's windows go with it, whatever lies over them, and sell noth
     auto& question = *hud.Find<ui::SettingsUI>();
     question.Open();
     question.SetCanClose(false);
-    play.SetClock(DateTime(2026, 1, 15, 12, 0, 0));
+    play.SetClock(DateTime(2026, 1, 16, 12, 0, 0));
     CHECK(question.IsOpen());
     CHECK_FALSE(pass.IsOpen());
     CHECK_FALSE(hud.Find<ui::SeasonUI>()->IsOpen());

@@ -40,12 +40,11 @@ TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fai
     CHECK_THROWS(reveal.ShowCatalogItem("shop_worker_chest_00", 1));
     CHECK(text->Shown().find("250") != std::string::npos);
 
-    Pass(0.5);
-    reveal.Close(); // too early
-    Pass(0.6);
-    CHECK(text->Shown().find("250") != std::string::npos);
-    reveal.Close();
     Pass(0.1);
+    reveal.Close(); // the first tap counts, once there was something to see
+    Pass(0.1);
+    CHECK(text->Shown().find("250") != std::string::npos);
+    Pass(0.2);
     CHECK(text->Shown().find("2.5x") != std::string::npos);
     CHECK(depleted == 0);
     Pass(1);

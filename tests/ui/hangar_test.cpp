@@ -105,7 +105,7 @@ TEST_CASE("The panel promises what the next milestone then brings")
         std::string next, bonus;
         int workers, cash;
     } const cases[] = {
-        {24, "Level 25", "+1", 1, 15}, {49, "Level 50", "+20", 0, 20}, {99, "Level 100", "+1", 1, 10}};
+        {24, "Level 25", "+1", 1, 40}, {49, "Level 50", "+30", 0, 30}, {99, "Level 100", "+1", 1, 0}};
     for (const auto& [level, next, bonus, workers, cash] : cases) {
         CAPTURE(level);
         for (const int before : {crew.Level(), level}) { // from the milestone before on

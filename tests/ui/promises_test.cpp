@@ -213,7 +213,7 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
         } else {
             Click("gift/Buy");
             Click("CurrencyConfirmationUI/Confirm");
-            CHECK(player->hardCurrencyWallet.Current() == cash - 30);
+            CHECK(player->hardCurrencyWallet.Current() == cash - 5);
             const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
             CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.05));
         }
@@ -237,7 +237,7 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         bool bringsWorkers;
     };
     std::vector<Moment> moments;
-    for (int level = 1; level <= 110; ++level) {
+    for (int level = 1; level < 100; ++level) { // later milestones only make the crew better
         const auto number = [](const char* text) { return Numbers(Read(text)).front(); };
         const auto& icon = *engine::ui::FindAll("UpgradePanel/BonusIcon").front()->Get<engine::ui::Picture>();
         moments.push_back({number("UpgradePanel/Sign/Level"), number("UpgradePanel/Crew"),

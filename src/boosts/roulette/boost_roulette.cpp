@@ -194,6 +194,7 @@ void BoostRoulette::PayAll()
         return;
     }
     auto prizes = std::exchange(won, {});
+    const bool wereListed = drawnBefore == 0;
     owed.resize(std::exchange(drawnBefore, 0)); // the others are those that were won
     for (const core::BoostRouletteRewardModel& reward : owed) {
         if (const auto prize = Evaluate(reward)) {
@@ -203,7 +204,7 @@ void BoostRoulette::PayAll()
         }
     }
     for (const RoulettePrize& prize : prizes) {
-        Pay(prize);
+        Pay(prize, wereListed);
     }
     core::GameSession::Current()->Save();
 }

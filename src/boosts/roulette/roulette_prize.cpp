@@ -101,9 +101,9 @@ void Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize)
     }
 }
 
-void Pay(const RoulettePrize& prize)
+void Pay(const RoulettePrize& prize, bool wasListed)
 {
-    std::visit(ByKind{[](const BoostPrize& boost) {
+    std::visit(ByKind{[wasListed](const BoostPrize& boost) {
                           const std::string id(economy::ItemIds::RouletteBoost);
                           core::Get<IncomeBoostManager>().ActivateGlobalBoost(
                               {.id = id,
@@ -111,12 +111,16 @@ void Pay(const RoulettePrize& prize)
                                .duration = boost.duration,
                                .multiplier = static_cast<float>(boost.multiplier),
                                .color = economy::IncomeBoostColor::Gear});
-                          economy::Context().feedback->ShowMultiplier(id,
-                                                                      static_cast<float>(boost.multiplier));
+                          if (!wasListed) {
+                              economy::Context().feedback->ShowMultiplier(
+                                  id, static_cast<float>(boost.multiplier));
+                          }
                       },
-                      [](const Currency& currency) {
+                      [wasListed](const Currency& currency) {
                           currency.EarnSilent(economy::CurrencyEarnSource::Roulette);
-                          economy::Context().feedback->ShowCurrency(currency);
+                          if (!wasListed) {
+                              economy::Context().feedback->ShowCurrency(currency);
+                          }
                       },
                       [](const ItemPrize& item) { economy::ApplyItemReward(item.itemId, item.count); },
                       [](const DrawnPrize& drawn) {

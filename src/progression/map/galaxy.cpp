@@ -9,6 +9,7 @@
 #include "engine/render/environment.h"
 #include "engine/render/sprite.h"
 #include "engine/render/texture.h"
+#include "engine/ui/collider.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -136,9 +137,14 @@ void Galaxy::OnAttach()
     }
     seasonPlace = Object::Create("SeasonPlace", &Owner());
     seasonPlace->SetPosition({SeasonSpot, 0});
-    const Spot unknown = SpotOf(places.size());
-    soon = MapModel::Make<MapModel>(Owner(), {unknown.at, 0}, "planet_soon");
+    const Spot beyond = SpotOf(places.size());
+    soon = MapModel::Make<MapModel>(Owner(), {beyond.at, 0}, "planet_soon");
     soon->Show("Unlocked");
+    Object& touch = Object::Create("Unknown", &Owner(), false);
+    touch.SetPosition({beyond.at, 0});
+    touch.Add<engine::input::Collider>().size = glm::vec3(2 * planetRadius);
+    unknown = touch.Add<production::WorldClickable>();
+    touch.SetActive(true);
     AddBackground();
 }
 

@@ -46,6 +46,9 @@ public:
         return glm::vec2(planet.Owner().WorldPosition() - Owner().WorldPosition());
     }
 
+    /// What lies beyond the last world.
+    production::WorldClickable& Unknown() const { return *unknown; }
+
     void EvaluateState();
     /// From the first world up to the next one for sale.
     production::CameraAreas Areas() const;
@@ -64,6 +67,7 @@ private:
     std::vector<engine::Ref<Nebula>> nebulas;
     engine::Ref<Nebula> tutorialNebula;
     engine::Ref<MapModel> soon; ///< after the last one
+    engine::Ref<production::WorldClickable> unknown;
     engine::Ref<engine::Object> seasonPlace;
 };
 

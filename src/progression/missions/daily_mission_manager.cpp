@@ -210,7 +210,7 @@ bool DailyMissionManager::Replace(std::string_view instanceId, int cost)
     }
     MissionList others = model.dailyMissions;
     std::erase(others, old);
-    const std::shared_ptr<Mission> next = DrawMission(others);
+    const std::shared_ptr<Mission> next = DrawMission(others, old.get());
     if (!next || (cost > 0 && !Player::Current().hardCurrencyWallet.Spend(cost))) {
         return false;
     }

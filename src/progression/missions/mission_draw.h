@@ -14,6 +14,7 @@ using MissionList = core::RecordList<core::DefinedDailyMission>;
 std::shared_ptr<core::DefinedDailyMission> MakeMission(const DailyMission& kind, bool mayPayBattery = true);
 
 /// Another mission beside those that the player has. None when he has one of every kind.
-std::shared_ptr<core::DefinedDailyMission> DrawMission(const MissionList& held);
+std::shared_ptr<core::DefinedDailyMission> DrawMission(const MissionList& held,
+                                                       const core::DefinedDailyMission* swapped = nullptr);
 
 } // namespace progression

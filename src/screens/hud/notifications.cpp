@@ -7,6 +7,8 @@
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/leader_manager.h"
+#include "production/mission/hangar.h"
+#include "production/research/research_center.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
@@ -16,6 +18,7 @@
 namespace ui {
 
 REGISTER_COMPONENT(SuperWorkerNotifications);
+REGISTER_COMPONENT(ResearchNotifications);
 REGISTER_COMPONENT(HangarNotifications);
 REGISTER_COMPONENT(DailyRewardsNotification);
 REGISTER_COMPONENT(ArtifactNotifications);
@@ -47,6 +50,33 @@ int SuperWorkerNotifications::GetNotificationCount() const
                    leader.CurrentCardAmount() >= leader.GoalCardAmount() &&
                    Player::Current().hardCurrencyWallet.CanSpend(leader.Balance().currencyUpgradeCost);
         }));
+}
+
+// Research
+
+void ResearchNotifications::AddListeners()
+{
+    // Coins come in at any moment, and a number that jumps with them would only distract.
+    Start([this]() -> engine::Routine {
+        for (;;) {
+            co_await engine::Seconds{1};
+            EvaluateNotifications();
+        }
+    });
+}
+
+int ResearchNotifications::GetNotificationCount() const
+{
+    const auto payable = [](const production::ResearchSet& set) {
+        return std::ranges::count_if(set.Researches(), [](const production::Research& research) {
+            return !research.IsComplete() && research.Price().CanSpend();
+        });
+    };
+    const core::HangarSession* here = core::HangarSession::Current();
+    auto* center = core::Find<production::ResearchCenter>();
+    return center && here ? static_cast<int>(payable(center->Global()) +
+                                             payable(*production::Hangar::Of(here->Info()).researches))
+                          : 0;
 }
 
 // Hangars

@@ -1,6 +1,7 @@
 #include "screens/universe_map/unlock_feedback.h"
 
 #include "core/session.h"
+#include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
 #include "production/research/research_table.h"
 #include "screens/universe_map/universe_map.h"
@@ -23,8 +24,15 @@ void UnlockFeedback::Collect(core::HangarId hangar)
     if (hangar == core::HangarId::FirstHangar) {
         return;
     }
-    if (production::ResearchTable::Instance().IsOpenedBy(hangar)) {
-        waiting.emplace_back([] { FeedbackManager::Current()->ItemEarned().ShowResearchUnlocked(); });
+    std::string researches;
+    for (const production::ResearchRow& row : production::ResearchTable::Instance().researches) {
+        if (row.unlockAt == hangar) {
+            researches += (researches.empty() ? "" : ", ") + foundation::Translate(row.title);
+        }
+    }
+    if (!researches.empty()) {
+        waiting.emplace_back(
+            [researches] { FeedbackManager::Current()->ItemEarned().ShowResearchUnlocked(researches); });
     }
     const auto& leaders = core::Get<production::CollectionCenter>().AllWorkers();
     const auto leader = std::ranges::find_if(leaders, [&](const production::SuperWorkerView& known) {

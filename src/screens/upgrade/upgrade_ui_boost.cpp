@@ -31,10 +31,11 @@ void UpgradeUIBoost::Setup(const Milestones& milestones)
     }
     bar->SetPreview(share(milestones.levelAfterPurchase));
 
-    const bool brings = !milestones.isMaxLevel;
+    const bool brings =
+        !milestones.isMaxLevel && (milestones.extraWorkers > 0 || milestones.hardCurrency > 0);
     icon->Owner().SetActive(brings);
     bonus->Owner().SetActive(brings);
-    if (!brings) {
+    if (milestones.isMaxLevel) {
         nextLevel->SetText(foundation::Translate("Main/main_ui_fuel_max"));
         return;
     }

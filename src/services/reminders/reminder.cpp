@@ -4,6 +4,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/json.h"
+#include "engine/scene/now.h"
 #include "foundation/random/random_provider.h"
 #include "foundation/text/localization.h"
 
@@ -91,7 +92,9 @@ Reminder WordsFor(ReminderKind kind)
     while (foundation::Localization::Has(term(count + 1, "title"))) {
         ++count;
     }
-    const int chosen = foundation::RandomProvider::Instance().Range(1, count + 1);
+    // In turn: no two days bring the same words.
+    const auto today = static_cast<int>((engine::LocalNow() - DateTime::MinValue).TotalDays());
+    const int chosen = 1 + today % count;
     return {.kind = kind,
             .title = foundation::Translate(term(chosen, "title")),
             .body = foundation::Translate(term(chosen, "body"))};

@@ -34,7 +34,8 @@ using foundation::Translate;
 namespace {
 
 // Nobody taps away what he hasn't seen.
-constexpr double TimeToSee = 1;
+constexpr double LeastTime = 0.25; // a tap that closes it before then counts, too
+constexpr double TimeToSee = 0.75;
 constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBox;
 
 /// A launch needs the player's eyes and fingers: he may have begun it right after he earned something.
@@ -170,11 +171,11 @@ void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
     }});
 }
 
-void ItemEarnedFeedback::ShowResearchUnlocked()
+void ItemEarnedFeedback::ShowResearchUnlocked(const std::string& title)
 {
-    Show({[this] {
+    Show({[this, title] {
         icon->ShowPicture("flask");
-        return Translate("Main/earned_research");
+        return FormatText(Translate("Main/earned_research"), title);
     }});
 }
 
@@ -221,9 +222,13 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
     container->rect->SetAlpha(1);
     container->SetActive(true);
     Start(engine::ui::OpenPopup(panel->rect));
-    co_await engine::Seconds{TimeToSee};
-    tapToContinue->SetActive(true);
-    co_await close;
+    isClosing = false;
+    co_await engine::Seconds{LeastTime};
+    const double hint = engine::Now() + TimeToSee;
+    co_await engine::Until{[this, hint] {
+        tapToContinue->SetActive(engine::Now() >= hint);
+        return isClosing;
+    }};
     if (!earned.boxId.empty() && openLootBox) {
         openLootBox(earned.boxId, earned.contents);
         container->SetActive(false);

@@ -34,12 +34,12 @@ public:
     void ShowSeasonPass();
     void ShowMultiplier(std::string_view boostId, float multiplier) override;
     void ShowLeaderUnlocked(std::string_view leaderId);
-    void ShowResearchUnlocked();
+    void ShowResearchUnlocked(const std::string& title);
 
     /// Something is on the screen, or waits to be.
     bool IsOpen() const;
     /// As the player's tap: nothing in the first moment.
-    void Close() { close.Raise(); }
+    void Close() { isClosing = true; }
     bool IsVisible() const { return container->IsActiveSelf(); }
 
     void Bind(engine::ui::Parts& parts);
@@ -69,7 +69,7 @@ private:
 
     std::deque<ItemEarned> queue;
     engine::RoutineHandle showing;
-    engine::Signal close;
+    bool isClosing = false;
     economy::IEarnedFeedback* before = nullptr;
 };
 
