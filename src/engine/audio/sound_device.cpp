@@ -87,6 +87,7 @@ struct SoundDevice::State {
         // Of clips that are read piece by piece
         Vorbis stream;
         std::array<ALuint, PiecesAhead> pieces{};
+        std::size_t begun = 0; // of the pieces: one a frame
     };
 
     ALCdevice* device = nullptr;
@@ -176,6 +177,13 @@ struct SoundDevice::State {
         return filled > 0;
     }
 
+    static void Queue(Playing& voice, ALuint piece)
+    {
+        if (FillPiece(voice, piece)) {
+            alSourceQueueBuffers(voice.source, 1, &piece);
+        }
+    }
+
     void Begin(Playing& voice, const Clip& clip) const
     {
         voice.clipVolume = clip.volume;
@@ -191,11 +199,7 @@ struct SoundDevice::State {
         } else {
             voice.stream = OpenVorbis(clip.bytes);
             alGenBuffers(PiecesAhead, voice.pieces.data());
-            for (const ALuint piece : voice.pieces) {
-                if (FillPiece(voice, piece)) {
-                    alSourceQueueBuffers(voice.source, 1, &piece);
-                }
-            }
+            Queue(voice, voice.pieces[voice.begun++]);
         }
         alSourcef(voice.source, AL_GAIN, voice.volume * voice.clipVolume);
         if (voice.muffled > 0) {
@@ -206,14 +210,12 @@ struct SoundDevice::State {
 
     void BeginAwaited(Playing& voice)
     {
-        if (!IsOnItsWay(voice.awaited)) {
-            const Clip* clip = Find(std::exchange(voice.awaited, {}));
-            voice.end = 0;
-            const bool isOver =
-                clip && !voice.loop && World::Current().Time().RealTime() > voice.asked + clip->length;
-            if (clip && !isOver) {
-                Begin(voice, *clip);
-            }
+        const Clip* clip = Find(std::exchange(voice.awaited, {}));
+        voice.end = 0;
+        const bool isOver =
+            clip && !voice.loop && World::Current().Time().RealTime() > voice.asked + clip->length;
+        if (clip && !isOver) {
+            Begin(voice, *clip);
         }
     }
 
@@ -224,9 +226,10 @@ struct SoundDevice::State {
         for (; done > 0; --done) {
             ALuint piece = 0;
             alSourceUnqueueBuffers(voice.source, 1, &piece);
-            if (FillPiece(voice, piece)) {
-                alSourceQueueBuffers(voice.source, 1, &piece);
-            }
+            Queue(voice, piece);
+        }
+        if (voice.begun < voice.pieces.size()) {
+            Queue(voice, voice.pieces[voice.begun++]);
         }
         ALint state = 0;
         ALint queued = 0;
@@ -296,9 +299,13 @@ void SoundDevice::Open()
 
 void SoundDevice::Update()
 {
+    // Several may have waited for the same moment, and to unpack them all at once would hold up the picture.
+    bool mayUnpack = true;
     for (auto next = state->playing.begin(); next != state->playing.end();) {
         const auto voice = next++;
-        if (!voice->second.awaited.empty()) {
+        const std::string& awaited = voice->second.awaited;
+        if (!awaited.empty() && !state->IsOnItsWay(awaited) &&
+            (state->clips.contains(awaited) || std::exchange(mayUnpack, false))) {
             state->BeginAwaited(voice->second);
         }
         if (voice->second.stream) {
