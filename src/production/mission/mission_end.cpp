@@ -31,7 +31,7 @@ const economy::GameBalance& TermsOf(core::HangarId place, int mission, int rocke
 
 bool IsShortHop(const core::GameInfo& hangar, int mission)
 {
-    constexpr double handful = 0.01;
+    constexpr double handful = 0.0007;
     const core::HangarId newest = core::GameSession::Current()->HighestHangar();
     const auto goal = [](core::HangarId place, int which) {
         return TermsOf(place, which, economy::TutorialRockets).GetScienceGoal({}, {});
