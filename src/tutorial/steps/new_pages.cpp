@@ -213,7 +213,7 @@ Routine ClaimSupplies(Guide& guide)
     }
     const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
     const std::string card(foundation::EnumName(ready->first));
-    co_await guide.Lead({.targets = {Supply.For(card), Supplies, Tab.For("Missions")},
+    co_await guide.Lead({.targets = {Supply.For(card), Supplies, Tab.For("Missions").When(Guide::IsCalm)},
                          .term = "Main/tutorial_resource_mission_01",
                          .told = 1},
                         [claimed] { return *claimed; });
@@ -238,12 +238,12 @@ Routine TeachLeader(Guide& guide)
     };
     const auto isElsewhere = [isThere] { return !isThere(); };
     const auto isInVain = [learnt] { return *learnt || !FindLesson(); };
-    co_await guide.Lead(
-        {.targets = {OtherLeader.When(isElsewhere), AboutChosenLeader.When(isChosen),
-                     UpgradeChosenLeader.When(isChosen), LeaderCard.For(lesson.leader), Tab.For("Leaders")},
-         .term = "Main/tutorial_upgrade_leader_01",
-         .told = 1},
-        [=] { return isInVain() || isThere(); });
+    co_await guide.Lead({.targets = {OtherLeader.When(isElsewhere), AboutChosenLeader.When(isChosen),
+                                     UpgradeChosenLeader.When(isChosen), LeaderCard.For(lesson.leader),
+                                     Tab.For("Leaders").When(Guide::IsCalm)},
+                         .term = "Main/tutorial_upgrade_leader_01",
+                         .told = 1},
+                        [=] { return isInVain() || isThere(); });
     co_await guide.Remark({.term = "Main/tutorial_upgrade_leader_02",
                            .needless = [=] { return isInVain() || isElsewhere(); },
                            .shown = {.targets = {ConfirmTraining, train}}});
