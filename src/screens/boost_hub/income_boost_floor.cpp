@@ -26,7 +26,7 @@ REGISTER_COMPONENT(IncomeBoostFloorStateInactive);
 
 namespace {
 
-constexpr glm::vec3 PlaceOnTower{-0.6f, 1.3f, -1.05f};
+constexpr glm::vec3 PlaceOnTower{-0.6f, 1.55f, -1.05f};
 constexpr glm::vec3 TouchSize{4.4f, 2.8f, 0.2f};
 
 constexpr double SlideSeconds = 0.4;
