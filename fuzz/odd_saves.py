@@ -46,7 +46,7 @@ def enter(game):
 
 
 EVERYWHERE = """
-Coins 1e15, HardCurrency 5000, UnlockAllHangars, SkipMissions 12, OpenAllFloors, LevelUpEverything 30, LeaderCards 50,
+SkipMissions 12, Coins 1e15, HardCurrency 5000, UnlockAllHangars, OpenAllFloors, LevelUpEverything 30, LeaderCards 50,
 Batteries 3, BuyEveryResearch 2, CommonLootBox, CompleteDailyMissions, Water 500, FreeSpins, DropPickups 5,
 StartIncident Fire, StartIncidentsElsewhere, EnterSeason, BuildSeasonSteps 2, FinishSeasonHangars 1, BuildSeasonSteps 2,
 UnlockSeasonPass

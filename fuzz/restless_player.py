@@ -59,7 +59,7 @@ def play(binary, seed, steps):
                     commands.append(f"# visit {visit + 1}")
                     if visit == 0:
                         game.skip_guide()
-                        for option in [*START, f"SkipMissions {chance.choice([2, 7, 11, 25])}"]:
+                        for option in [f"SkipMissions {chance.choice([2, 7, 11, 25])}", *START]:
                             game.option(option)
                     game.advance(3)
                     for _ in range(steps // VISITS):

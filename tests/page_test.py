@@ -156,6 +156,17 @@ def check_reload(game):
     assert read_level(game) == level, "what the player did just before is lost"
 
 
+def check_crash(game):
+    """The player is told, and finds a report that he can send."""
+    game.browser.evaluate("try { Module.ccall('Ask', 'string', ['string'], ['option ForceCrash']); } catch (crash) {} 0")
+    game.wait_until("hasEnded")
+    file = "/data/crashes/" + game.browser.evaluate("document.getElementById('report').download")
+    game.open()
+    text = game.browser.evaluate(f"FS.readFile({json.dumps(file)}, {{encoding: 'utf8'}})")
+    for expected in ("game_version: ", "build: ", "The last lines of the log:", "wasm"):
+        assert expected in text, f"the report lacks {expected!r}:\n{text}"
+
+
 def check_other_sizes(game):
     """The phone is turned, and turned back."""
     for width, height in ((640, 360), (360, 740), (360, 640)):
@@ -353,6 +364,7 @@ def main():
             check_back_gestures(game)
             check_lost_picture(game)
             check_failed_frame(game)
+            check_crash(game)
             check_other_sizes(game)
             check_full_room(game)
             game.wait_until("navigator.serviceWorker.ready.then(() => true)")

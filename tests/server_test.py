@@ -72,6 +72,18 @@ class Database:
         return cls.run("psql", "-At", "-h", cls.folder.name, "-U", "game", "-c", query,
                        address.split("/")[3].split("?")[0]).strip()
 
+    @classmethod
+    @contextlib.contextmanager
+    def without_saves(cls, address):
+        """Whoever asks for one, or brings one, waits."""
+        with subprocess.Popen([*AS_POSTGRES, POSTGRES / "psql", "-Atq", "-h", cls.folder.name, "-U", "game",
+                               address.split("/")[3].split("?")[0]], stdin=subprocess.PIPE, stdout=subprocess.PIPE,
+                              text=True, cwd="/") as session:
+            session.stdin.write("begin; lock table game.object; select 'held';\n")
+            session.stdin.flush()
+            assert session.stdout.readline() == "held\n"
+            yield
+
 
 def setUpModule():
     Database.start()
@@ -478,6 +490,11 @@ class Devices(unittest.TestCase):
         game.tap("SettingsUI/CloudSave")
         self.wait_in(game, lambda: game.can_use("CloudSaveUI/Take"))
 
+    def go_back(self, game):
+        game.tap("CloudSaveUI/Back")
+        game.advance(1)
+        game.tap("ConfirmationPopup/Confirm")
+
     def test_one_player_on_two_devices(self):
         phone = self.start("phone")
         phone.option("SkipTutorial")
@@ -515,9 +532,14 @@ class Devices(unittest.TestCase):
                 self.play(tablet, rockets)
 
         self.open_cloud_save(tablet)
-        tablet.tap("CloudSaveUI/Back")
-        tablet.advance(1)
-        tablet.tap("ConfirmationPopup/Confirm")
+        # It leaves no game behind that the cloud hasn't got yet.
+        with Database.without_saves(Server.service.database):
+            tablet.option("TotalRocketsLaunched", 12)
+            self.go_back(tablet)
+            tablet.advance(12)
+            self.assertTrue(tablet.has("CloudSaveUI/Problem"))
+        self.wait_in(tablet, lambda: self.rockets_in_cloud() == 12 and tablet.can_use("CloudSaveUI/Back"))
+        self.go_back(tablet)
         self.goes_on_at(tablet, 1)
 
     def test_a_player_who_went_on_twice_chooses_and_loses_neither(self):

@@ -187,7 +187,8 @@ def main(build):
     for script in scripts:
         if script != "page.js":
             index = index.replace(f'<script src="{script}"></script>\n', "")
-    index = page.linked(index.replace("SIZES", json.dumps({"program": len(program), "start": start})))
+    index = index.replace("SIZES", json.dumps({"program": len(program), "start": start}))
+    index = page.linked(index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text()))
     for name, script in (("OWN", re.search(b"<script>(.*?)</script>", index, re.DOTALL)[1]), ("RUNTIME", runtime)):
         index = index.replace(name.encode(), base64.b64encode(hashlib.sha256(script).digest()))
     (page.folder / "index.html").write_bytes(index)

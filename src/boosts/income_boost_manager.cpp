@@ -27,8 +27,12 @@ IncomeBoostManager::IncomeBoostManager(core::GameSessionModel& model, engine::Co
                                        std::function<bool()> isAdShowing)
     : saved(model.activeIncomeBoosts)
 {
-    std::ranges::copy_if(saved, std::back_inserter(active),
-                         [](const auto& boost) { return !HasExpired(*boost); });
+    for (const auto& boost : saved) {
+        boost->hasEnded = boost->hasEnded || HasExpired(*boost);
+        if (!boost->hasEnded) {
+            active.push_back(boost);
+        }
+    }
     Refresh();
     runner.Start(EndWhatExpires(std::move(isAdShowing)));
 }
@@ -54,6 +58,7 @@ void IncomeBoostManager::RemoveExpired()
                          [](const auto& boost) { return HasExpired(*boost); });
     for (const auto& boost : over) {
         if (std::erase(active, boost) > 0) {
+            boost->hasEnded = true;
             TellOfEnd(boost->id);
         }
     }
@@ -70,6 +75,7 @@ void IncomeBoostManager::Rest()
         // What has run of it still counts for the time away from other hangars.
         IncomeBoostActivation& past = *saved.emplace_back(std::make_shared<IncomeBoostActivation>(*boost));
         past.duration = (now - past.startDate).TotalSeconds();
+        past.hasEnded = true;
         boost->duration -= past.duration;
         boost->startDate = now.AddSeconds(LongestRest);
     }

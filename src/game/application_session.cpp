@@ -5,6 +5,7 @@
 #include "core/save/migration.h"
 #include "core/save/persistence.h"
 #include "economy/balance/balance_of.h"
+#include "engine/app/crash_reporter.h"
 #include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/preferences.h"
@@ -13,12 +14,13 @@
 #include "foundation/content/asset_bundle_manager.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "foundation/routine/yielder.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localization.h"
 #include "foundation/text/localized_text.h"
 #include "foundation/text/string_extensions.h"
 #include "foundation/thread/main_thread.h"
+#include "foundation/version/application_version.h"
+#include "foundation/version/version_info.h"
 #include "game/friends.h"
 #include "game/game_session.h"
 #include "game/loading_scene.h"
@@ -31,6 +33,7 @@
 #include "services/analytics/error_reports.h"
 #include "services/analytics/events.h"
 #include "services/consent/app_tracking_transparency_model.h"
+#include "services/partners/measuring_partner.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "services/remote_config/server_remote_config.h"
 #include "services/user.h"
@@ -66,6 +69,16 @@ void WarnOfFailedSave(bool diskIsFull)
                                             ui::PopupManager::AboveEverything, [] { isWarning = false; });
         });
     });
+}
+
+/// What support wants to know of a run that has crashed.
+void TellCrashReports()
+{
+    engine::CrashReporter::SetMetadata("game_version", foundation::ApplicationVersion().ToString());
+    engine::CrashReporter::SetMetadata("build", foundation::VersionInfo::LoadVersionInfo().buildNumber);
+    if (const std::string id = core::Persistence::GetLastKnownUserId(); !id.empty()) {
+        engine::CrashReporter::SetMetadata("user_id", id);
+    }
 }
 
 /// The bundles that ship with the game, as an address.
@@ -135,10 +148,10 @@ void ApplicationSession::Initialize()
         return economy::BalanceOf(core::HangarId::FirstHangar, economy::TutorialRockets)
                    .GetHangarBalance(hangar) != nullptr;
     };
-    foundation::Yielder::SetGameSessionTest([] { return core::GameSession::Current() != nullptr; });
     // The player gets into the game whatever fails here.
     const std::pair<std::string_view, std::function<void()>> services[] = {
         {"main thread", [] { foundation::MainThread::Initialize(); }},
+        {"crash reports", TellCrashReports},
         {"settings", [this] { MakeSettings(); }},
         {"connection verifier", [this] { MakeConnectionVerifier(); }},
         {"reports of errors", [this] { subscriptions += services::ReportErrors(); }},
@@ -147,6 +160,7 @@ void ApplicationSession::Initialize()
         {"remote values", [this] { MakeRemoteConfig(); }},
         {"content bundles", [] { foundation::AssetBundleManager::Initialize(LocalBundles()); }},
         {"ads", [this] { MakeAds(); }},
+        {"partners", [this] { MeetPartners(); }},
         {"store", [this] { MakeStore(); }},
         {"warning of failed saves", [] { core::Persistence::SetFailureWarning(WarnOfFailedSave); }},
     };
@@ -187,7 +201,8 @@ void ApplicationSession::MakeConnectionVerifier()
     if (application.GetOptions().control) {
         engine::PretendReachability(true); // a run by commands repeats itself on every machine
     }
-    connection = std::make_unique<foundation::ConnectionVerifier>(foundation::CoroutineRunner::Instance());
+    connection = std::make_unique<foundation::ConnectionVerifier>(foundation::CoroutineRunner::Instance(),
+                                                                  engine::CrashReporter::SetMetadata);
     connection->Initialize();
     Put(connection.get());
 }
@@ -266,6 +281,16 @@ void ApplicationSession::MakeAds()
     ads->Initialize(true);
 }
 
+void ApplicationSession::MeetPartners()
+{
+    // None can be reached from here: what it would be told is only noted.
+    const ui::ProductLinks& links = ui::ProductLinks::Get();
+    measuring = std::make_unique<services::MeasuringManager>(
+        std::make_shared<services::NotingPartner>(),
+        services::IMeasuringPartner::Keys{links.partnerKey, links.partnerSecret}, *consent, *ads, OnPause);
+    Put(measuring.get());
+}
+
 void ApplicationSession::MakeStore()
 {
     // No store can be reached from here: this one asks, and takes no money.
@@ -301,6 +326,7 @@ bool ApplicationSession::BuildNextPiece()
         core::Persistence::Unload();
         return false;
     }
+    engine::CrashReporter::SetMetadata("loaded_version", core::Persistence::LoadedVersion().ToString());
     core::Persistence::Flush();
     core::Persistence::AllowWrites(); // all at once
     TellOfKeptSave();

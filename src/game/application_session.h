@@ -15,6 +15,7 @@ namespace services {
 class AdManager;
 class AppTrackingTransparencyModel;
 class Circle;
+class MeasuringManager;
 class SponsorNetwork;
 class User;
 } // namespace services
@@ -55,6 +56,7 @@ private:
     void MakeConnectionVerifier();
     void MakeAds();
     void MakeStore();
+    void MeetPartners();
     void MakeRemoteConfig();
     void ConnectToServer();
     void MeetFriends();
@@ -75,6 +77,7 @@ private:
     std::shared_ptr<services::AppTrackingTransparencyModel> consent;
     std::shared_ptr<services::SponsorNetwork> sponsors;
     std::unique_ptr<services::AdManager> ads;
+    std::unique_ptr<services::MeasuringManager> measuring;
     std::unique_ptr<shop::LocalStore> store;
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it

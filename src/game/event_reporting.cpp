@@ -14,7 +14,9 @@
 #include "production/research/research_center.h"
 #include "progression/analytics.h"
 #include "services/analytics/events.h"
+#include "services/partners/measuring_partner.h"
 #include "services/play_statistics.h"
+#include "shop/iap_manager.h"
 
 #include <algorithm>
 
@@ -49,6 +51,12 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
         });
     subscriptions += session.Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe(
         progression::Analytics::LoginRewardClaimed);
+    shop::IAPManager& shop = session.Get<shop::IAPManager>();
+    subscriptions += shop.OnIAPBought.Subscribe([&shop](const std::string& productId) {
+        if (const shop::Product* product = shop.GetProduct(productId)) {
+            core::Get<services::MeasuringManager>().LogPurchase(productId, product->price);
+        }
+    });
     boosts::IdleRewardManager& idle = session.Get<boosts::IdleRewardManager>();
     subscriptions +=
         idle.OnChoice.Subscribe([](boosts::IdleRewardSource source, double idleTime, float multiplier) {

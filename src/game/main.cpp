@@ -1,6 +1,8 @@
 #include "devtools/console.h"
 #include "devtools/options.h"
 #include "engine/app/application.h"
+#include "engine/app/crash_reporter.h"
+#include "engine/app/crash_watch.h"
 #include "engine/data/file.h"
 #include "engine/data/folder_lock.h"
 #include "foundation/random/random_provider.h"
@@ -15,6 +17,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 namespace {
 
@@ -43,25 +46,31 @@ int RefuseToRun(const engine::Options& options)
 
 int main(int count, char** words)
 {
+    std::shared_ptr<Game> game;
     try {
+        if (count == 3 && words[1] == std::string_view(engine::FinishReportOption)) {
+            engine::CrashReporter::Finish(words[2]);
+            return 0;
+        }
         const auto options = engine::Options::Parse(
             {words + 1, words + count}, {"--reminders", "--since=", "--server=", "--logos-seen="});
         if (options.own.contains("reminders")) {
             return game::TellReminders(options);
         }
-        const auto game = std::make_shared<Game>(options);
+        game = std::make_shared<Game>(options);
         if (game->lock.IsTaken()) {
             return RefuseToRun(options);
         }
+        engine::CrashReporter::Start();
         if (options.control || options.seed) {
             foundation::RandomProvider::Instance().Seed(options.seed.value_or(1));
         }
         game->session.emplace(game->application);
         devtools::AddOptionCommand(game->application.Commands());
         game->session->Start();
-        return game->application.Run(game);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "cobaltline: %s\n", error.what());
         return 2;
     }
+    return game->application.Run(game); // whatever nobody catches here leaves a report
 }

@@ -1,11 +1,17 @@
 #include "screens/screens.h"
 
+#include "economy/remote_settings.h"
+#include "engine/data/assets.h"
 #include "engine/ui/templates.h"
 #include "screens/loot_box/loot_box_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
+
+#include <fmt/format.h>
+
+#include <filesystem>
 
 namespace ui {
 
@@ -14,6 +20,8 @@ namespace {
 struct Screen {
     engine::Object& (PersistentUI::*container)() const;
     const char* name; // in templates/ui/
+    /// A number from afar that prefers another template: "name_2", where there is one.
+    const services::RemoteConfigObject<int>* variant = nullptr;
 };
 
 /// Whoever adds a screen adds its row. Within a container, the later one lies on top.
@@ -47,8 +55,8 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "friends/portraits"},
     {&PersistentUI::Popups, "season/pass"},
 
-    {&PersistentUI::Modals, "roulette/roulette"},
-    {&PersistentUI::Modals, "rewards/idle_reward"},
+    {&PersistentUI::Modals, "roulette/roulette", &economy::RemoteSettings::BoostRoulette::RouletteVariant},
+    {&PersistentUI::Modals, "rewards/idle_reward", &economy::RemoteSettings::IdleReward::IdleRewardVariant},
     {&PersistentUI::Modals, "rewards/instant_boost"},
     {&PersistentUI::Modals, "rewards/gift"},
     {&PersistentUI::Modals, "offers/bundles"},
@@ -67,6 +75,18 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Overlays, "sponsor_card"},
 };
 
+std::string TemplateOf(const Screen& screen)
+{
+    std::string path = std::string("ui/") + screen.name;
+    if (screen.variant) {
+        std::string wanted = fmt::format("{}_{}", path, screen.variant->Value());
+        if (std::filesystem::exists(engine::AssetPath("templates/" + wanted + ".xml"))) {
+            return wanted;
+        }
+    }
+    return path;
+}
+
 } // namespace
 
 std::vector<std::function<void()>> ScreenMakers(PersistentUI& hud)
@@ -74,8 +94,8 @@ std::vector<std::function<void()>> ScreenMakers(PersistentUI& hud)
     std::vector<std::function<void()>> makers;
     for (const Screen& screen : Screens) {
         makers.emplace_back([&hud, &screen] {
-            const engine::Object& made = engine::ui::Templates::Make(std::string("ui/") + screen.name,
-                                                                     &(hud.*screen.container)(), false);
+            const engine::Object& made =
+                engine::ui::Templates::Make(TemplateOf(screen), &(hud.*screen.container)(), false);
             for (HudScreen* connected : made.FindAll<HudScreen>()) {
                 connected->Connect(hud);
             }

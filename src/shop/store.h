@@ -78,6 +78,8 @@ public:
     engine::Event<> OnReady;
     engine::Event<const Transaction&> OnPaid;
     engine::Event<const std::string&, PurchaseFailure> OnFailed; // with the product's id
+    /// It works on a payment, from true to false, and the player has to wait.
+    engine::Event<bool> OnProcessing;
 
     virtual void Initialize() = 0;
     virtual bool IsReady() const = 0;

@@ -165,6 +165,24 @@ TEST_CASE("A boost never lasts longer than it should, whatever becomes of the cl
     CHECK(manager->GetMinimumDurationLeft() <= TimeSpan::FromSeconds(3600));
 }
 
+TEST_CASE("What has ended doesn't begin again when the clock is set back")
+{
+    Boosted game;
+    const auto manager = game.Manager();
+    manager->ActivateGlobalBoost(Battery("short", 5, 60));
+    manager->ActivateGlobalBoost(Battery("long", 2, 3600));
+    game.world.Step(61);
+    game.world.Step(1);
+    manager->Rest(); // and the game is killed in flight
+    game.runner.StopAllCoroutines();
+    game.world.Time().Simulate(Start);
+
+    const auto next = game.Manager();
+    game.world.Step(1);
+    CHECK(next->TotalMultiplier() == 2);
+    CHECK(next->GetMinimumDurationLeft() <= TimeSpan::FromSeconds(3600 - 60));
+}
+
 TEST_CASE("A listener may clear the other boosts while they run out")
 {
     Boosted game;

@@ -2,7 +2,7 @@
 #include "economy/items/catalog.h"
 #include "economy/tables/database_assets.h"
 #include "engine/data/file.h"
-#include "foundation/data/enum.h"
+#include "foundation/spare/enum_values.h"
 #include "screens/missions/mission_look.h"
 #include "ui/looks/item_picture.h"
 

@@ -8,6 +8,7 @@ const texts = navigator.language.startsWith("ja") ? {
   failed: "問題が起きましたが、セーブデータは無事です。\nタップして続けましょう。",
   elsewhere: "ゲームは別のタブで続いています。\nタップするとここで遊べます。",
   left: "またお会いしましょう！\nタップして続けましょう。",
+  report: "サポート用のレポートを保存",
 } : {
   loading: "Loading…",
   unreachable: "The game can't be reached.\nTap to try again.",
@@ -15,6 +16,7 @@ const texts = navigator.language.startsWith("ja") ? {
   failed: "Something went wrong; all that was saved is safe.\nTap to play on.",
   elsewhere: "The game goes on in another tab.\nTap to play here.",
   left: "See you soon!\nTap to play on.",
+  report: "Save a report for the support",
 };
 document.documentElement.lang = texts.loading === "Loading…" ? "en" : "ja";
 
@@ -66,20 +68,33 @@ function giveUp(error) {
   end(isTooOld ? texts.tooOld : texts.unreachable);
 }
 
+/** Stays in the data folder, and the player may take it along. */
+function report(error) {
+  const stack = error?.stack ?? new Error().stack;
+  const file = Module.ccall("ReportCrash", "string", ["string", "string"], [String(error || "aborted"), stack]);
+  const link = document.getElementById("report");
+  link.href = URL.createObjectURL(new Blob([FS.readFile(file)], {type: "text/plain"}));
+  link.download = file.slice(file.lastIndexOf("/") + 1);
+  link.textContent = texts.report;
+  link.onclick = (event) => event.stopPropagation(); // a tap elsewhere goes on
+}
+
 /** The game can't go on, but what it knows can be kept. */
-function fail() {
+function fail(error) {
   if (hasEnded) {
     return;
   }
-  try {
-    save();
-  } catch (lost) {
-    console.error(lost); // what was saved before has to do
+  for (const keep of [save, () => report(error)]) {
+    try {
+      keep();
+    } catch (lost) {
+      console.error(lost); // what was saved before has to do
+    }
   }
   end(texts.failed);
 }
 // What the game doesn't notice itself, such as a lack of memory, leaves it in the midst of its start or of a frame.
-addEventListener("error", () => (!isPlaying || call("IsInsideFrame")) && fail());
+addEventListener("error", ({error}) => (!isPlaying || call("IsInsideFrame")) && fail(error));
 
 // The game finds it ready; it has to be of the same kind.
 canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false});
@@ -120,6 +135,8 @@ var Module = {
   },
   preRun: [() => {
     addRunDependency("files");
+    FS.mkdirTree("/assets/GameData");
+    FS.writeFile("/assets/GameData/VersionInfo.json", JSON.stringify(versionInfo));
     Promise.all([myTurn.then(() => savedData.load()), firstPack.then((pack) => gameAssets.load(pack)), serverFound])
       .then(begin, giveUp);
   }],

@@ -21,6 +21,7 @@ struct IncomeBoostActivation {
     double duration = 0; // seconds
     std::string id;
     bool isPermanent = false;
+    bool hasEnded = false; // for good, whatever the clock says later
 
     static void Describe(auto& self, auto& fields)
     {
@@ -31,6 +32,7 @@ struct IncomeBoostActivation {
         fields("duration", self.duration);
         fields("id", self.id);
         fields("isPermanent", self.isPermanent);
+        fields("hasEnded", self.hasEnded);
     }
 };
 

@@ -1,7 +1,5 @@
 #include "core/save/game_save_file.h"
 
-#include "engine/base/log.h"
-
 #include <algorithm>
 
 namespace core {
@@ -32,34 +30,6 @@ std::optional<std::string> GameSaveMetadata::TryGetCustomData(std::string_view k
         return std::nullopt;
     }
     return customDataValues[place];
-}
-
-bool GameSaveMetadata::IsOlderThanCloud(const GameSaveMetadata* cloud) const
-{
-    return cloud && cloud->hasValue && updatedTime < cloud->updatedTime;
-}
-
-bool GameSaveMetadata::CloudDeviceChanged(const GameSaveMetadata* cloud) const
-{
-    if (!cloud || !cloud->hasValue) {
-        return false;
-    }
-    if (const auto device = TryGetCustomData(DeviceIdKey)) {
-        return device != cloud->TryGetCustomData(DeviceIdKey);
-    }
-    if (hasValue) {
-        engine::Log::Error("Device metadata missing!");
-    }
-    return false;
-}
-
-bool GameSaveMetadata::ConflictsWithCloud(const GameSaveMetadata* cloud) const
-{
-    const bool older = IsOlderThanCloud(cloud);
-    const bool deviceChanged = CloudDeviceChanged(cloud);
-    engine::Log::Info("IsOlderThan {} DeviceChanged {}", older ? "True" : "False",
-                      deviceChanged ? "True" : "False");
-    return older || deviceChanged;
 }
 
 } // namespace core

@@ -34,11 +34,6 @@ struct GameSaveMetadata {
     std::string DeviceId() const { return GetCustomData(DeviceIdKey); }
     std::string UserId() const { return GetCustomData(UserIdKey); }
 
-    // This is the local side. A cloud without a save is nullptr or unfilled.
-    bool IsOlderThanCloud(const GameSaveMetadata* cloud) const;
-    bool CloudDeviceChanged(const GameSaveMetadata* cloud) const;
-    bool ConflictsWithCloud(const GameSaveMetadata* cloud) const;
-
     static void Describe(auto& self, auto& fields)
     {
         fields("hasValue", self.hasValue);

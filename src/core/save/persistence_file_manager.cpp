@@ -1,7 +1,6 @@
 #include "core/save/persistence_file_manager.h"
 
 #include "core/save/game_save_file.h"
-#include "engine/app/device.h"
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/gzip.h"
@@ -162,25 +161,6 @@ LoadedSave Load(const std::string& file)
         KeepCopy(file, isLater ? version.ToString() : "damaged");
     }
     return {save, {}};
-}
-
-std::shared_ptr<GameSaveFile> GetDebugCloudSave()
-{
-    std::error_code missing;
-    for (const auto& entry : fs::directory_iterator(GetFullPath(""), missing)) {
-        const std::string name = entry.path().filename();
-        if (name.find("CloudSave_") == name.npos) {
-            continue;
-        }
-        Log::Info("Reading from debug cloud save: {}", name);
-        auto model = Read<GameSaveModel>(name);
-        if (!model) {
-            return nullptr;
-        }
-        return std::make_shared<GameSaveFile>(
-            GameSaveFile{GameSaveMetadata(engine::DeviceModel()), std::move(*model)});
-    }
-    return nullptr;
 }
 
 } // namespace core::PersistenceFileManager

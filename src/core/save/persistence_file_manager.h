@@ -72,7 +72,4 @@ LoadedSave Load(const std::string& file);
 std::optional<std::string> SetAside(const std::string& file, const std::string& ending);
 std::optional<std::string> KeepCopy(const std::string& file, const std::string& ending);
 
-/// For developers: a cloud save put into the folder by hand. Nothing when there is none.
-std::shared_ptr<GameSaveFile> GetDebugCloudSave();
-
 } // namespace core::PersistenceFileManager

@@ -10,13 +10,16 @@
 #include "engine/data/preferences.h"
 #include "engine/scene/now.h"
 #include "engine/ui/anchors.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
 #include "services/ads/ad_manager.h"
+#include "services/cloud/cloud_save.h"
 #include "services/play_statistics.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "ui/widgets/toggle_group.h"
 
+#include <SDL_video.h>
 #include <fmt/format.h>
 
 #include <cstdlib>
@@ -62,6 +65,12 @@ void ShowAd()
     core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});
 }
 
+void UploadSave()
+{
+    core::GameSession::Current()->Save(true);
+    core::Get<services::CloudSave>().Hurry();
+}
+
 core::RewardsModel& Calendar()
 {
     return core::Persistence::GetPlayer().rewards;
@@ -84,13 +93,16 @@ void Still(engine::Object& element)
     }
 }
 
-/// Over everything, to look at it, in place of the one before. Only those made for developers can be played
-/// with.
+/// Over everything, to look at it, in place of the one before, until its cross is touched. Only those made
+/// for developers can be played with.
 void ShowTemplate(const std::string& path)
 {
     static engine::Ref<engine::Object> shown;
     if (shown) {
         shown->Destroy();
+    }
+    if (path.empty()) {
+        return;
     }
     engine::Object& made = engine::ui::Templates::Make(path, nullptr, false);
     shown = made;
@@ -103,6 +115,9 @@ void ShowTemplate(const std::string& path)
         made.SetParent(shown.Get());
         made.SetActive(true);
     }
+    engine::ui::Templates::Make("ui/developer/close", shown.Get())
+        .Get<engine::ui::Button>()
+        ->OnClick.Always([] { shown->Destroy(); });
     shown->Get<engine::ui::Canvas>()->SetOrder(1000);
     shown->SetActive(true);
 }
@@ -136,6 +151,9 @@ OptionGroup Groups::Saves()
             {{"SaveGame", [] { core::GameSession::Current()->Save(true); }},
              {"SaveState", Number{none, SaveState, 1, 99}},
              {"LoadState", Number{none, LoadState, 1, 99}},
+             {"UploadSave", UploadSave},
+             {"DownloadSave", [] { core::Get<services::CloudSave>().CompareAgain(); }},
+             {"SignOut", [] { core::Get<services::Account>().Forget(); }},
              {"Reload", [] { core::ApplicationSession::Current()->Reload(); }},
              {"StartAnew", StartAnew}}};
 }
@@ -148,6 +166,8 @@ OptionGroup Groups::System()
     return {"System",
             {{"TargetFps",
               Number{[] { return engine::Application::Current().FrameRate(); }, setFrameRate, 11, 1000}},
+             {"VSync", Number{[] { return SDL_GL_GetSwapInterval(); },
+                              [](double frames) { SDL_GL_SetSwapInterval(static_cast<int>(frames)); }, 0, 1}},
              {"ShowFPS", FrameCounter::Show},
              {"ShowTemplate", Text{"PATH", ShowTemplate}},
              {"FetchRemoteConfig", [] { core::Get<services::RemoteConfigManager>().FetchRemoteConfig(); }},

@@ -1,13 +1,10 @@
 #include "engine/base/guard.h"
 
+#include "engine/base/demangle.h"
 #include "engine/base/log.h"
 #include "engine/base/ref.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <exception>
-#include <memory>
 #include <stdexcept>
 
 namespace engine {
@@ -35,10 +32,7 @@ void FailOnGone()
 
 std::string NameOf(const std::type_info& type)
 {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return name ? name.get() : type.name();
+    return Demangle(type.name());
 }
 
 } // namespace engine

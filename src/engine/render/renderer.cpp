@@ -1,6 +1,5 @@
 #include "engine/render/renderer.h"
 
-#include "engine/render/bloom_painter.h"
 #include "engine/render/camera.h"
 #include "engine/render/debug_lines.h"
 #include "engine/render/device.h"
@@ -8,6 +7,7 @@
 #include "engine/render/frustum.h"
 #include "engine/render/model_painter.h"
 #include "engine/render/particles.h"
+#include "engine/render/picture_effect.h"
 #include "engine/render/quad_painter.h"
 #include "engine/render/render_list.h"
 #include "engine/render/sky_painter.h"
@@ -52,7 +52,6 @@ struct Renderer::State {
     ModelPainter modelPainter;
     SkyPainter skyPainter;
     QuadPainter quadPainter;
-    std::unique_ptr<BloomPainter> bloomPainter; // made for the first camera that wants it
 };
 
 Renderer::Renderer(GraphicsDevice& device) : state(std::make_unique<State>(device)) {}
@@ -86,11 +85,8 @@ void Renderer::State::Draw(const Camera& camera)
     AddParticles(camera, frustum);
     quadPainter.Draw(viewProjection);
     DrawLines(camera, viewProjection);
-    if (const auto* bloom = camera.Owner().Get<BloomEffect>(); bloom && bloom->IsRunning()) {
-        if (!bloomPainter) {
-            bloomPainter = std::make_unique<BloomPainter>();
-        }
-        bloomPainter->Draw(device.WorldSize(), *bloom);
+    if (auto* effect = camera.Owner().Get<PictureEffect>(); effect && effect->IsRunning()) {
+        effect->Draw(device.WorldSize());
     }
 }
 

@@ -7,24 +7,6 @@
 
 namespace engine::ui {
 
-void UIAnchor::SetTarget(Object* to)
-{
-    target = to ? to->rect : nullptr;
-    SetEnabled(static_cast<bool>(target));
-    if (IsRunning()) {
-        OnPresent();
-    }
-}
-
-void UIAnchor::OnPresent()
-{
-    if (!target) {
-        SetEnabled(false);
-        return;
-    }
-    Area().SetCanvasPosition(target->CanvasPosition() + offset);
-}
-
 void WorldSpaceAnchor::SetPivot(Object* to)
 {
     if (!to) {

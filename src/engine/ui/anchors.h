@@ -8,23 +8,6 @@
 
 namespace engine::ui {
 
-/// Keeps its element over another one, pivot on pivot.
-class UIAnchor : public Part {
-public:
-    glm::vec2 offset{0};
-
-    static void Describe(auto& self, auto& fields) { fields("offset", self.offset); }
-
-    Object* Target() const { return target ? &target->Owner() : nullptr; }
-    /// Follows the object's rectangle from now on; without one the anchor is switched off.
-    void SetTarget(Object* to);
-
-    void OnPresent() override;
-
-private:
-    Ref<Rect> target;
-};
-
 /// Keeps its element over a point of the world, and out of the way while that isn't on the screen.
 class WorldSpaceAnchor : public Part {
 public:

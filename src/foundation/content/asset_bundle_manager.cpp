@@ -259,30 +259,4 @@ void AssetBundleManager::Reset()
     Current() = {};
 }
 
-AssetBundleContent::AssetBundleContent(const std::string& name, engine::Component& host)
-    : bundleName("season/" + name), bundleRoot("assets/assetbundles/season/" + name), loading(host)
-{
-}
-
-void AssetBundleContent::Load()
-{
-    if (!Loaded() && !loading.IsRunning()) {
-        loading.Start(LoadRoutine());
-    }
-}
-
-engine::Routine AssetBundleContent::LoadRoutine()
-{
-    operation = AssetBundleManager::LoadAssetBundle(bundleName);
-    if (operation) {
-        co_await engine::Until{[loaded = operation] { return loaded->IsDone; }};
-    }
-    if (Loaded()) {
-        OnLoadComplete.Raise();
-    } else {
-        Log::Error("Failed loading AssetBundle content. ErrorCode: {} Error: {}",
-                   operation ? operation->Result.ErrorCode : 0, operation ? operation->Result.Error : "");
-    }
-}
-
 } // namespace foundation

@@ -2,7 +2,6 @@
 
 #include "engine/base/log.h"
 #include "engine/data/file.h"
-#include "engine/net/web_request.h"
 
 #include <charconv>
 #include <utility>
@@ -62,17 +61,6 @@ CSV CSV::ReadFromResources(std::string_view resourcesPath)
 CSV CSV::ReadFromPath(std::string_view path, const IDatabaseAssetCollection& collection)
 {
     return Read(collection.Get(path), std::string(path));
-}
-
-engine::Routine CSV::ReadWebRequest(std::string url, std::function<void(CSV)> take)
-{
-    engine::WebRequest request(url);
-    co_await engine::Until{[&request] { return request.IsDone(); }};
-    if (request.Succeeded()) {
-        take(Read(request.Body(), url));
-    } else {
-        engine::Log::Error("The table {} didn't arrive: {}", url, request.Error());
-    }
 }
 
 std::string CSV::ToString() const

@@ -27,8 +27,6 @@ public:
     /// A file below assets/, without its extension.
     static CSV ReadFromResources(std::string_view resourcesPath);
     static CSV ReadFromPath(std::string_view path, const IDatabaseAssetCollection& collection);
-    /// Hands over the table at an address. A request that fails is logged and brings none.
-    static engine::Routine ReadWebRequest(std::string url, std::function<void(CSV)> take);
 
     const std::string& Name() const { return name; }
     int RowCount() const { return static_cast<int>(rows.size()); }

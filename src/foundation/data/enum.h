@@ -8,7 +8,6 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
-#include <vector>
 
 namespace foundation {
 
@@ -68,23 +67,6 @@ bool TryParseEnum(std::string_view text, Enum& value)
     value = static_cast<Enum>(number);
     return true;
 }
-
-namespace EnumUtils {
-
-/// Every declared member, in the order of their numbers.
-template <class Enum>
-std::vector<Enum> GetValues()
-{
-    std::vector<Enum> values;
-    for (std::size_t i = 0; i < detail::EnumMembers<Enum>.size(); ++i) {
-        if (!detail::EnumMembers<Enum>[i].empty()) {
-            values.push_back(static_cast<Enum>(i));
-        }
-    }
-    return values;
-}
-
-} // namespace EnumUtils
 
 template <class Enum>
 struct EnumConverter {

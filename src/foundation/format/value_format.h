@@ -16,12 +16,6 @@ std::string ToSpacedThousandString(std::int64_t value);
 
 /// The value 0.25 is 25 %.
 std::string ToPercentString(float value, PercentSign sign = PercentSign::With, int decimalPlaces = 0);
-/// What is left to the whole: 0.25 is 75 %.
-std::string ToInversePercentString(float value, PercentSign sign = PercentSign::With, int decimalPlaces = 0);
-/// +25%
-std::string ToPositivePercentString(float value, PercentSign sign = PercentSign::With, int decimalPlaces = 0);
-/// -25% for the value 0.25
-std::string ToNegativePercentString(float value, PercentSign sign = PercentSign::With, int decimalPlaces = 0);
 
 /// 2x
 std::string ToMultiplierString(float value, int decimalPlaces = 0);
@@ -33,12 +27,5 @@ std::string ToSign(const Value& value)
 }
 
 } // namespace NumberFormatter
-
-namespace ByteFormatter {
-
-/// 1536 is 1.5 KB. Moves on to the next unit from 1000, so that it never shows four digits.
-std::string Format(std::uint64_t value, int decimalPlaces);
-
-} // namespace ByteFormatter
 
 } // namespace foundation

@@ -1,6 +1,5 @@
 #include "foundation/random/random_provider.h"
 
-#include <algorithm>
 #include <random>
 
 namespace foundation {
@@ -59,13 +58,6 @@ glm::vec3 RandomProvider::Range(const glm::vec3& a, const glm::vec3& b)
     const float x = Range(a.x, b.x);
     const float y = Range(a.y, b.y);
     return {x, y, Range(a.z, b.z)};
-}
-
-int RandomUtils::BinarySearch(std::span<const float> values, float value)
-{
-    const auto place = std::ranges::lower_bound(values, value);
-    const int index = static_cast<int>(place - values.begin());
-    return place != values.end() && *place == value ? index : ~index;
 }
 
 } // namespace foundation

@@ -3,7 +3,6 @@
 #include <glm/vec3.hpp>
 
 #include <cstdint>
-#include <span>
 #include <stdexcept>
 
 namespace foundation {
@@ -73,9 +72,6 @@ inline glm::vec3 Range(const glm::vec3& min, const glm::vec3& max)
 {
     return RandomProvider::Instance().Range(min, max);
 }
-
-/// The place of an equal entry in ascending values, else the complement of where it belongs.
-int BinarySearch(std::span<const float> values, float value);
 
 } // namespace RandomUtils
 

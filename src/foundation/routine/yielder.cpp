@@ -2,26 +2,6 @@
 
 namespace foundation {
 
-namespace {
-
-std::function<bool()>& GameSessionTest()
-{
-    static std::function<bool()> exists = [] { return false; };
-    return exists;
-}
-
-} // namespace
-
-engine::Until Yielder::WaitForGameSession()
-{
-    return {[] { return GameSessionTest()(); }};
-}
-
-void Yielder::SetGameSessionTest(std::function<bool()> exists)
-{
-    GameSessionTest() = std::move(exists);
-}
-
 engine::Routine Yielder::Wait(double seconds)
 {
     if (seconds > 0) {
@@ -34,19 +14,6 @@ engine::Routine Yielder::WaitFrames(int frames)
     if (frames > 0) {
         co_await engine::Frames{frames};
     }
-}
-
-EventAwaiter::EventAwaiter(engine::Event<>& event)
-    : subscription(event.Subscribe([this] {
-          *arrived = true;
-          subscription.End();
-      }))
-{
-}
-
-engine::Until EventAwaiter::Task() const
-{
-    return {[waited = arrived] { return *waited; }};
 }
 
 } // namespace foundation

@@ -1,10 +1,6 @@
 #pragma once
 
-#include "engine/base/event.h"
 #include "engine/routine/routine.h"
-
-#include <functional>
-#include <memory>
 
 namespace foundation {
 
@@ -20,28 +16,10 @@ inline constexpr engine::EndOfFrame WaitEndOfFrame{};
 /// Nothing moves in steps of its own here: every frame is one.
 inline constexpr engine::Frames WaitForFixedUpdate{1};
 
-/// Until a game session exists. The session's owner says how to tell.
-engine::Until WaitForGameSession();
-void SetGameSessionTest(std::function<bool()> exists);
-
 /// Unlike engine::Seconds it takes no frame when there is nothing to wait for.
 engine::Routine Wait(double seconds);
 engine::Routine WaitFrames(int frames);
 
 } // namespace Yielder
-
-/// Remembers whether an event has been raised since: `co_await awaiter.Task();`
-class EventAwaiter {
-public:
-    explicit EventAwaiter(engine::Event<>& event);
-    EventAwaiter(const EventAwaiter&) = delete;
-    EventAwaiter& operator=(const EventAwaiter&) = delete;
-    bool HasArrived() const { return *arrived; }
-    engine::Until Task() const;
-
-private:
-    std::shared_ptr<bool> arrived = std::make_shared<bool>(false);
-    engine::Subscription subscription;
-};
 
 } // namespace foundation

@@ -2,14 +2,18 @@
 
 #include "engine/base/colour.h"
 #include "engine/data/json.h"
+#include "foundation/number/number.h"
 #include "foundation/version/semantic_version.h"
 
 #include <glm/gtc/quaternion.hpp>
 #include <glm/trigonometric.hpp>
 #include <glm/vec3.hpp>
 
+#include <cctype>
+#include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 /// Objects with named members, as other programs write these values. To give a type of a record this form:
 ///
@@ -158,6 +162,85 @@ struct SemanticVersionConverter {
     static void Read(const engine::JsonValue& json, SemanticVersion& version)
     {
         version = json.IsNull() ? SemanticVersion() : SemanticVersion(json.Text());
+    }
+};
+
+/// "1.5E+3"
+struct NumberConverter {
+    static void Write(engine::JsonWriter& writer, const Number& number)
+    {
+        writer.Text(number.ToScientificString());
+    }
+    static void Read(const engine::JsonValue& json, Number& number)
+    {
+        number = json.IsNull()     ? Number::Zero
+                 : json.IsNumber() ? Number(json.Double())
+                                   : Number::Parse(json.Text());
+    }
+};
+
+/// Records whose members are named like "startDate", whatever their fields are called. What a new record
+/// holds anyway is left out.
+struct CamelCaseConverter {
+    template <engine::Described Record>
+    static void Write(engine::JsonWriter& writer, const Record& record)
+    {
+        const Record fresh{};
+        std::vector<std::string> usual;
+        engine::ForEachField(fresh,
+                             [&usual](std::string_view, const auto& field) { usual.push_back(Text(field)); });
+        auto next = usual.begin();
+        writer.BeginObject();
+        engine::ForEachField(record, [&](std::string_view name, const auto& field) {
+            if (Text(field) != *next++) {
+                writer.Key(Name(name));
+                WriteField(writer, field);
+            }
+        });
+        writer.EndObject();
+    }
+    template <engine::Described Record>
+    static void Read(const engine::JsonValue& json, Record& record)
+    {
+        record = {};
+        engine::ForEachField(record, [&json](std::string_view name, auto& field) {
+            json.Find(Name(name), [&field](const engine::JsonValue& member) {
+                if constexpr (engine::Described<std::remove_cvref_t<decltype(field)>>) {
+                    Read(member, field);
+                } else {
+                    engine::ReadJson(member, field);
+                }
+            });
+        });
+    }
+
+private:
+    static std::string Name(std::string_view field)
+    {
+        std::string name(field);
+        // A word of capitals, such as in "IDList", is one word: "idList".
+        for (std::size_t i = 0; i < name.size() && std::isupper(name[i]); ++i) {
+            if (i == 0 || i + 1 == name.size() || !std::islower(name[i + 1])) {
+                name[i] = static_cast<char>(std::tolower(name[i]));
+            } else {
+                break;
+            }
+        }
+        return name;
+    }
+    static void WriteField(engine::JsonWriter& writer, const auto& field)
+    {
+        if constexpr (engine::Described<std::remove_cvref_t<decltype(field)>>) {
+            Write(writer, field);
+        } else {
+            engine::WriteJson(writer, field);
+        }
+    }
+    static std::string Text(const auto& field)
+    {
+        engine::JsonWriter writer;
+        WriteField(writer, field);
+        return writer.Take();
     }
 };
 

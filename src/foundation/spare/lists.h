@@ -3,6 +3,7 @@
 #include "foundation/random/random_provider.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <memory>
 #include <stdexcept>
@@ -94,16 +95,22 @@ int FindLastIndex(List&& items, Predicate predicate)
     }
     return last;
 }
+/// Also finds what is no number, which doesn't equal itself.
 template <class List, class Item>
 int IndexOf(const List& items, const Item& item)
 {
-    const auto found = std::ranges::find(items, item);
-    return found == std::end(items) ? -1 : static_cast<int>(found - std::begin(items));
+    return FindIndex(items, [&item](const auto& each) {
+        if constexpr (std::is_floating_point_v<Item>) {
+            return each == item || (std::isnan(each) && std::isnan(item));
+        } else {
+            return each == item;
+        }
+    });
 }
 template <class List, class Item>
 bool Contains(const List& items, const Item& item)
 {
-    return std::ranges::find(items, item) != std::end(items);
+    return IndexOf(items, item) != -1;
 }
 
 /// Puts each element of the second list in the place of its equal, else at the end. What was added isn't

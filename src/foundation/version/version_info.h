@@ -1,8 +1,12 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 
 namespace foundation {
+
+/// What the build has noted of itself under that name.
+std::filesystem::path BuildFile(const std::string& name);
 
 /// Which build this is, as the build has noted it beside the game's data.
 struct VersionInfo {
@@ -15,12 +19,5 @@ struct VersionInfo {
 
     static void Describe(auto& self, auto& fields) { fields("buildNumber", self.buildNumber); }
 };
-
-namespace CloudBuildMetadataInfo {
-
-/// What the build service knows of this build, a line each. Empty where there is nothing to read.
-std::string GetMetadata();
-
-} // namespace CloudBuildMetadataInfo
 
 } // namespace foundation

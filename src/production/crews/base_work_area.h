@@ -51,11 +51,6 @@ public:
     const production::WorkAreaBoost& WorkAreaBoost() const { return boost; }
     bool IsMaxLevel() const { return Level() >= balance->kind->maxLevel; }
 
-    /// What a full crew brings in per second with everything that now speeds it up.
-    foundation::Number TechPerSecond() const { return balance->GetTechPerSecond(SlotsCount(), factors); }
-
-    /// The price of the level above the next; the next one costs GetUpgradeCost(1).
-    foundation::Number UpgradeCostAfterNext() const { return GetLevelUpgradeCost(Level() + 1); }
     /// From that level to the one above it.
     foundation::Number GetLevelUpgradeCost(int level) const;
     foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }

@@ -139,14 +139,17 @@ engine::Routine CloudSaveUI::Change(std::function<engine::Routine(Backend::Outco
     constexpr double longestWait = 10;
     takeButton->SetInteractable(false);
     backButton->SetInteractable(false);
+    problem->Owner().SetActive(false);
     core::GameSession::Current()->Save(true);
+    const auto isKept = [] { return core::Get<CloudSave>().IsKept(); };
     const auto now = [] { return engine::World::Current().Time().RealTime(); };
-    co_await engine::Until{
-        [now, end = now() + longestWait] { return core::Get<CloudSave>().IsKept() || now() > end; }};
-    // This screen may close; what has begun goes on.
+    co_await engine::Until{[isKept, now, end = now() + longestWait] { return isKept() || now() > end; }};
     const auto result = std::make_shared<Backend::Outcome>(Backend::Outcome::Failed);
-    co_await foundation::CoroutineRunner::Instance().StartCoroutine(
-        [change = std::move(change), result]() -> engine::Routine { co_await change(*result); });
+    if (isKept()) {
+        // This screen may close; what has begun goes on.
+        co_await foundation::CoroutineRunner::Instance().StartCoroutine(
+            [change = std::move(change), result]() -> engine::Routine { co_await change(*result); });
+    }
     const Backend::Outcome outcome = *result;
     ShowState();
     if (outcome == Backend::Outcome::Done) {

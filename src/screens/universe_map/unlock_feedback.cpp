@@ -31,6 +31,7 @@ void UnlockFeedback::Collect(core::HangarId hangar)
         }
     }
     if (!researches.empty()) {
+        OnResearchUnlocked();
         waiting.emplace_back(
             [researches] { FeedbackManager::Current()->ItemEarned().ShowResearchUnlocked(researches); });
     }
@@ -39,6 +40,7 @@ void UnlockFeedback::Collect(core::HangarId hangar)
         return known.CurrentBalance().unlockAt == hangar;
     });
     if (leader != leaders.end() && !leader->IsAcquired()) {
+        OnLeaderUnlocked(leader->Id());
         waiting.emplace_back(
             [id = leader->Id()] { FeedbackManager::Current()->ItemEarned().ShowLeaderUnlocked(id); });
     }

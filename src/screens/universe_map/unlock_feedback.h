@@ -20,6 +20,10 @@ class UnlockFeedback {
 public:
     UnlockFeedback(core::GameSession& session, UniverseMap& map);
 
+    // At the unlock itself, before the player is told
+    engine::Event<const std::string&> OnLeaderUnlocked;
+    engine::Event<> OnResearchUnlocked;
+
 private:
     void Collect(core::HangarId hangar);
     void Show();

@@ -181,6 +181,12 @@ engine::Routine CloudSave::Run()
     }
 }
 
+void CloudSave::CompareAgain()
+{
+    fetchesAnyway = true;
+    comparedSave.reset();
+}
+
 engine::Routine CloudSave::Compare(bool& succeeded)
 {
     const auto save = core::Persistence::SaveFile();
@@ -196,7 +202,7 @@ engine::Routine CloudSave::Compare(bool& succeeded)
     const bool isOwnUpload = IsLastUploadOf(*save, object);
     const bool isKnown = save->metadata.hasValue && save->metadata.name == object.name &&
                          save->metadata.updatedTime >= object.updatedTime;
-    if (about.outcome == Outcome::Done && !isOwnUpload && !isKnown) {
+    if (about.outcome == Outcome::Done && (fetchesAnyway || (!isOwnUpload && !isKnown))) {
         co_await Fetch(PathFor(player), other);
         if (!other) {
             co_return;
@@ -206,6 +212,7 @@ engine::Routine CloudSave::Compare(bool& succeeded)
         succeeded = true; // another comparison follows
         co_return;
     }
+    fetchesAnyway = false;
     comparedSave = save;
     comparedPlayer = player;
     lastKnown = other ? other->metadata.updatedTime : object.updatedTime;

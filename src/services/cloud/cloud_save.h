@@ -64,6 +64,8 @@ public:
     /// The save on the server while the player has to choose between it and the running one, or none.
     std::shared_ptr<core::GameSaveFile> Rival() const { return IsCompared() ? rival : nullptr; }
     engine::Event<> OnRival;
+    /// Fetches the save there even if it is the running one, and lets the player choose.
+    void CompareAgain();
     // Either way the other save is kept beside the cloud save.
     void KeepRunning();
     void KeepRival();
@@ -101,6 +103,7 @@ private:
 
     Trouble trouble = Trouble::None;
     bool cameFromOtherDevice = false;
+    bool fetchesAnyway = false; // in the next comparison
     bool isBusy = false;
     bool changed = false;
     bool isUrgent = false;

@@ -2,6 +2,7 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/remote_settings.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
@@ -13,6 +14,7 @@
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace tutorial {
@@ -117,7 +119,8 @@ void Stock(production::BaseWorkArea& area)
 {
     production::WorkBench* bench = area.WorkBenchSource();
     if (bench && !bench->infiniteSource) {
-        bench->IncrementLoad(area.Balance().loadCapacity * 2.0);
+        bench->IncrementLoad(area.Balance().loadCapacity *
+                             std::max(1, economy::RemoteSettings::Tutorial::TutorialWorkCycleCount.Value()));
     }
 }
 

@@ -46,7 +46,7 @@ engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms);
 engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,
                          std::string name);
 
-/// Puts two loads before the crew, so that the player sees at once what he has hired.
+/// Puts a few loads before the crew, so that the player sees at once what he has hired.
 void Stock(production::BaseWorkArea& area);
 /// Gives what the hangar's wallet lacks of an amount; once in the step, whatever becomes of the money. Leaves
 /// the step at that substep.

@@ -4,6 +4,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/pick.h"
 #include "engine/ui/registry.h"
+#include "shop/store.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/confetti.h"
 #include "ui/feedback/item_earned_feedback.h"
@@ -58,6 +59,10 @@ void FeedbackManager::Bind(engine::ui::Parts& parts)
 
 void FeedbackManager::OnCreate()
 {
+    if (auto* store = core::Find<shop::IStore>()) {
+        subscriptions +=
+            store->OnProcessing.Subscribe([this](bool isBusy) { loadingOverlay->SetActive(isBusy); });
+    }
     current = this;
     subscriptions += Worlds::OnChange().Subscribe([this] { SetParticlesActive(!StageOverGame::IsOpen()); });
     if (core::GameSession::Current()) {

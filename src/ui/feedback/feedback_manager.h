@@ -27,8 +27,6 @@ public:
 
     ItemEarnedFeedback& ItemEarned() const { return *itemEarned; }
     void ShowConfetti();
-    /// Covers the screen, and takes every touch, for as long as it is active.
-    engine::Object& LoadingOverlay() const { return *loadingOverlay; }
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
@@ -38,7 +36,7 @@ private:
     void FeedPiggyBank(int increase, const economy::SourcePosition& from) const;
 
     engine::Ref<engine::Object> particles;
-    engine::Ref<engine::Object> loadingOverlay;
+    engine::Ref<engine::Object> loadingOverlay; // while a payment is worked on
     engine::Ref<Confetti> confetti;
     engine::Ref<ItemEarnedFeedback> itemEarned;
     std::map<core::CurrencyType, engine::Ref<UIFakeParticles>> currencyParticles;

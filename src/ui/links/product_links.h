@@ -12,8 +12,10 @@ struct ProductLinks {
     std::string supportAddress;
     std::string privacyPolicy;
     std::string terms;
-    std::string reviews; ///< where players rate the game
-    std::string server;  ///< keeps the players' saves
+    std::string reviews;    ///< where players rate the game
+    std::string server;     ///< keeps the players' saves
+    std::string partnerKey; ///< for who measures what advertising brings
+    std::string partnerSecret;
 
     static const ProductLinks& Get();
 
@@ -24,6 +26,8 @@ struct ProductLinks {
         fields("terms", self.terms);
         fields("reviews", self.reviews);
         fields("server", self.server);
+        fields("partnerKey", self.partnerKey);
+        fields("partnerSecret", self.partnerSecret);
     }
 };
 

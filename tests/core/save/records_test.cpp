@@ -104,28 +104,3 @@ TEST_CASE("a save knows its version also when one of its places is damaged")
     CHECK(model.Version() == foundation::SemanticVersion(1, 40, 0));
     CHECK_FALSE(engine::FromJson("{}", model)); // that is no save at all
 }
-
-TEST_CASE("a save conflicts with a newer cloud, or one from another device")
-{
-    const ExpectedErrors errors{"Device metadata missing!"};
-    const DateTime time(2024, 3, 1);
-    const auto cloudAt = [&](DateTime updated, std::vector<std::pair<std::string, std::string>> custom) {
-        return GameSaveMetadata(StorageMetadata{"save", time, updated, std::move(custom)});
-    };
-    const GameSaveMetadata older = cloudAt(time, {});
-    const GameSaveMetadata newer = cloudAt(time + engine::TimeSpan(1), {});
-    const GameSaveMetadata mine = cloudAt(time, {{"Device Id", "a"}});
-    const GameSaveMetadata other = cloudAt(time, {{"Device Id", "b"}});
-    CHECK_FALSE(older.ConflictsWithCloud(nullptr));
-    CHECK_FALSE(older.ConflictsWithCloud(&older));
-    CHECK(older.ConflictsWithCloud(&newer));
-    CHECK_FALSE(newer.ConflictsWithCloud(&older));
-    CHECK(mine.ConflictsWithCloud(&other));
-    CHECK(mine.ConflictsWithCloud(&older));
-    CHECK_FALSE(newer.ConflictsWithCloud(&mine));
-
-    const GameSaveMetadata fresh("a");
-    CHECK_FALSE(fresh.hasValue);
-    CHECK(fresh.DeviceId() == "a");
-    CHECK_FALSE(mine.ConflictsWithCloud(&fresh));
-}

@@ -1,4 +1,3 @@
-#include "engine/render/bloom_painter.h"
 #include "engine/render/camera.h"
 #include "engine/render/debug_lines.h"
 #include "engine/render/device.h"
@@ -8,6 +7,7 @@
 #include "engine/render/sprite.h"
 #include "engine/render/texture.h"
 #include "engine/scene/world.h"
+#include "engine/spare/bloom_painter.h"
 #include "engine/ui/attributes.h"
 #include "engine/ui/box.h"
 #include "engine/ui/overlay.h"

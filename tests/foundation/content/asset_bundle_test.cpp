@@ -6,6 +6,7 @@
 #include "expected_errors.h"
 #include "foundation/content/asset_bundle_manager.h"
 #include "foundation/routine/coroutine_runner.h"
+#include "foundation/spare/asset_bundle_content.h"
 #include "temporary_folder.h"
 
 #include <doctest/doctest.h>

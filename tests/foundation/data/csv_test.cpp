@@ -2,6 +2,7 @@
 #include "engine/scene/world.h"
 #include "expected_errors.h"
 #include "foundation/data/csv.h"
+#include "foundation/spare/web_table.h"
 #include "temporary_folder.h"
 
 #include <doctest/doctest.h>
@@ -75,7 +76,7 @@ TEST_CASE("a table comes from an address, or not at all")
     engine::WriteFile(path, Headings + "12");
     int tables = 0;
     for (const std::string& url : {"file://" + path.string(), std::string("file:///nowhere/at/all")}) {
-        world.Routines().Start(nullptr, CSV::ReadWebRequest(url, [&tables](const CSV& csv) {
+        world.Routines().Start(nullptr, ReadWebRequest(url, [&tables](const CSV& csv) {
                                    ++tables;
                                    CHECK(csv.GetValue<int>(2, 0) == 12);
                                }));

@@ -1,5 +1,6 @@
 #include "expected_errors.h"
 #include "foundation/format/value_format.h"
+#include "foundation/spare/more_formats.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "foundation/text/time_format.h"

@@ -1,4 +1,5 @@
 #include "foundation/random/choice.h"
+#include "foundation/spare/binary_search.h"
 #include "foundation/test_providers.h"
 
 #include <doctest/doctest.h>

@@ -1,9 +1,10 @@
 #include "engine/scene/world.h"
 #include "expected_errors.h"
 #include "foundation/routine/coroutine_runner.h"
-#include "foundation/routine/unique_coroutine.h"
 #include "foundation/routine/yielder.h"
 #include "foundation/spare/manual_coroutine_runner.h"
+#include "foundation/spare/more_waits.h"
+#include "foundation/spare/unique_coroutine.h"
 
 #include <doctest/doctest.h>
 

@@ -1,3 +1,4 @@
+#include "foundation/spare/enum_values.h"
 #include "foundation/spare/lists.h"
 #include "foundation/spare/sequences.h"
 #include "foundation/test_providers.h"
@@ -119,6 +120,10 @@ TEST_CASE("lists lose and change their elements")
     CHECK(FindIndex(searched, isTwo) == 1);
     CHECK(FindLastIndex(searched, isTwo) == 3);
     CHECK(IndexOf(searched, 9) == -1);
+    CHECK(Contains(std::vector{1.0, std::nan("")}, std::nan("")));
+
+    enum class Signed { Below = -2, None = 0, One = 1 };
+    CHECK(EnumUtils::GetValues<Signed>() == std::vector{Signed::None, Signed::One, Signed::Below});
 
     std::vector<std::string> merged{"A1", "B1"};
     Replace(merged, {"B2", "C2", "C3"}, EqualityComparer{[](const std::string& s) { return s[0]; }});

@@ -52,4 +52,41 @@ TEST_CASE("vectors, colours, rotations and versions as other programs write them
 
     CHECK(Write<SemanticVersionConverter>(SemanticVersion("1.02.3.beta")) == R"("1.2.3")");
     CHECK(Read<SemanticVersionConverter, SemanticVersion>("null") == SemanticVersion::ZeroVersion);
+
+    CHECK(Write<NumberConverter>(Number(1.5, 1)) == R"("1.5E+3")");
+    CHECK(Read<NumberConverter, Number>(R"("1.5E+4")") == Number(15, 1));
+    CHECK(Read<NumberConverter, Number>("2000") == Number(2, 1));
+    CHECK(Read<NumberConverter, Number>("null") == Number::Zero);
+}
+
+namespace {
+
+struct Part {
+    int Size = 1;
+    static void Describe(auto& self, auto& fields) { fields("Size", self.Size); }
+};
+struct Whole {
+    int IDNumber = 3;
+    std::string Name = "none";
+    Part FirstPart;
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("IDNumber", self.IDNumber);
+        fields("Name", self.Name);
+        fields("FirstPart", self.FirstPart);
+    }
+};
+
+} // namespace
+
+TEST_CASE("records with other programs' names, without what is usual")
+{
+    Whole whole;
+    CHECK(Write<CamelCaseConverter>(whole) == "{}");
+    whole.IDNumber = 0;
+    whole.FirstPart.Size = 2;
+    CHECK(Write<CamelCaseConverter>(whole) == R"({"idNumber":0,"firstPart":{"size":2}})");
+    const auto read = Read<CamelCaseConverter, Whole>(R"({"firstPart":{"size":5}})");
+    CHECK(read.FirstPart.Size == 5);
+    CHECK(read.IDNumber == 3);
 }

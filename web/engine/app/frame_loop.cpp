@@ -1,6 +1,7 @@
 #include "engine/app/frame_loop.h"
 
 #include "engine/app/application.h"
+#include "engine/app/crash_reporter.h"
 #include "engine/base/log.h"
 
 #include <emscripten/emscripten.h>
@@ -23,7 +24,8 @@ bool GoesOn()
         return frame();
     } catch (const std::exception& error) {
         Log::Error("[Page] The game has to end: {}", error.what());
-        Application::Current().Close(); // what the player has done is saved
+        CrashReporter::Write(error.what(), [](int) {}); // nobody knows any more where it was
+        Application::Current().Close();                 // what the player has done is saved
         return false;
     }
 }

@@ -1,4 +1,4 @@
-#include "ui/effects/tap_particles.h"
+#include "ui/spare/tap_particles.h"
 
 #include "engine/animation/easing.h"
 #include "engine/ui/registry.h"

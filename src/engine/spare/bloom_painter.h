@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/bloom_effect.h"
 #include "engine/render/shader.h"
+#include "engine/spare/bloom_effect.h"
 
 #include <glm/vec2.hpp>
 

@@ -1,12 +1,19 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "engine/render/picture_effect.h"
+
+#include <memory>
 
 namespace engine {
 
+class BloomPainter;
+
 /// Lets the bright parts of its camera's picture spill over their edges.
-class BloomEffect : public Component {
+class BloomEffect : public PictureEffect {
 public:
+    BloomEffect();
+    ~BloomEffect() override;
+
     float intensity = 1;
     int iterations = 4; ///< each one spreads the light twice as far
     float threshold = 1;
@@ -21,6 +28,11 @@ public:
         fields("softThreshold", self.softThreshold);
         fields("debug", self.debug);
     }
+
+    void Draw(glm::ivec2 size) override;
+
+private:
+    std::unique_ptr<BloomPainter> painter; // made for the first picture
 };
 
 } // namespace engine

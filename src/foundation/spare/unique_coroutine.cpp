@@ -1,4 +1,4 @@
-#include "foundation/routine/unique_coroutine.h"
+#include "foundation/spare/unique_coroutine.h"
 
 #include "engine/base/log.h"
 #include "engine/scene/object.h"

@@ -1,4 +1,4 @@
-#include "engine/render/bloom_painter.h"
+#include "engine/spare/bloom_painter.h"
 
 #include "engine/render/whole_picture.h"
 
@@ -49,6 +49,17 @@ void main()
 })";
 
 } // namespace
+
+BloomEffect::BloomEffect() = default;
+BloomEffect::~BloomEffect() = default;
+
+void BloomEffect::Draw(glm::ivec2 size)
+{
+    if (!painter) {
+        painter = std::make_unique<BloomPainter>();
+    }
+    painter->Draw(size, *this);
+}
 
 BloomPainter::BloomPainter()
     : prefilter("bloom prefilter", WholePictureCode, std::string(SampleCode) + PrefilterCode),

@@ -1,4 +1,4 @@
-#include "ui/effects/random_show.h"
+#include "ui/spare/random_show.h"
 
 #include "engine/scene/object.h"
 #include "engine/ui/registry.h"

@@ -1,4 +1,4 @@
-#include "ui/widgets/progressable_element_ui.h"
+#include "ui/spare/progressable_element_ui.h"
 
 #include "foundation/format/number_format.h"
 
