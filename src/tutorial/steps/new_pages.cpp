@@ -39,6 +39,7 @@ const Spot StopWheel("roulette/Stop");
 const Spot BuyResearch("ResearchCenter/Local/Buy");
 const Spot Supply("MissionCenter/Cards/{}");
 const Spot Supplies("MissionCenter/SuppliesTab");
+const Spot DailyMissions("MissionCenter/Daily");
 const Spot LeaderCard("LeadersPage/Cards/{}");
 const Spot AboutChosenLeader("SelectedCard/Info");
 const Spot UpgradeChosenLeader("SelectedCard/Upgrade");
@@ -138,8 +139,9 @@ Routine ShowMissions(Guide& guide)
     const auto isOpen = IsOpen(&ui::CommandTableUI::ChallengeCenterTab);
     co_await Introduce(
         guide, {&ui::CommandTableUI::ChallengeCenterTab, "Missions", "Main/tutorial_missions_center_01"});
-    co_await guide.Remark(
-        {.term = "Main/tutorial_missions_center_02", .needless = [isOpen] { return !isOpen(); }});
+    co_await guide.Remark({.term = "Main/tutorial_missions_center_02",
+                           .needless = [isOpen] { return !isOpen(); },
+                           .fits = [isOpen] { return isOpen() && IsSeen(DailyMissions); }});
     co_await LeadBack(guide, &ui::CommandTableUI::ChallengeCenterTab, "Missions");
 }
 
