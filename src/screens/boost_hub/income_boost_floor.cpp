@@ -117,8 +117,9 @@ void IncomeBoostFloorStateActive::Setup()
 engine::Routine IncomeBoostFloorStateActive::CountDown()
 {
     for (;;) {
-        durationText->SetText(foundation::TimeFormatter::Format(
-            std::max(Boosts().GetMinimumDurationLeft(), engine::TimeSpan::Zero)));
+        const engine::TimeSpan left = std::max(Boosts().GetMinimumDurationLeft(), engine::TimeSpan::Zero);
+        durationText->SetText(left.TotalMinutes() < 1 ? foundation::TimeFormatter::FormatSingleUnit(left)
+                                                      : foundation::TimeFormatter::Format(left));
         co_await engine::Seconds{1};
     }
 }
