@@ -40,8 +40,8 @@ public:
     static void Describe(auto& self, auto& fields) { fields("versionText", self.versionText); }
     void AfterRead()
     {
-        const std::string read = std::exchange(versionText, "0.0.0"); // a text that throws leaves no trace
-        *this = SemanticVersion(read);
+        const SemanticVersion read = std::exchange(*this, {}); // a text that throws leaves no trace
+        *this = read.Parse();
     }
 
 private:

@@ -29,6 +29,15 @@ TEST_CASE("versions are read from their text and compare by number")
     CHECK(SemanticVersion("1.20.0.rc") == SemanticVersion(1, 20, 0));
 }
 
+namespace {
+
+struct Holder {
+    SemanticVersion version{1, 2, 3};
+    static void Describe(auto& self, auto& fields) { fields("version", self.version); }
+};
+
+} // namespace
+
 TEST_CASE("a stored version carries its text and comes back whole")
 {
     const SemanticVersion version("1.2.3.rc");
@@ -37,4 +46,9 @@ TEST_CASE("a stored version carries its text and comes back whole")
     REQUIRE(engine::FromJson(engine::ToJson(version), read));
     CHECK(read.Minor() == 2);
     CHECK_FALSE(engine::FromJson(R"({"versionText":"one"})", read));
+
+    Holder holder;
+    std::vector<std::string> problems;
+    CHECK(engine::FromJson(R"({"version":{"versionText":"one"}})", holder, nullptr, &problems));
+    CHECK(holder.version.ToString() == holder.version.VersionText()); // only the text is written
 }
