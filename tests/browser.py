@@ -3,6 +3,7 @@ import base64
 import fcntl
 import json
 import os
+import re
 import shutil
 import subprocess
 
@@ -19,6 +20,10 @@ NO_DRAWING = """for (const name of ["drawElements", "drawArrays", "drawElementsI
 def high(descriptor):
     """The same pipe under a number that isn't one of those the browser reads and writes."""
     return fcntl.fcntl(descriptor, fcntl.F_DUPFD, 10)
+
+
+class PageGone(RuntimeError):
+    """It has taken the answer along."""
 
 
 class Browser:
@@ -86,7 +91,8 @@ class Browser:
             answer = self.read()
             if answer.get("id") == number:
                 if "error" in answer:
-                    raise RuntimeError(answer["error"]["message"])
+                    message = answer["error"]["message"]
+                    raise (PageGone if re.search("navigated|context|collected", message) else RuntimeError)(message)
                 return answer["result"]
 
     def read(self):

@@ -10,7 +10,7 @@ import tempfile
 import time
 from pathlib import Path
 
-from browser import NO_DRAWING, Browser
+from browser import NO_DRAWING, Browser, PageGone
 from game_client import Game, Refused
 from play_through import Player, build_rocket, launch, open_chest
 from poor_line import Line
@@ -43,11 +43,22 @@ class PageGame(Game):
         self.wait_for("PersistentUI")
         self.browser.touch(180, 130)  # a browser gives the back key only to a page that has been touched
 
-    def wait_until(self, condition):
-        until = time.monotonic() + PATIENCE
-        while not self.browser.evaluate(condition):
+    def wait_until(self, condition, progress="0"):
+        """It may take any time, as long as there is progress."""
+        seen, until = None, time.monotonic() + PATIENCE
+        while not self.evaluate(condition):
+            now = self.evaluate(progress)
+            if now != seen:
+                seen, until = now, time.monotonic() + PATIENCE
             assert time.monotonic() < until, f"{condition} hasn't come: {self.browser.errors}"
             time.sleep(0.1)
+
+    def evaluate(self, script):
+        """Nothing while a page makes way for the next."""
+        try:
+            return self.browser.evaluate(script)
+        except PageGone:
+            return None
 
     def wait_for(self, path):
         until = time.monotonic() + PATIENCE
@@ -95,7 +106,8 @@ def play_on_silent_line(folder, failure):
         game = PageGame(browser, line.address)
         for heading, chapter, seconds in (("start", "start-", 60), ("first rockets", "first_rockets", 600)):
             line.lets_through.append(chapter)
-            game.wait_until(f"typeof newcomer !== 'undefined' && newcomer.played > {seconds}")
+            game.wait_until(f"typeof newcomer !== 'undefined' && newcomer.played > {seconds}",
+                            progress="typeof newcomer !== 'undefined' && newcomer.played")
             missing = browser.evaluate("[...gameAssets.late]")
             assert not missing, f"web/order.txt must name under its {heading}: " + " ".join(sorted(missing))
             if heading == "start":
@@ -105,7 +117,7 @@ def play_on_silent_line(folder, failure):
         time.sleep(0.2)
         line.is_cut = False
         line.lets_through.append("")
-        game.wait_until("gameAssets.awaited.size === 0")
+        game.wait_until("gameAssets.awaited.size === 0", progress="gameAssets.awaited.size")
         assert not browser.errors, browser.errors
     line.close()
 
@@ -208,7 +220,6 @@ def check_lost_picture(game):
         if "pageshow" in event:
             game.save()  # as it was when the page left the screen
         game.browser.evaluate(f"window.isOld = true; setTimeout(() => {{ {event} }}, 100); 0")
-        time.sleep(1)  # the page goes, and takes its answers along
         game.wait_until("typeof isOld === 'undefined' && typeof isPlaying !== 'undefined' && isPlaying")
         game.wait_for("PersistentUI")
         game.browser.touch(180, 130)
@@ -371,7 +382,8 @@ def main():
             check_second_tab(game)
             level = upgrade(game)
             game.option("HardCurrency", 5)  # what costs money is kept at once
-            time.sleep(3)  # a busy disk takes its time
+            game.wait_until("saved.cash === call('SpaceCash')")
+            browser.evaluate("savedData.readDatabase().then(() => 0)")  # has to wait until all is written
         check_no_room(address, pictures / "failure.png")
         check_old_browser(address, pictures / "failure.png")
         # The browser has been killed, and the phone has no connection any more.

@@ -59,13 +59,15 @@ MissionPay LatestPay(const core::GameInfo& hangar)
     const int mission = isCounted ? std::max(0, hangar.RealLevel() - 1) : hangar.RealLevel();
     const economy::GameBalance& terms = TermsOf(hangar.HangarId(), mission, before);
     if (IsShortHop(hangar, mission)) {
-        return {.launch = 0,
+        return {.from = hangar.HangarId(),
+                .launch = 0,
                 .chest = {},
                 .resource = terms.resourceRewardType,
                 .resourceAmount = 1,
                 .credits = std::max(Saved().hardCurrencyEarned, 1)};
     }
-    return {.launch = before + 1,
+    return {.from = hangar.HangarId(),
+            .launch = before + 1,
             .chest = std::string(Rewards::GetLaunchReward(before + 1, false)),
             .resource = terms.resourceRewardType,
             .resourceAmount = terms.resourceRewardAmount,
