@@ -10,17 +10,21 @@ from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with the last goal before it. Later on a night away has to pay for it.
-PRICES = [0, 1, 1, 1.2, 1.8, 3] + [0.8] * 9
+PRICES = [0, 1, 1, 3, 4, 6] + [0.8] * 9
 # From this one on a hangar lasts for days: two rockets at once, then one for each visit.
 LATE = 5
-LATE_FIRST_GOAL = 1.3
+LATE_FIRST_GOAL = 20
 # What leaders and research add to a player's income from one late hangar to the next, and how steeply the goals of one
 # must rise with the income to take him as long as before.
 BONUS_GROWTH, STEEPNESS = 0.33, 3
 
+# The first goal of an early hangar, compared with the last one before it, and the steps to the next ones, as far as they
+# aren't the usual ones: whoever comes with a full purse has some work to do all the same.
+EARLY_STEPS = [[1], [1], [3, 2.5, 4, 4], [8, 2, 3, 4, 6, 7.5], [8, 2, 3, 4, 6, 7.5]]
+
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
 # flies within his first minutes, and sees something new with each flight.
-FIRST_GOALS = [0.25, 0.25, 0.45]
+FIRST_GOALS = [0.25, 0.25, 0.3]
 FIRST_PAYLOADS = [0.2, 0.15, 0.2]
 
 
@@ -49,6 +53,13 @@ def for_newcomers(missions, goals):
     return rows
 
 
+def with_steps(missions, steps):
+    rows = [list(row) for row in missions]
+    for row, step in zip(rows[3:], steps):
+        row[1] = text(step)
+    return rows
+
+
 early, late = read("P0H1GameCommonBalance"), read("P2H0GameCommonBalance")
 hangars = read("GameBaseValues")
 rockets = [int(row[3]) for row in hangars[2:]]
@@ -56,10 +67,12 @@ goal = float(hangars[2][1])
 scale = 1.0
 scales = []
 for number, row in enumerate(hangars[2:]):
-    missions = late if number >= LATE else early
-    first = scale
     if number >= LATE:
-        first *= LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS
+        missions = late
+        first = scale * LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS
+    else:
+        missions = with_steps(early, EARLY_STEPS[number][1:])
+        first = scale * EARLY_STEPS[number][0]
     scales.append(scale)
     row[1] = text(goal * first)
     row[9] = text(scale)

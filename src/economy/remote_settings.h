@@ -33,7 +33,7 @@ inline RemoteConfigObject<float> StartDelay{"randomRewardsStartDelay", 40};
 inline RemoteConfigObject<float> InteractionDuration{"randomRewardsInteractionDuration", 15};
 inline RemoteConfigObject<float> BaseCooldown{"randomRewardsCooldown", 285};
 inline RemoteConfigObject<float> FreeCollectCount{"randomRewardsFreeCollectCount", 1};
-inline RemoteConfigObject<float> PopupAutoCloseTimer{"randomRewardsAutoCloseTimer", 10};
+inline RemoteConfigObject<float> PopupAutoCloseTimer{"randomRewardsAutoCloseTimer", 30};
 inline RemoteConfigObject<float> PrizeMultiplier{"randomRewardsPrizeMultiplier", 0.1f};
 inline RemoteConfigObject<float> SpaceDogMultiplier{"randomRewardsSpaceDogMultiplier", 1};
 inline RemoteConfigObject<float> FreeChance{"randomRewardsFreeChance", 0};

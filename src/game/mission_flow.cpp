@@ -47,7 +47,7 @@ void MissionFlow::FurnishMission()
     Mission& mission = core::Get<Mission>();
     const core::HangarId hangar = mission.info->HangarId();
     if (!hangar.IsSeasonal()) { // the season gives the coins for its own
-        mission.Owner().Add<FirstCrewPrices>().Setup(
+        mission.Owner().Add<FirstCrews>().Setup(
             mission, core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
                          hangar == core::HangarId::FirstHangar);
     }

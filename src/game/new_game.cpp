@@ -29,7 +29,7 @@ void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& ses
     }
 }
 
-void FirstCrewPrices::Setup(production::Mission& mission, bool isNewGame)
+void FirstCrews::Setup(production::Mission& mission, bool isNewGame)
 {
     for (const production::BaseWorkArea* area : FirstAreas(mission)) {
         fullPrices[area] = isNewGame ? FirstCoins / Number(3) : area->UnlockCost();
@@ -46,7 +46,14 @@ void FirstCrewPrices::Setup(production::Mission& mission, bool isNewGame)
     price();
     subscriptions += mission.wallet->OnChange.Subscribe([price](const Number&) { price(); });
     for (production::BaseWorkArea* area : FirstAreas(mission)) {
-        subscriptions += area->OnUnlock.Subscribe(price);
+        subscriptions += area->OnUnlock.Subscribe([price, isNewGame, &mission] {
+            price();
+            for (production::BaseWorkArea* other : FirstAreas(mission)) {
+                if (!isNewGame) {
+                    other->Unlock();
+                }
+            }
+        });
     }
 }
 

@@ -21,8 +21,9 @@ namespace game {
 void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& session);
 
 /// The first three crews never cost more than the player has, all together: nobody earns before they are
-/// there. A new player's cost a third of his first coins each.
-class FirstCrewPrices : public engine::Component {
+/// there. A new player hires them one by one, for a third of his first coins each; later on they come
+/// together.
+class FirstCrews : public engine::Component {
 public:
     void Setup(production::Mission& mission, bool isNewGame);
 

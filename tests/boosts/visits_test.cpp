@@ -74,10 +74,9 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     game.Command("tap Get");
     CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 10);
     CHECK(refusals == 1);
-    game.Command("advance 3");
+    game.Command("advance 2");
     CHECK(Visits().Visitor()); // he wants to be seen when he runs off
-    game.Command("back");
-    game.Command("advance 1");
+    game.Command("advance 2");
     CHECK_FALSE(Visits().Visitor());
 
     // His hangar goes while the player still looks at the offer.

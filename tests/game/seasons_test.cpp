@@ -135,8 +135,6 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
 
         // The way there is also the way home.
-        game.Command("tap ItemEarned/CloseButton");
-        game.Command("advance 1");
         for (const HangarId place : {HangarId::FirstHangar, First}) {
             game.Command("tap Offers/SeasonBadge");
             game.Command("advance 1");

@@ -7,6 +7,7 @@
 #include "game/running_game.h"
 #include "production/mission/hangar.h"
 #include "production/research/research_center.h"
+#include "production/research/research_table.h"
 
 #include <doctest/doctest.h>
 
@@ -78,6 +79,18 @@ TEST_CASE("The first level of a research costs what its table says, and each fur
             const Research research(std::make_shared<core::ActiveResearchModel>(row.id, level), row,
                                     core::HangarId::Invalid);
             CHECK(research.Price().IntValue() == prices[level]);
+        }
+    }
+}
+
+TEST_CASE("Every level of a research promises more than the one before")
+{
+    for (const ResearchRow& row : ResearchTable::Instance().researches) {
+        for (int level = 0; level < row.maximumResearchAmount; ++level) {
+            const Research research(std::make_shared<core::ActiveResearchModel>(row.id, level), row,
+                                    core::HangarId::Invalid);
+            CAPTURE(row.title);
+            CHECK(research.NextBonusText() != research.BonusText());
         }
     }
 }

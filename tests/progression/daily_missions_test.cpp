@@ -1,3 +1,4 @@
+#include "core/save/analytics_model.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
 #include "core/session.h"
@@ -174,6 +175,24 @@ TEST_CASE_FIXTURE(Missions, "A mission that the game has lost makes room for ano
     const int before = Cash();
     CHECK(missions->Claim(mission->missionInstanceId));
     CHECK(Cash() > before);
+}
+
+TEST_CASE_FIXTURE(Missions, "A mission asks for a part of what the player does on a day, within its range")
+{
+    core::AnalyticsModel& done = core::Persistence::GetAnalytics();
+    done.firstPlayTimeUtc = engine::UtcNow().AddDays(-10);
+    const auto asks = [&](int levelsADay, const char* kind) {
+        done.workstationLevelSum = levelsADay * 10;
+        return MakeMission(*FindDailyMission(kind))->objective;
+    };
+    const char* easy = "33";
+    const char* veryHard = "36";
+    CHECK(asks(200, easy) == 30);
+    CHECK(asks(200, veryHard) == 200);
+    CHECK(asks(0, easy) == FindDailyMission(easy)->minObjectiveRange);
+    CHECK(asks(100000, veryHard) == FindDailyMission(veryHard)->maxObjectiveRange);
+    done.firstPlayTimeUtc = engine::UtcNow().AddDays(10); // the clock was set back
+    CHECK(asks(10, easy) == FindDailyMission(easy)->minObjectiveRange);
 }
 
 TEST_CASE_FIXTURE(Missions, "The guide brings missions of its own, once, and leaves them to the player")

@@ -53,8 +53,11 @@ TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fai
     CHECK(depleted == 1);
     CHECK_FALSE(reveal.IsVisible());
 
-    reveal.ShowSeasonPass(); // the queue begins anew
+    reveal.ShowCurrency({10, core::CurrencyType::Hard}); // the queue begins anew, and a plain prize passes
+    reveal.ShowSeasonPass();
+    Pass(10);
     CHECK(reveal.IsVisible());
+    CHECK(text->Shown().find("10") == std::string::npos);
 }
 
 TEST_CASE_FIXTURE(Feedback, "As many icons arrive as were announced")

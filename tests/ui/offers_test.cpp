@@ -57,10 +57,16 @@ struct Regular {
 
 } // namespace
 
-TEST_CASE_FIXTURE(Regular, "Three offers at most stand at the edge, and each leads to what it promises")
+TEST_CASE_FIXTURE(
+    Regular,
+    "One offer more after each launch stands at the edge, three at most, and each leads to what it promises")
 {
     Launch(3);
     CHECK(Badges().empty());
+    Launch(1);
+    CHECK(Badges() == "Region ");
+    Launch(1);
+    CHECK(Badges() == "NoAds Region ");
     Launch(2);
     CHECK(Badges() == "NoAds Region PiggyBank ");
     engine::PretendReachability(false);

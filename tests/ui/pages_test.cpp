@@ -144,7 +144,7 @@ TEST_CASE_FIXTURE(Playing, "The shop's door is locked until the player knows the
     game.Command("tap Footer/Shop/Return");
     CHECK(closed == 1);
     game.Command("tap Footer/Shop/Tab");
-    CHECK(wanted.back() == ui::Shop::Section::Top);
+    CHECK(wanted.back() == ui::Shop::Section::Today);
     shop.Close();
     CHECK(closed == 2);
 }

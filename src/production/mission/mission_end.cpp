@@ -31,7 +31,7 @@ const economy::GameBalance& TermsOf(core::HangarId place, int mission, int rocke
 
 bool IsShortHop(const core::GameInfo& hangar, int mission)
 {
-    constexpr double handful = 0.01;
+    constexpr double handful = 0.0007;
     const core::HangarId newest = core::GameSession::Current()->HighestHangar();
     const auto goal = [](core::HangarId place, int which) {
         return TermsOf(place, which, economy::TutorialRockets).GetScienceGoal({}, {});
@@ -59,13 +59,15 @@ MissionPay LatestPay(const core::GameInfo& hangar)
     const int mission = isCounted ? std::max(0, hangar.RealLevel() - 1) : hangar.RealLevel();
     const economy::GameBalance& terms = TermsOf(hangar.HangarId(), mission, before);
     if (IsShortHop(hangar, mission)) {
-        return {.launch = 0,
+        return {.from = hangar.HangarId(),
+                .launch = 0,
                 .chest = {},
                 .resource = terms.resourceRewardType,
                 .resourceAmount = 1,
                 .credits = std::max(Saved().hardCurrencyEarned, 1)};
     }
-    return {.launch = before + 1,
+    return {.from = hangar.HangarId(),
+            .launch = before + 1,
             .chest = std::string(Rewards::GetLaunchReward(before + 1, false)),
             .resource = terms.resourceRewardType,
             .resourceAmount = terms.resourceRewardAmount,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/types/currency_type.h"
+#include "core/types/hangar_id.h"
 #include "economy/items/inventory.h"
 
 #include <string>
@@ -13,6 +14,7 @@ namespace production {
 
 /// What a launched rocket brings its player.
 struct MissionPay {
+    core::HangarId from;
     int launch = 0;    // the how-manieth rocket of the whole game it was; 0 for a short hop
     std::string chest; // its item id; empty where there is none
     core::ArtifactResource resource{};

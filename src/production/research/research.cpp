@@ -1,6 +1,7 @@
 #include "production/research/research.h"
 
 #include "economy/balance/balance_of.h"
+#include "foundation/format/number_format.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/time_format.h"
 
@@ -24,7 +25,7 @@ std::string Format(ResearchId id, float bonus)
     case ResearchId::DogTreats:
     case ResearchId::OfflineEfficiency:
     case ResearchId::HighTorque:
-        return foundation::NumberFormatter::ToMultiplierString(bonus);
+        return foundation::FormatNumber(bonus, "0.##") + "x"; // some add less than one
     default:
         return foundation::NumberFormatter::ToPercentString(bonus);
     }

@@ -26,7 +26,7 @@ REGISTER_COMPONENT(IncomeBoostFloorStateInactive);
 
 namespace {
 
-constexpr glm::vec3 PlaceOnTower{-0.6f, 1.3f, -1.05f};
+constexpr glm::vec3 PlaceOnTower{-0.6f, 1.55f, -1.05f};
 constexpr glm::vec3 TouchSize{4.4f, 2.8f, 0.2f};
 
 constexpr double SlideSeconds = 0.4;
@@ -117,8 +117,9 @@ void IncomeBoostFloorStateActive::Setup()
 engine::Routine IncomeBoostFloorStateActive::CountDown()
 {
     for (;;) {
-        durationText->SetText(foundation::TimeFormatter::Format(
-            std::max(Boosts().GetMinimumDurationLeft(), engine::TimeSpan::Zero)));
+        const engine::TimeSpan left = std::max(Boosts().GetMinimumDurationLeft(), engine::TimeSpan::Zero);
+        durationText->SetText(left.TotalMinutes() < 1 ? foundation::TimeFormatter::FormatSingleUnit(left)
+                                                      : foundation::TimeFormatter::Format(left));
         co_await engine::Seconds{1};
     }
 }

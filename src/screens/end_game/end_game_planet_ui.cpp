@@ -1,6 +1,7 @@
 #include "screens/end_game/end_game_planet_ui.h"
 
 #include "economy/balance/balance_of.h"
+#include "economy/balance/hangar_name.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
@@ -47,6 +48,15 @@ void EndGamePlanetUI::Setup(int rocketsLaunched)
         world->SetSource(PlanetPicture(core::HangarId::Invalid));
     }
     nameText->SetText(name);
+    Owner().SetActive(false);
+}
+
+void EndGamePlanetUI::SetupHop(core::HangarId place)
+{
+    hasNext = false;
+    launches->Owner().SetActive(false);
+    world->SetSource(PlanetPicture(place));
+    nameText->SetText(economy::ToLocalizedName(place));
     Owner().SetActive(false);
 }
 

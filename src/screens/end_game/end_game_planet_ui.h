@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/types/hangar_id.h"
 #include "engine/scene/component.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/parts.h"
@@ -10,11 +11,12 @@
 
 namespace ui {
 
-/// The next place that launches open, and how many are still missing.
+/// The next place that launches open, and how many are still missing. After a short hop, only where it was.
 class EndGamePlanetUI : public engine::Component {
 public:
     /// The count includes the launch just made.
     void Setup(int rocketsLaunched);
+    void SetupHop(core::HangarId place);
     engine::Routine AnimateShow();
     engine::Routine AnimateProgress();
 

@@ -44,6 +44,7 @@ void EndGameUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Confetti", confetti);
     parts.Bind("Planet", planet);
     parts.Bind("Resource", resource);
+    parts.Bind("Chests", chests);
     parts.Bind("Track", track);
 }
 
@@ -64,11 +65,12 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
     }
     creditsAmount->SetText(fmt::format("+{}", pay.credits));
     const bool isOnTheWay = pay.launch > 0; // to the next place
-    planet->Owner().SetActive(false);
-    track->Owner().SetActive(isOnTheWay);
+    chests->SetActive(isOnTheWay);
     if (isOnTheWay) {
         planet->Setup(pay.launch);
         track->Setup(pay.launch - 1, true);
+    } else {
+        planet->SetupHop(pay.from);
     }
     resource->Setup(pay);
     // They keep their places until they are shown, so that nothing moves aside for them.
@@ -91,21 +93,16 @@ engine::Routine EndGameUI::ShowPrizes()
         PlaySound(Sound::BuildComplete);
         co_await engine::ui::Appear(card.rect);
     };
-    const bool isOnTheWay = pay.launch > 0;
-    if (isOnTheWay) {
-        co_await planet->AnimateShow();
-    }
+    co_await planet->AnimateShow();
     confetti->Play();
-    if (isOnTheWay) {
-        co_await planet->AnimateProgress();
-    }
+    co_await planet->AnimateProgress();
     if (!pay.chest.empty()) {
         co_await show(*box);
     }
     co_await show(*credits);
     co_await show(resource->Owner());
     co_await resource->Animate();
-    if (isOnTheWay) {
+    if (chests->IsActiveSelf()) {
         co_await track->Animate();
     }
     tapToContinue->SetActive(true);

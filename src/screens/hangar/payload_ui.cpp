@@ -102,7 +102,7 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
 // While the payload itself is above the picture, its price hangs over the rocket, clear of the crews.
 void PayloadUI::OnPresent()
 {
-    constexpr float way = 110;  // before the batteries reach it
+    constexpr float way = 50;   // before the batteries reach it
     constexpr float beside = 1; // the pivot's place, in widths
     constexpr float overRocket = 0.18f;
     constexpr float smallerThere = 0.8f;

@@ -199,7 +199,8 @@ void SuperWorkerDetailUI::ShowPassives()
         const float gain = next ? passive.Of(*next) - now : 0;
         passives->Child(std::string(passive.row) + "/Value")
             ->Get<engine::ui::Text>()
-            ->SetText(WithGain(passive.format(now), gain > 0.0005f ? passive.format(gain) : ""));
+            ->SetText(WithGain(passive.format(now),
+                               passive.format(gain) != passive.format(0) ? passive.format(gain) : ""));
     }
 }
 

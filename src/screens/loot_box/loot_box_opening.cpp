@@ -21,6 +21,10 @@ namespace ui {
 
 REGISTER_COMPONENT(LootBoxOpening);
 
+namespace {
+constexpr double TimeToRead = 1.8; // a card's
+}
+
 void LootBoxOpening::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("TouchArea", touchArea);
@@ -33,7 +37,14 @@ void LootBoxOpening::Bind(engine::ui::Parts& parts)
 
 void LootBoxOpening::OnCreate()
 {
-    subscriptions += touchArea->OnClick.Subscribe([this] { tapped.Raise(); });
+    subscriptions += touchArea->OnClick.Subscribe([this] { ++taps; });
+}
+
+engine::Until LootBoxOpening::NextTap(double atMost) const
+{
+    return {[this, before = taps, end = engine::Now() + atMost] {
+        return taps != before || engine::Now() >= end;
+    }};
 }
 
 void LootBoxOpening::Play(engine::Animator& box, const economy::OpenedItems& rewards)
@@ -68,8 +79,10 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         tapToContinue->SetActive(true);
         if (isAlone) {
             LootBoxManager::OnPrizeOverview()();
+            co_await NextTap();
+        } else {
+            co_await NextTap(TimeToRead);
         }
-        co_await tapped;
         tapToContinue->SetActive(false);
     }
     if (isAlone) {
@@ -81,7 +94,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     co_await ShowOverview(rewards);
     LootBoxManager::OnPrizeOverview()();
     tapToContinue->SetActive(true);
-    co_await tapped;
+    co_await NextTap();
     OnEnd();
 }
 

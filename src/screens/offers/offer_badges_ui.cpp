@@ -32,7 +32,7 @@ REGISTER_COMPONENT(OfferBadgesUI);
 
 namespace {
 
-constexpr int MostAtOnce = 3;
+constexpr int MostAtOnce = 3; // a newcomer meets one more with each launch
 
 template <class Popup>
 Popup& Find()
@@ -144,7 +144,7 @@ void OfferBadgesUI::Refresh()
     int free = core::Get<shop::OffersManager>().HasStarted() &&
                        economy::IsOpen(economy::Opening::OfferBadges) &&
                        (!connection || connection->HasConnection())
-                   ? MostAtOnce
+                   ? std::min(MostAtOnce, 1 + economy::RocketsSince(economy::Opening::OfferBadges))
                    : 0;
     for (const Badge& badge : badges) {
         const bool isShown = free > 0 && badge.offer->IsOn();

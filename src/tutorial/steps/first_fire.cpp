@@ -77,7 +77,7 @@ Routine FightFirstFire(Guide& guide)
         return hangar && hangar->Info().HangarId() == burning;
     };
     // Entering the other hangar begins this anew, there.
-    co_await guide.Lead({.targets = {Hangar.For(burning.ToString()), Map},
+    co_await guide.Lead({.targets = {Hangar.For(burning.ToString()), Map.When(Guide::IsCalm)},
                          .term = "Main/tutorial_first_dynamic_event_01",
                          .portrait = "worried",
                          .told = Told},

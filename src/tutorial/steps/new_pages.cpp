@@ -39,6 +39,7 @@ const Spot StopWheel("roulette/Stop");
 const Spot BuyResearch("ResearchCenter/Local/Buy");
 const Spot Supply("MissionCenter/Cards/{}");
 const Spot Supplies("MissionCenter/SuppliesTab");
+const Spot DailyMissions("MissionCenter/Daily");
 const Spot LeaderCard("LeadersPage/Cards/{}");
 const Spot AboutChosenLeader("SelectedCard/Info");
 const Spot UpgradeChosenLeader("SelectedCard/Upgrade");
@@ -138,8 +139,9 @@ Routine ShowMissions(Guide& guide)
     const auto isOpen = IsOpen(&ui::CommandTableUI::ChallengeCenterTab);
     co_await Introduce(
         guide, {&ui::CommandTableUI::ChallengeCenterTab, "Missions", "Main/tutorial_missions_center_01"});
-    co_await guide.Remark(
-        {.term = "Main/tutorial_missions_center_02", .needless = [isOpen] { return !isOpen(); }});
+    co_await guide.Remark({.term = "Main/tutorial_missions_center_02",
+                           .needless = [isOpen] { return !isOpen(); },
+                           .fits = [isOpen] { return isOpen() && IsSeen(DailyMissions); }});
     co_await LeadBack(guide, &ui::CommandTableUI::ChallengeCenterTab, "Missions");
 }
 
@@ -213,7 +215,7 @@ Routine ClaimSupplies(Guide& guide)
     }
     const auto ready = std::ranges::find_if(supplies.ResourcesByPlanet(), canClaim);
     const std::string card(foundation::EnumName(ready->first));
-    co_await guide.Lead({.targets = {Supply.For(card), Supplies, Tab.For("Missions")},
+    co_await guide.Lead({.targets = {Supply.For(card), Supplies, Tab.For("Missions").When(Guide::IsCalm)},
                          .term = "Main/tutorial_resource_mission_01",
                          .told = 1},
                         [claimed] { return *claimed; });
@@ -238,12 +240,12 @@ Routine TeachLeader(Guide& guide)
     };
     const auto isElsewhere = [isThere] { return !isThere(); };
     const auto isInVain = [learnt] { return *learnt || !FindLesson(); };
-    co_await guide.Lead(
-        {.targets = {OtherLeader.When(isElsewhere), AboutChosenLeader.When(isChosen),
-                     UpgradeChosenLeader.When(isChosen), LeaderCard.For(lesson.leader), Tab.For("Leaders")},
-         .term = "Main/tutorial_upgrade_leader_01",
-         .told = 1},
-        [=] { return isInVain() || isThere(); });
+    co_await guide.Lead({.targets = {OtherLeader.When(isElsewhere), AboutChosenLeader.When(isChosen),
+                                     UpgradeChosenLeader.When(isChosen), LeaderCard.For(lesson.leader),
+                                     Tab.For("Leaders").When(Guide::IsCalm)},
+                         .term = "Main/tutorial_upgrade_leader_01",
+                         .told = 1},
+                        [=] { return isInVain() || isThere(); });
     co_await guide.Remark({.term = "Main/tutorial_upgrade_leader_02",
                            .needless = [=] { return isInVain() || isElsewhere(); },
                            .shown = {.targets = {ConfirmTraining, train}}});

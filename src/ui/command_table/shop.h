@@ -20,7 +20,8 @@ public:
         CurrencyExchange,
         SuperWorkers,
         PiggyBank,
-        PermanentBoosts
+        PermanentBoosts,
+        Today ///< the day's present while it waits, else the top
     };
 
     static Shop* Current();

@@ -36,6 +36,7 @@ namespace {
 // Nobody taps away what he hasn't seen.
 constexpr double LeastTime = 0.25; // a tap that closes it before then counts, too
 constexpr double TimeToSee = 0.75;
+constexpr double TimeToRead = 2.5;
 constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBox;
 
 /// A launch needs the player's eyes and fingers: he may have begun it right after he earned something.
@@ -84,10 +85,12 @@ bool ItemEarnedFeedback::IsOpen() const
 
 void ItemEarnedFeedback::ShowCurrency(const economy::Currency& currency)
 {
-    Show({[this, currency] {
-        icon->ShowCurrency(currency.type);
-        return YouGot(currency.ToString());
-    }});
+    Show({.fill =
+              [this, currency] {
+                  icon->ShowCurrency(currency.type);
+                  return YouGot(currency.ToString());
+              },
+          .passes = true});
 }
 
 void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
@@ -96,16 +99,18 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
     if (item.Class() == economy::ItemClass::LootBox) {
         throw std::invalid_argument("To open lootbox use ShowLootBox");
     }
-    Show({[this, &item, count] {
-        icon->ShowItem(item.ItemId());
-        std::string name = item.LocalizedName(); // a battery's is how long it lasts
-        if (item.Class() == economy::ItemClass::IncomeBoost &&
-            item.ItemId() != economy::ItemIds::PermanentBoost) {
-            name = FormatText(Translate("Main/boost_item_battery"),
-                              item.Get<economy::IncomeBoost>().multiplier, name);
-        }
-        return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
-    }});
+    Show({.fill =
+              [this, &item, count] {
+                  icon->ShowItem(item.ItemId());
+                  std::string name = item.LocalizedName(); // a battery's is how long it lasts
+                  if (item.Class() == economy::ItemClass::IncomeBoost &&
+                      item.ItemId() != economy::ItemIds::PermanentBoost) {
+                      name = FormatText(Translate("Main/boost_item_battery"),
+                                        item.Get<economy::IncomeBoost>().multiplier, name);
+                  }
+                  return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
+              },
+          .passes = true});
 }
 
 void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
@@ -156,10 +161,12 @@ void ItemEarnedFeedback::ShowSeasonPass()
 
 void ItemEarnedFeedback::ShowMultiplier(std::string_view boostId, float multiplier)
 {
-    Show({[this, id = std::string(boostId), multiplier] {
-        icon->ShowBoost(id, multiplier);
-        return FormatText(Translate("Main/main_ui_production"), multiplier);
-    }});
+    Show({.fill =
+              [this, id = std::string(boostId), multiplier] {
+                  icon->ShowBoost(id, multiplier);
+                  return FormatText(Translate("Main/main_ui_production"), multiplier);
+              },
+          .passes = true});
 }
 
 void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
@@ -224,10 +231,10 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
     Start(engine::ui::OpenPopup(panel->rect));
     isClosing = false;
     co_await engine::Seconds{LeastTime};
-    const double hint = engine::Now() + TimeToSee;
-    co_await engine::Until{[this, hint] {
-        tapToContinue->SetActive(engine::Now() >= hint);
-        return isClosing;
+    const double start = engine::Now();
+    co_await engine::Until{[this, start, &earned] {
+        tapToContinue->SetActive(engine::Now() >= start + TimeToSee);
+        return isClosing || (earned.passes && engine::Now() >= start + TimeToRead);
     }};
     if (!earned.boxId.empty() && openLootBox) {
         openLootBox(earned.boxId, earned.contents);

@@ -54,6 +54,7 @@ private:
         std::string boxId{}; ///< opens once the player has seen it
         economy::OpenedItems contents{};
         bool boxed = false;
+        bool passes = false; ///< by itself; news and chests wait for a tap
     };
     void Show(ItemEarned earned);
     engine::Routine ShowQueue();
