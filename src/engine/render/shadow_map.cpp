@@ -18,7 +18,7 @@ namespace {
 
 constexpr int Most = 2048; // pixels along a side
 // Of the picture's pixels; its edges are smoothed, and with these look the same as with all.
-constexpr float Share = 0.8f;
+constexpr float Fineness = 0.8f;
 
 } // namespace
 
@@ -65,7 +65,7 @@ void ShadowMap::Resize(const glm::ivec2& pixels)
 void ShadowMap::Aim(const Camera& camera, const DirectionalLight& light, float depth,
                     const glm::ivec2& picture)
 {
-    Resize(glm::clamp(glm::ivec2(glm::vec2(picture) * Share), 1, Most));
+    Resize(glm::clamp(glm::ivec2(glm::vec2(picture) * Fineness), 1, Most));
     const glm::mat4 view = glm::lookAtLH(glm::vec3(0), light.heading, glm::vec3(0, 1, 0));
     const glm::vec3 eye = camera.Owner().WorldPosition();
     Box seen;
