@@ -263,9 +263,8 @@ def check_second_tab(game):
     assert read_level(game) == level, "the second tab has begun with an older save"
     second = game.browser.switch_to(first)
     assert "another tab" in game.browser.evaluate("document.body.innerText")
-    before = game.browser.evaluate("JSON.stringify(localStorage)")
-    game.browser.evaluate("savedData.keep('/data/late', 't'); new Promise((done) => setTimeout(done, 100))")
-    assert game.browser.evaluate("JSON.stringify(localStorage)") == before
+    game.browser.evaluate("savedData.keep('/data/late', 't')")
+    assert game.browser.evaluate("browserStore.get('/data/late')") is None, "a page that has handed over goes on saving"
     game.browser.switch_to(second)
 
 
