@@ -25,8 +25,11 @@ const tables = `
 const scrypt = promisify(crypto.scrypt);
 
 /** One line of visible characters, or nothing. */
-const readName = text => Array.from(text.normalize('NFC').replace(/[\p{C}\p{Z}<>]+/gu, ' ').trim())
-  .slice(0, LongestName).join('').trim();
+const readName = text => {
+  const name = Array.from(text.normalize('NFC').replace(/[\p{C}\p{Z}<>]+/gu, ' ').trim())
+    .slice(0, LongestName).join('').trim();
+  return /[^\p{Z}\p{M}\p{DI}\u2800]/u.test(name) ? name : ''; // \u2800 is a picture of no dots
+};
 
 /** However it is typed, a number stays the same. */
 const readNumber = text => text.normalize('NFKC').replace(/[\p{C}\p{Z}\p{P}]/gu, '');

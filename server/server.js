@@ -123,14 +123,15 @@ async function main([data, port]) {
   }));
   // Else strangers' mistakes would fill the log, and be answered with the places in our code.
   expressApp.use((error, request, response, next) => {
-    const status = error.status || 500;
+    const status = error instanceof RangeError ? 400 : error.status || 500; // JSON may be too deep for the stack
     if (status >= 500) console.error(error);
     if (!response.headersSent) response.status(status).end();
   });
   // Who is slower than that holds memory for nothing.
   server.headersTimeout = 10000;
   server.requestTimeout = 30000;
-  upkeep(store, path.join(data, 'copies'));
+  server.timeout = 60000; // of silence
+  upkeep(store, room, path.join(data, 'copies'));
   console.log(`The server is ready: http://${host}:${port}`);
 }
 

@@ -17,7 +17,7 @@ from server_test import Player, packed
 
 
 def setUpModule():
-    server_test.setUpModule()
+    server_test.setUpModule(servers=1)
 
 
 def tearDownModule():
@@ -93,7 +93,7 @@ class Friends(unittest.TestCase):
     def test_bad_calls_are_refused(self):
         anna = join("Anna")
         for function, parameters in [
-                ("joinFriends", {"firstName": "Anna", "word": " a b c "}), ("joinFriends", {"firstName": "<>\n", }),
+                ("joinFriends", {"firstName": "Anna", "word": " a b c "}), ("joinFriends", {"firstName": "<>\n\u3164"}),
                 ("joinFriends", {"firstName": "Anna", "word": {"$ne": ""}}), ("joinFriends", {"firstName": "Anna", "word": 65 * "x"}),
                 ("reportScore", {"board": "other", "score": 1}), ("reportScore", {"board": "workstationLevels", "score": -1}),
                 ("reportScore", {"board": "workstationLevels", "score": 1e300}), ("reportAchievement", {"ids": [-1]}),
