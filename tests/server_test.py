@@ -586,6 +586,21 @@ class Devices(unittest.TestCase):
         copies = Database.ask(Server.service.database, "select path from game.object where path like '%ConflictDiscard%'")
         self.assertEqual(len(copies.splitlines()), 1)
 
+    def test_a_game_older_than_the_save_says_why_it_keeps_its_own(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        save = json.loads(gzip.decompress(self.player.call("GET", self.player.save)[1]))
+        save["Version"]["versionText"] = "99.0.0"
+        self.assertEqual(self.player.call("PUT", self.player.save, packed(json.dumps(save)))[0], 200)
+        phone.away(1)
+        phone.advance(1)
+        phone.tap("Settings")
+        phone.advance(1)
+        phone.tap("SettingsUI/CloudSave")
+        self.wait_in(phone, lambda: "newer version" in phone.get("CloudSaveUI/State/Text")["text"])
+        self.assertFalse(phone.can_use("CloudSaveUI/Take"))  # what is played here would stay nowhere
+
 
 def main():
     """Runs the tests of the script that was started."""

@@ -36,8 +36,8 @@ constexpr const char* UploadKey = "Upload";
 constexpr const char* LastUploadKey = "LastUpload";
 /// What the player had done in the copy; shows later who went on from it.
 constexpr const char* DeedsKey = "Deeds";
-/// The same of each save that another device has left and this one goes on from, the latest first. Whoever still
-/// has one of them is only behind.
+/// The same of each save that another device has left and this one goes on from, the latest first. Whoever
+/// still has one of them is only behind.
 constexpr const char* LeftKey = "Left";
 constexpr std::size_t MostLeft = 8;
 /// The running save is to take this copy's place, and hasn't yet.
