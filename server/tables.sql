@@ -18,6 +18,17 @@ create index if not exists event_received on game.event (received);
 create table if not exists game.event_before (like game.event including all);
 create unlogged table if not exists game.spent (what text primary key, ends timestamptz not null, amount bigint not null);
 
+-- Friends: members of a group have the same word. One salt hides the words.
+create table if not exists game.salt (single boolean primary key default true check (single), salt text not null);
+create table if not exists game.member (
+  player text primary key, name text not null, word text not null, since timestamptz not null default now());
+create index if not exists member_word on game.member (word);
+create table if not exists game.score (
+  player text references game.member on delete cascade, board text, score bigint not null,
+  primary key (player, board));
+create table if not exists game.achievement (
+  player text references game.member on delete cascade, id smallint, primary key (player, id));
+
 -- Counts what somebody does within a time that begins with the first of it; gives the sum so far.
 create or replace function game.spend(its_name text, seconds int, more bigint) returns bigint language plpgsql as $$
   declare
