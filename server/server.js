@@ -44,11 +44,12 @@ function writeOwnerHeaders(file, { masterKey }) {
 
 async function main([data, port]) {
   const host = process.env.HOST || '127.0.0.1';
+  const isBehindProxy = process.env.PROXY === '1';
   const store = new Store(database.options);
   const room = disk(data);
   const keys = readKeys(path.join(data, 'keys.json'));
   writeOwnerHeaders(path.join(data, 'owner'), keys);
-  const steps = [limits(store, Boolean(process.env.PROXY)), objects(store, room), page(process.env.PAGE)];
+  const steps = [limits(store, isBehindProxy), objects(store, room), page(process.env.PAGE)];
   const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
 
   const { server, expressApp } = await store.prepare(() => ParseServer.startApp({
@@ -62,7 +63,7 @@ async function main([data, port]) {
     mountPath: '/services',
     serverURL: `http://127.0.0.1:${port}/services`,
     verifyServerUrl: false,
-    trustProxy: process.env.PROXY ? 1 : false,
+    trustProxy: isBehindProxy ? 1 : false,
     databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database.options }),
     filesAdapter: noFiles,
     middleware: steps.reduceRight(

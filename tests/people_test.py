@@ -4,6 +4,7 @@ three games play with it.
 
 usage: people_test.py [GAME]    (the game's program; without it nobody plays)"""
 
+import concurrent.futures
 import json
 import secrets
 import tempfile
@@ -110,8 +111,9 @@ class Friends(unittest.TestCase):
         guess = lambda player, number, network: player.call(
             "POST", "/services/functions/joinFriends", {"firstName": "Eve", "word": number}, X_Forwarded_For=network)[0]
         strangers = [Player() for _ in range(5)]  # who makes himself many players is still one network
-        tries = [guess(player, f"{i:012}", f"2001:db8::{i:x}") for player in strangers for i in range(9)]
-        self.assertEqual(tries, 30 * [404] + 15 * [429])
+        with concurrent.futures.ThreadPoolExecutor(5) as pool:
+            tries = pool.map(lambda i: guess(strangers[i % 5], f"{i:012}", f"2001:db8::{i:x}"), range(45))
+            self.assertEqual(sorted(tries), 30 * [404] + 15 * [429])
         self.assertEqual(guess(Player(), anna.invitation, "2001:db8::ffff"), 429)
         self.assertEqual(guess(Player(), anna.invitation, "2001:db8:1::1"), 200)
 
