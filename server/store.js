@@ -23,10 +23,11 @@ class Store {
   async prepare(start) {
     const client = await this.pool.connect();
     try {
-      await client.query('select pg_advisory_lock(1)');
-      await client.query(tables);
+      const ask = text => client.query({ text, query_timeout: 600000 }); // the others may take long to start
+      await ask('select pg_advisory_lock(1)');
+      await ask(tables);
       const started = await start();
-      await client.query('select pg_advisory_unlock(1)');
+      await ask('select pg_advisory_unlock(1)');
       return started;
     } finally {
       client.release();

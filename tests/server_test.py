@@ -347,10 +347,10 @@ class Server(unittest.TestCase):
 
     def test_whoever_never_ends_is_cut_off(self):
         size = 1000000
-        brings = f"PUT %s HTTP/1.1\r\nContent-Length: {size}", bytes(size // 10)
-        takes = "GET %s HTTP/1.1", b""
-        for line, body in brings, takes:
-            player = Player()
+        brings = Player(), f"PUT %s HTTP/1.1\r\nContent-Length: {size}", bytes(size // 10)
+        takes = Player(), "GET %s HTTP/1.1", b""
+        status = lambda player: player.call("GET", player.save, Accept="application/json")[0]
+        for player, line, body in brings, takes:
             self.assertEqual(player.call("PUT", player.save, b"\x1f\x8b" + secrets.token_bytes(size))[0], 200)
             head = f"{line}\r\nHost: x\r\nX-Parse-Session-Token: {player.session}\r\n\r\n" % player.save
             for _ in range(8):
@@ -359,10 +359,10 @@ class Server(unittest.TestCase):
                 connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_MAXSEG, 536)  # else the system takes all at once
                 connection.connect(("127.0.0.1", Server.service.port))
                 connection.sendall(head.encode() + body)
-            status = lambda: player.call("GET", player.save, Accept="application/json")[0]
-            wait_for(lambda: status() == 429, 10)
-            self.assertEqual(Player().call("GET", player.save)[0], 404)  # others don't feel it
-            wait_for(lambda: status() == 200, 10)
+            wait_for(lambda: status(player) == 429, 10)
+        self.assertEqual(Player().call("GET", player.save)[0], 404)  # others don't feel it
+        for player, _, _ in brings, takes:
+            wait_for(lambda: status(player) == 200, 10)
 
     def test_limits_hold_for_whole_networks(self):
         household = lambda i: {"X_Forwarded_For": f"2001:db8:1:2:{i:x}::{i:x}"}
