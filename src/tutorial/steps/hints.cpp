@@ -129,12 +129,13 @@ Routine Wiggle(engine::Ref<engine::ui::Rect> rect)
                             }};
 }
 
-/// A floor for which the player has saved ten levels and more.
-BaseWorkArea* RichestFloor(const Mission& mission)
+constexpr int ManyLevels = 10;
+
+/// A floor for which the player has saved so many levels and more.
+BaseWorkArea* RichestFloor(const Mission& mission, int levels = ManyLevels)
 {
-    constexpr int enough = 10;
     for (const auto& floor : mission.engineers) {
-        if (!floor->IsLocked() && !floor->IsMaxLevel() && floor->MaxUpgradeAmount() >= enough) {
+        if (!floor->IsLocked() && !floor->IsMaxLevel() && floor->MaxUpgradeAmount() >= levels) {
             return floor.Get();
         }
     }
@@ -150,25 +151,26 @@ int AllLevels(const Mission& mission)
     return sum;
 }
 
-BaseWorkArea* MostUseful(const Mission& mission)
+BaseWorkArea* MostUseful(const Mission& mission, int levels = ManyLevels)
 {
     BaseWorkArea* const slowest = Bottleneck(mission);
-    return slowest ? slowest : RichestFloor(mission);
+    return slowest ? slowest : RichestFloor(mission, levels);
 }
 
 /// For a player who hasn't found out what coins are for.
-Routine PointAtMostUseful(Guide& guide)
+Routine PointAtMostUseful(Guide& guide, int levels = ManyLevels)
 {
     constexpr double patience = 15;
     const Mission& mission = core::Get<Mission>();
-    BaseWorkArea* const area = MostUseful(mission);
+    BaseWorkArea* const area = MostUseful(mission, levels);
     if (!area) {
         co_return;
     }
     const std::vector<BaseWorkArea*> areas = production::WorkAreasOf(mission);
     const auto button = std::ranges::find(areas, area) - areas.begin() + 1;
     const double end = engine::Now() + patience;
-    const auto isHelped = InMission([area](const Mission& running) { return MostUseful(running) != area; });
+    const auto isHelped =
+        InMission([area, levels](const Mission& running) { return MostUseful(running, levels) != area; });
     co_await guide.Lead({.targets = {Upgrade, Crew.For(static_cast<std::size_t>(button))},
                          .look =
                              [ref = engine::Ref(area)] {
@@ -218,6 +220,19 @@ Routine HelpWithCoreLoop(Guide& guide)
         if (hints == hintsBeforeHand) {
             hints = 0;
             co_await PointAtMostUseful(guide);
+        }
+    }
+}
+
+Routine SpendMeanwhile(Guide& guide, Guide::Condition isOver)
+{
+    constexpr int levels = 3;
+    constexpr double notice = 8;
+    while (!isOver()) {
+        const double end = engine::Now() + notice;
+        co_await Until{[&] { return isOver() || (engine::Now() > end && Guide::IsCalm()); }};
+        if (!isOver()) {
+            co_await PointAtMostUseful(guide, levels);
         }
     }
 }
@@ -282,9 +297,10 @@ Routine ShowFirstGems(Guide& guide)
         co_await Seconds{1};
         // The first gift is free, but who would think of tapping a drone?
         if (Guide::IsCalm() && IsVisitorHere()) {
-            co_await guide.Lead(
-                {.targets = {Gift, Visitor}, .term = "Main/tutorial_first_visitor_01", .told = 1},
-                [=] { return hasSome() || !IsVisitorHere(); });
+            co_await guide.Lead({.targets = {Gift, Visitor.When(Guide::IsCalm)},
+                                 .term = "Main/tutorial_first_visitor_01",
+                                 .told = 1},
+                                [=] { return hasSome() || !IsVisitorHere(); });
         }
     }
     co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");
