@@ -28,6 +28,7 @@ using production::Mission;
 namespace {
 
 const Spot Crew("WorkAreaUI[{}]/Unlocked");
+const Spot OnlyCrew("WorkAreaUI/Unlocked");
 const Spot Upgrade("UpgradePanel/Buy");
 const Spot CloseUpgrade("UpgradePanel/Close");
 const Spot Launch("ObjectiveManagerUI/Launch");
@@ -171,14 +172,18 @@ Routine PointAtMostUseful(Guide& guide, int levels = ManyLevels)
     const double end = engine::Now() + patience;
     const auto isHelped =
         InMission([area, levels](const Mission& running) { return MostUseful(running, levels) != area; });
-    co_await guide.Lead({.targets = {Upgrade, Crew.For(static_cast<std::size_t>(button))},
-                         .look =
-                             [ref = engine::Ref(area)] {
-                                 if (ref) {
-                                     LookAt(*ref);
-                                 }
-                             }},
-                        [=] { return isHelped() || engine::Now() > end; });
+    const auto isAlone = [] {
+        return engine::ui::FindAll("WorkAreaUI").size() == 1;
+    }; // the others are hidden
+    co_await guide.Lead(
+        {.targets = {Upgrade, Crew.For(static_cast<std::size_t>(button)), OnlyCrew.When(isAlone)},
+         .look =
+             [ref = engine::Ref(area)] {
+                 if (ref) {
+                     LookAt(*ref);
+                 }
+             }},
+        [=] { return isHelped() || engine::Now() > end; });
     co_await guide.Lead({.targets = {CloseUpgrade}},
                         [=] { return Guide::IsCalm() || engine::Now() > end + patience; });
 }
