@@ -6,8 +6,8 @@ usage: guide_test.py GAME [--seeds N] [--size WxH] [--pictures FOLDER]
 
 First without a slip, with a limit for every wait, to the eighth rocket and through the hints that come on the way: the
 hand always rests on something that can be pressed, no tap there is refused, and nobody hears the same line a third time.
-Then, over several seeds, with restless players who tap anywhere, press the back key, and lose their game in the middle
-of a step: they must get through all the same."""
+Once doing nothing else at all, for two rockets. Then, over several seeds, with restless players who tap anywhere, press
+the back key, and lose their game in the middle of a step: they must get through all the same."""
 import argparse
 import json
 import random
@@ -186,6 +186,18 @@ def follow_guide(binary, pictures, size):
         player.game.close()
 
 
+def be_obedient(binary, size):
+    """Who does nothing but what he is shown still learns to fly."""
+    with tempfile.TemporaryDirectory() as folder:
+        player = Newcomer(binary, folder, size=size)
+        while int(player.game.option("TotalRocketsLaunched")["value"]) < 2:
+            assert player.played < 12 * 60, f"nobody shows how to go on: {player.screen()}"
+            if not player.follow():
+                player.wait()
+        print(f"{player.played / 60:5.1f} minutes: two rockets by the hand alone")
+        player.game.close()
+
+
 def be_restless(binary, seed, size):
     with tempfile.TemporaryDirectory() as folder:
         player = Newcomer(binary, folder, seed, size=size)
@@ -213,6 +225,7 @@ def main():
         options.pictures.mkdir(parents=True, exist_ok=True)
     with ThreadPoolExecutor(4) as pool:
         runs = [pool.submit(follow_guide, options.game, options.pictures, options.size)]
+        runs.append(pool.submit(be_obedient, options.game, options.size))
         runs += [pool.submit(be_restless, options.game, options.first + i, options.size) for i in range(options.seeds)]
         for run in runs:
             run.result()
