@@ -103,9 +103,8 @@ Routine LeadToTraining(Guide& guide, BaseWorkArea& area, std::string term, Guide
     const engine::Ref<BaseWorkArea> crew(area);
     const std::vector<BaseWorkArea*> areas = production::WorkAreasOf(area.Mission());
     const auto button = static_cast<std::size_t>(std::ranges::find(areas, &area) - areas.begin()) + 1;
-    const auto isAlone = [] {
-        return engine::ui::FindAll("WorkAreaUI").size() == 1;
-    }; // the others are hidden
+    // On the first flight, the others' buttons are hidden.
+    const auto isAlone = [] { return engine::ui::FindAll("WorkAreaUI").size() == 1; };
     const auto isOpen = [crew] {
         return crew && ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpenFor(*crew);
     };
