@@ -115,7 +115,7 @@ module.exports = (store, disk) => {
     const path = request.url.slice('/objects/'.length);
     const size = request.method === 'PUT' ? Number(request.headers['content-length']) : 0;
     const mostBytes = path.startsWith('user/') ? MaxSize : MaxShown;
-    if (!(size <= mostBytes)) return response.status(413).set('Connection', 'close').end(); // also when he doesn't tell it
+    if (!(size <= mostBytes)) return response.status(413).end(); // also when he doesn't tell it
     try {
       const caller = await store.row(
         `select "user" as player, game.spend('objects ' || "user", 60, 1) as calls,
