@@ -13,6 +13,7 @@
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/battery_strength.h"
+#include "ui/looks/boost_gain.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/card_list.h"
@@ -153,7 +154,7 @@ void ItemOfferUI::Setup()
     picture->SetSource(ItemPicture(deal.item.itemId));
     name->SetText(isBattery ? BatteryStrength(deal.item.itemId) : item.LocalizedName());
     const bool isLeader = item.Class() == economy::ItemClass::SuperWorker;
-    words->SetText(isBattery  ? Translate("Main/special_offer_battery")
+    words->SetText(isBattery  ? WithBatteryGain(Translate("Main/special_offer_battery"), deal.item.itemId)
                    : isLeader ? FormatText(Translate("Main/special_offer_leader_cards"), deal.item.amount)
                               : item.LocalizedName());
     const int saved = deal.sale.discount;

@@ -12,6 +12,7 @@
 #include "shop/exchange.h"
 #include "shop/leader_shop.h"
 #include "ui/looks/battery_strength.h"
+#include "ui/looks/boost_gain.h"
 #include "ui/looks/chest_words.h"
 #include "ui/looks/item_picture.h"
 
@@ -135,13 +136,14 @@ public:
 private:
     static ShopOffer Card(const shop::Sale& sale, std::string heading)
     {
-        return ForGameMoney({.picture = ItemPicture(sale.id),
-                             .palette = BoostPalette(sale.id),
-                             .title = BatteryStrength(sale.id)},
-                            sale,
-                            {.title = std::move(heading),
-                             .text = Translate("Main/shop_boost_popup_description_local_text"),
-                             .note = BatteryStrength(sale.id)});
+        return ForGameMoney(
+            {.picture = ItemPicture(sale.id),
+             .palette = BoostPalette(sale.id),
+             .title = BatteryStrength(sale.id)},
+            sale,
+            {.title = std::move(heading),
+             .text = WithBatteryGain(Translate("Main/shop_boost_popup_description_local_text"), sale.id),
+             .note = BatteryStrength(sale.id)});
     }
     static ShopOffer Mystery(const shop::Sale& sale)
     {
