@@ -9,7 +9,8 @@ namespace boosts {
 /// Zero while one link of the chain is missing. What lasts counts, such as research; what runs out doesn't.
 foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
 
-/// What it earns at this moment, with all boosts and its leader's running skills.
+/// What it brings in the next minute, per second: with all boosts and its leader's running skills, from the
+/// goods that have piled up, too, and without those whom an incident holds up.
 foundation::Number GetIncomePerSecond(const core::GameInfo& hangar);
 
 /// The share of it that is earned while the player is away.

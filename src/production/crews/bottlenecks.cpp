@@ -26,7 +26,7 @@ void Bottlenecks::Evaluate()
 {
     const LinkRates rates =
         RatesOfLinks(*mission->info, *mission->balance, mission->globalModifiers->Modifiers(),
-                     mission->info->SuperWorker().BoostFactors());
+                     mission->info->SuperWorker().BoostFactors(), Outlook::NextMinute);
     const auto least = std::ranges::min_element(rates);
     const auto now = *least == foundation::Number::Zero
                          ? std::nullopt
