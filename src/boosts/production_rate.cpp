@@ -30,7 +30,8 @@ Number Income(const core::GameInfo& hangar, const economy::WorkAreaBoostFactors&
 
 Number GetProductionPerSecond(const core::GameInfo& hangar)
 {
-    return Income(hangar, {}, production::Outlook::Lasting);
+    return Income(hangar, {}, production::Outlook::Lasting) *
+           static_cast<double>(core::Get<IncomeBoostManager>().LastingMultiplier());
 }
 
 Number GetIncomePerSecond(const core::GameInfo& hangar)
@@ -42,7 +43,8 @@ Number GetIncomePerSecond(const core::GameInfo& hangar)
 
 Number GetIdleRewardPerSecond(const core::GameInfo& hangar)
 {
-    return GetProductionPerSecond(hangar) * economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
+    return Income(hangar, {}, production::Outlook::Lasting) *
+           economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
 }
 
 } // namespace boosts
