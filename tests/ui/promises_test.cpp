@@ -287,6 +287,10 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         int level, crew, cash;
         int milestone, bonus;
         bool bringsWorkers;
+        double production, gain;
+    };
+    const auto amount = [](const std::string& text) { // "+1.2K"
+        return std::stod(text) * (text.find('K') == std::string::npos ? 1 : 1000);
     };
     std::vector<Moment> moments;
     for (int level = 1; level < 100; ++level) { // later milestones only make the crew better
@@ -294,8 +298,14 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         const auto& icon = *engine::ui::FindAll("UpgradePanel/BonusIcon").front()->Get<engine::ui::Picture>();
         moments.push_back({number("UpgradePanel/Sign/Level"), number("UpgradePanel/Crew"),
                            player->hardCurrencyWallet.Current(), number("UpgradePanel/NextLevel"),
-                           number("UpgradePanel/Bonus"), icon.Shown() == "hire"});
+                           number("UpgradePanel/Bonus"), icon.Shown() == "hire",
+                           amount(Read("UpgradePanel/Production/Value")),
+                           amount(Read("UpgradePanel/Production/Increase"))});
         game.Command("tap UpgradePanel/Buy");
+    }
+    for (std::size_t i = 1; i < moments.size(); ++i) {
+        const Moment& before = moments[i - 1];
+        CHECK(before.production + before.gain == doctest::Approx(moments[i].production).epsilon(0.01));
     }
     for (const Moment& now : moments) {
         const auto then = std::ranges::find(moments, now.milestone, &Moment::level);
