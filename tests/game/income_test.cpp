@@ -9,6 +9,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "production/crews/bottlenecks.h"
 #include "production/crews/chain.h"
 #include "production/crews/work_areas.h"
 #include "production/hangar/hangar_manager.h"
@@ -239,6 +240,8 @@ TEST_CASE("The header counts goods that have piled up, and not the people whom a
             CHECK(std::abs(play.earned.ToDouble() - promised) < before * 60 * 0.1);
         }
         CHECK(lasting() == before); // the time away is paid in full
+        CHECK((kind == boosts::IncidentKind::BrokenElevator) ==
+              Play::Mission().bottlenecks->IsBottlenecking(core::Workstation::Elevator));
         while (incidents.Find(Play::Mission().info->HangarId())) {
             incidents.Help(Play::Mission().info->HangarId());
         }
