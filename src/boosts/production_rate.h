@@ -6,8 +6,8 @@
 namespace boosts {
 
 /// What full crews of the hangar earn per second, as its records have it: the hangar need not be on screen.
-/// Zero while one link of the chain is missing. What lasts counts, such as research and the
-/// everlasting battery; what runs out doesn't.
+/// Zero while one link of the chain is missing. What lasts counts, such as research and the everlasting
+/// battery; what runs out doesn't.
 foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
 
 /// What it brings in the next minute, per second: with all boosts and its leader's running skills, from the
