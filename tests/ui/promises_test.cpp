@@ -202,7 +202,7 @@ TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boo
     ui::Shop::Open();
     Run(0.5);
     Click("Batteries/Special/Cost[2]");
-    const std::vector<int> said = Numbers(Read("ShopConfirmation/About")); // "Now 2x, then 7x"
+    const std::vector<int> said = Numbers(Read("ShopConfirmation/Gain")); // "Now 2x, then 7x"
     const std::string battery = Buy(economy::ItemClass::IncomeBoost).begin()->first;
 
     auto& deal = core::GameSession::Current()->Model().offersModel.monitoredOfferManagerModel.lastShopOffer;
@@ -210,7 +210,7 @@ TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boo
     deal.price.value = 1;
     deal.lastOfferDate = engine::UtcNow();
     ui::PersistentUI::Current()->Find<ui::ItemOfferUI>()->ShowDeal();
-    CHECK(Numbers(Read("ItemOffer/Words")) == said);
+    CHECK(Numbers(Read("ItemOffer/Gain")) == said);
 
     for (const auto& item : player->inventory.ItemsOf(economy::ItemClass::IncomeBoost)) {
         if (item->itemId == battery) {
@@ -219,6 +219,8 @@ TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boo
         }
     }
     CHECK(said == std::vector{2, static_cast<int>(boosts.TotalMultiplier())});
+    boosts.ClearAllBoosts();
+    CHECK_FALSE(Sees("ItemOffer/Gain"));
 }
 
 TEST_CASE_FIXTURE(

@@ -13,7 +13,6 @@
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/looks/battery_strength.h"
-#include "ui/looks/boost_gain.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/card_list.h"
@@ -132,6 +131,7 @@ void ItemOfferUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Prize", picture);
     parts.Bind("Name", name);
     parts.Bind("Words", words);
+    parts.Bind("Gain", gain);
     parts.Bind("Discount", discount);
     parts.Bind("Until", time);
     parts.Bind("Buy", price);
@@ -154,9 +154,10 @@ void ItemOfferUI::Setup()
     picture->SetSource(ItemPicture(deal.item.itemId));
     name->SetText(isBattery ? BatteryStrength(deal.item.itemId) : item.LocalizedName());
     const bool isLeader = item.Class() == economy::ItemClass::SuperWorker;
-    words->SetText(isBattery  ? WithBatteryGain(Translate("Main/special_offer_battery"), deal.item.itemId)
+    words->SetText(isBattery  ? Translate("Main/special_offer_battery")
                    : isLeader ? FormatText(Translate("Main/special_offer_leader_cards"), deal.item.amount)
                               : item.LocalizedName());
+    gain->Show(isBattery ? item.Get<economy::IncomeBoost>().multiplier : 0);
     const int saved = deal.sale.discount;
     ShowWords(*discount, saved > 0 ? FormatText(Translate("Main/shop_discount"), saved) : "");
     CountDown(*time, Offers().deal.Time()->end);

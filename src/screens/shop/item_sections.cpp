@@ -12,7 +12,6 @@
 #include "shop/exchange.h"
 #include "shop/leader_shop.h"
 #include "ui/looks/battery_strength.h"
-#include "ui/looks/boost_gain.h"
 #include "ui/looks/chest_words.h"
 #include "ui/looks/item_picture.h"
 
@@ -142,8 +141,9 @@ private:
              .title = BatteryStrength(sale.id)},
             sale,
             {.title = std::move(heading),
-             .text = WithBatteryGain(Translate("Main/shop_boost_popup_description_local_text"), sale.id),
-             .note = BatteryStrength(sale.id)});
+             .text = Translate("Main/shop_boost_popup_description_local_text"),
+             .note = BatteryStrength(sale.id),
+             .boost = CatalogDatabase::Instance().GetCatalogItem(sale.id).Get<IncomeBoost>().multiplier});
     }
     static ShopOffer Mystery(const shop::Sale& sale)
     {
