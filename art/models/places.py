@@ -272,18 +272,25 @@ AIRSHIP = (('cloth2', [(-1.9, -.5), (-1.2, -.1), (-1.2, .1), (-1.9, .5)]), ('dar
            ('cloth', round_outline(0, 0, 1.7, .6)), ('cloth2', round_outline(0, 0, 1.7, .2)))
 
 
+# Those that follow each other keep neither distance nor height: who sees a launch, sees several.
+CONVOY = ((0, 0, 1.0), (9, 6, .7), (-5, -4, .85))
+
+
 def passing(thing, high, gap=34, seconds=40, size=1.0):
-    """Some of them high over the horizon, one in sight at a time: when one has come as far as the next was, the clip begins anew."""
+    """Some of them high over the horizon, mostly one in sight: when all have come as far as the next ones were, the clip begins anew."""
+    way = gap * len(CONVOY)
+
     def draw():
         m = Model('Fleet')
-        for k in range(-2, 4):
-            for layer, (hue, points) in enumerate(thing):
-                outline(m, hue, points, -.01 * layer, gap * k, 0, size)
+        for start in (-way, 0, way):
+            for k, (ahead, above, scale) in enumerate(CONVOY):
+                for layer, (hue, points) in enumerate(thing):
+                    outline(m, hue, points, -.01 * layer, start + gap * k + ahead, above, size * scale)
         return [Node(m.name, m, (0, high, 40))]
 
     def fly(t):
-        return {'Fleet': dict(move=(gap * t, .5 * math.sin(2 * math.pi * t), 0))}
-    return dict(more=draw, clips={'Breeze': (seconds, 16, fly)})
+        return {'Fleet': dict(move=(way * t, .5 * math.sin(6 * math.pi * t), 0))}
+    return dict(more=draw, clips={'Breeze': (seconds * len(CONVOY), 36, fly)})
 
 
 def all_of(*props):
