@@ -83,7 +83,7 @@ def cage_with_goods():
 
 
 MODELS = {
-    'shaft': lambda name: (Node(name, shaft()), dict(reach=1.2, front=.3, dim={'wallb': .6})),
+    'shaft': lambda name: (Node(name, shaft()), dict(reach=1.2, front=.3, dim={'wallb': .6, 'deck': .5})),
     'shaft_frame': lambda name: (Node(name, shaft_frame()), dict(reach=2, front=.3)),
     'cage': lambda name: (cage_with_goods(), dict(reach=1.2, front=.3)),
     'rope': lambda name: (Node(name, rope(1)), dict(front=.3)),
