@@ -25,6 +25,7 @@
 #include <iostream>
 #include <limits>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 
@@ -209,7 +210,7 @@ int Application::RunWindow(std::shared_ptr<void> held)
         OpenPicture(true);
         SoundDevice::Get().Open();
     }
-    lastFrame = std::chrono::steady_clock::now();
+    SecondsSinceFrame(); // the first one begins now
     RunFrames([this, held = std::move(held)] {
         if (RunFrame()) {
             return true;
@@ -220,11 +221,19 @@ int Application::RunWindow(std::shared_ptr<void> held)
     return 0;
 }
 
+// The steady clock stands still while the machine sleeps; only the calendar tells for how long.
+double Application::SecondsSinceFrame()
+{
+    const auto frame = std::chrono::steady_clock::now();
+    const auto date = std::chrono::system_clock::now();
+    const std::chrono::duration<double> passed = frame - std::exchange(lastFrame, frame);
+    const std::chrono::duration<double> byDate = date - std::exchange(lastDate, date);
+    return byDate.count() > passed.count() + LongestFrame ? byDate.count() : passed.count();
+}
+
 bool Application::RunFrame()
 {
-    const auto now = std::chrono::steady_clock::now();
-    const double passed = std::chrono::duration<double>(now - lastFrame).count();
-    lastFrame = now;
+    const double passed = SecondsSinceFrame();
     const bool wasPaused = paused;
     if (wasPaused) {
         world.Time().Skip(passed);
@@ -249,7 +258,7 @@ bool Application::RunFrame()
         ui::Templates::ReloadEdited();
     }
     const std::chrono::duration<double> length(device ? shortestFrame : FrameLength);
-    RestUntil(now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
+    RestUntil(lastFrame + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
     return !quitting && !endSignal;
 }
 
