@@ -21,6 +21,7 @@
 #include <charconv>
 #include <cmath>
 #include <csignal>
+#include <ctime>
 #include <fstream>
 #include <iostream>
 #include <limits>
@@ -365,6 +366,7 @@ void Application::Resume()
 {
     if (paused) {
         paused = false;
+        tzset(); // the player may have travelled
         SoundDevice::Get().SetPaused(false);
         OnResume();
     }
