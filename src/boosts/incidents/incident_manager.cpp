@@ -113,9 +113,9 @@ engine::Routine IncidentManager::WatchOver()
             shortest, std::max(shortest + 1, settings.newEventTimerMax));
         // By the date: nobody plays for hours on end. A clock that is set back ends the wait.
         const engine::DateTime start = engine::UtcNow();
-        while (start <= engine::UtcNow() && engine::UtcNow() < start.AddSeconds(pause)) {
+        do {
             co_await engine::Seconds{1};
-        }
+        } while (start <= engine::UtcNow() && engine::UtcNow() < start.AddSeconds(pause));
         Evaluate();
     }
 }
