@@ -66,8 +66,8 @@ public:
 private:
     void AddCommands();
     int RunWindow(std::shared_ptr<void> held);
-    /// False at the end of the game.
     double SecondsSinceFrame();
+    /// False at the end of the game.
     bool RunFrame();
     void HearWindow();
     int RunControl();

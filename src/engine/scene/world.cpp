@@ -6,7 +6,7 @@
 
 namespace engine {
 
-thread_local World* World::current = nullptr;
+constinit thread_local World* World::current = nullptr;
 
 World::World()
 {

@@ -69,7 +69,7 @@ private:
     void StartNew();
     void Sweep();
 
-    static thread_local World* current;
+    static constinit thread_local World* current;
 
     Clock clock;
     Scheduler routines;
