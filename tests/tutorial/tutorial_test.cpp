@@ -209,14 +209,14 @@ TEST_CASE("The first visitor is announced to who can reach him")
     RunningGame game(folder.path);
     game.Load();
     HireEverybody();
-    game.Command("advance 1");
-    game.Command("tap WorkAreaUI[1]/Unlocked");
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstAdCurrency);
     game.Command("option BringGift");
     const auto speaks = [&game] {
-        game.Command("advance 3");
+        game.Command("advance 2");
         return !engine::ui::FindAll("Guide/Bubble").empty();
     };
+    CHECK(speaks());
+    game.Command("tap WorkAreaUI[1]/Unlocked");
     CHECK_FALSE(speaks());
     game.Command("tap UpgradePanel/Close");
     CHECK(speaks());
