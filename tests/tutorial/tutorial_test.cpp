@@ -203,6 +203,27 @@ TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
     CHECK(shows("Guide/Hand"));
 }
 
+TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, and no longer")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::LaunchFirstRocket);
+    const auto pointsAt = [&game](const char* button) {
+        game.Command("tree Guide");
+        const auto place = engine::ui::Describe(engine::ui::FindActive(button)).place;
+        return place.Contains(engine::ui::Describe(engine::ui::FindActive("Guide/Ring")).place.Centre());
+    };
+    game.Command("option SkipCurrentObjective"); // the payload
+    game.Command("option Coins 500");
+    game.Command("advance 10");
+    CHECK(pointsAt("WorkAreaUI[3]/Unlocked"));
+    game.Command("option SkipCurrentObjective");
+    game.Command("advance 3");
+    CHECK(pointsAt("ObjectiveManagerUI/Launch"));
+}
+
 TEST_CASE("The first visitor is announced to who can reach him")
 {
     const SaveFolder folder;

@@ -179,12 +179,12 @@ BaseWorkArea* MostUseful(const Mission& mission, int levels = ManyLevels)
 }
 
 /// For a player who hasn't found out what coins are for.
-Routine PointAtMostUseful(Guide& guide, int levels = ManyLevels)
+Routine PointAtMostUseful(Guide& guide, int levels, Guide::Condition isOver)
 {
     if (BaseWorkArea* const area = MostUseful(core::Get<Mission>(), levels)) {
-        co_await LeadToTraining(guide, *area, {}, InMission([area, levels](const Mission& mission) {
-                                    return MostUseful(mission, levels) != area;
-                                }));
+        const auto isHelped =
+            InMission([area, levels](const Mission& mission) { return MostUseful(mission, levels) != area; });
+        co_await LeadToTraining(guide, *area, {}, [=] { return isOver() || isHelped(); });
     }
 }
 
@@ -224,7 +224,7 @@ Routine HelpWithCoreLoop(Guide& guide)
         }
         if (hints == hintsBeforeHand) {
             hints = 0;
-            co_await PointAtMostUseful(guide);
+            co_await PointAtMostUseful(guide, ManyLevels, [] { return false; });
         }
     }
 }
@@ -237,7 +237,7 @@ Routine SpendMeanwhile(Guide& guide, Guide::Condition isOver)
         const double end = engine::Now() + notice;
         co_await Until{[&] { return isOver() || (engine::Now() > end && Guide::IsCalm()); }};
         if (!isOver()) {
-            co_await PointAtMostUseful(guide, levels);
+            co_await PointAtMostUseful(guide, levels, isOver);
         }
     }
 }
