@@ -203,6 +203,27 @@ TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
     CHECK(shows("Guide/Hand"));
 }
 
+TEST_CASE("Orrin speaks of an empty rocket once a mission, however often its money goes to the crews")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 1;
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::HelpWithPayload);
+    const auto& mission = core::Get<production::Mission>();
+    mission.wallet->Earn(mission.objectives->RocketBuild().goal, economy::CurrencyEarnSource::Other);
+    for (const bool speaks : {true, false}) {
+        game.Command("option Coins 0");
+        game.Command("advance 14");
+        CHECK(engine::ui::FindAll("Guide/Bubble").empty() != speaks);
+        game.Command("option Coins 200");
+        game.Command("advance 2");
+        game.Command("tree Guide");
+        CHECK_FALSE(engine::ui::FindAll("Guide/Hand").empty());
+    }
+}
+
 TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, and no longer")
 {
     const SaveFolder folder;

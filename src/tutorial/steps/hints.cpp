@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace tutorial {
 
@@ -271,12 +272,15 @@ Routine HelpWithPayload(Guide& guide)
     const auto isMissing = InMission([](const Mission& mission) {
         return IsPayloadOpen(mission) && mission.objectives->RocketBuild().IsComplete();
     });
+    int told = -1; // after so many launches; he may spend the money again and again
     while (RocketsLaunched() <= lessons) {
         co_await Lasting(isMissing, patience);
         co_await Guide::Calm();
         // Who goes on training his crews never has enough for it.
+        const bool isNew = std::exchange(told, RocketsLaunched()) != RocketsLaunched();
         co_await LeadToPayload(
-            guide, {.saving = RocketsLaunched() < lessons ? "Main/tutorial_help_with_payload_01" : ""});
+            guide,
+            {.saving = isNew && RocketsLaunched() < lessons ? "Main/tutorial_help_with_payload_01" : ""});
     }
 }
 
