@@ -240,8 +240,14 @@ TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, a
     game.Command("option Coins 500");
     game.Command("advance 10");
     CHECK(pointsAt("WorkAreaUI[3]/Unlocked"));
+    game.Command("tap WorkAreaUI[3]/Unlocked");
+    game.Command("advance 1");
+    CHECK(pointsAt("UpgradePanel/Buy"));
     game.Command("option SkipCurrentObjective");
     game.Command("advance 3");
+    CHECK(pointsAt("UpgradePanel/Close")); // it lies over the way
+    game.Command("tap UpgradePanel/Close");
+    game.Command("advance 1");
     CHECK(pointsAt("ObjectiveManagerUI/Launch"));
 }
 

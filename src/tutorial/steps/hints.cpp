@@ -34,7 +34,6 @@ const Spot Crew("WorkAreaUI[{}]/Unlocked");
 const Spot OnlyCrew("WorkAreaUI/Unlocked");
 const Spot Upgrade("UpgradePanel/Buy");
 const Spot CloseUpgrade("UpgradePanel/Close");
-const Spot Launch("ObjectiveManagerUI/Launch");
 const Spot Gems("Gems");
 const Spot Gift("gift/Get");
 const Spot Visitor("PrizeCrane");
@@ -290,16 +289,9 @@ Routine HelpWithLaunch(Guide& guide)
         co_return;
     }
     constexpr int patience = 10;
-    const auto isReady = InMission([](const Mission& mission) {
-        return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
-    });
-    const auto canGoOn = [] {
-        return Guide::IsCalm() || ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen();
-    };
-    co_await Lasting([&] { return canGoOn() && isReady(); }, patience);
-    // An upgrade panel that was left open lies around the button.
-    co_await guide.Lead({.targets = {Launch, CloseUpgrade}, .term = "Main/tutorial_help_launch_01"},
-                        [=] { return !isReady(); });
+    co_await Lasting(CanLaunch, patience);
+    co_await LeadToLaunch(guide, "Main/tutorial_help_launch_01",
+                          [isReady = InMission(IsReadyToLaunch)] { return !isReady(); });
 }
 
 Routine ShowFirstGems(Guide& guide)
