@@ -156,9 +156,9 @@ TEST_CASE("A hangar asks for help where an incident stops all work, and else tel
     auto& incidents = core::Get<boosts::IncidentManager>();
     player.game.Command("tap Footer/Map/Tab");
     const auto asksForHelp = [&player] {
-        player.game.Command("advance 5");
-        player.game.Command("tree"); // cards come into view when somebody looks
-        return engine::ui::TextOn(engine::ui::FindActive("P0H0/Income")).find("help") != std::string::npos;
+        player.game.Command("advance 60"); // until what had come before is used up
+        player.game.Command("tree");       // cards come into view when somebody looks
+        return engine::ui::TextOn(engine::ui::FindActive("P0H0/Income")).find('/') == std::string::npos;
     };
     for (const auto kind : {boosts::IncidentKind::BrokenElevator, boosts::IncidentKind::Gravity}) {
         REQUIRE(incidents.BreakOut(home, kind));
