@@ -237,7 +237,8 @@ TEST_CASE("The header counts goods that have piled up, and not the people whom a
             const double promised = boosts::GetIncomePerSecond(*Play::Mission().info).ToDouble() * 60;
             play.earned = Number::Zero;
             play.game.Command("advance 60");
-            CHECK(std::abs(play.earned.ToDouble() - promised) < before * 60 * 0.1);
+            // What the elevator has on board as it breaks down still arrives, or doesn't.
+            CHECK(std::abs(play.earned.ToDouble() - promised) < before * 60 * 0.15);
         }
         CHECK(lasting() == before); // the time away is paid in full
         CHECK((kind == boosts::IncidentKind::BrokenElevator) ==

@@ -203,20 +203,68 @@ TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
     CHECK(shows("Guide/Hand"));
 }
 
+TEST_CASE("Orrin speaks of an empty rocket once a mission, however often its money goes to the crews")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 1;
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::HelpWithPayload);
+    const auto& mission = core::Get<production::Mission>();
+    mission.wallet->Earn(mission.objectives->RocketBuild().goal, economy::CurrencyEarnSource::Other);
+    for (const bool speaks : {true, false}) {
+        game.Command("option Coins 0");
+        game.Command("advance 14");
+        CHECK(engine::ui::FindAll("Guide/Bubble").empty() != speaks);
+        game.Command("option Coins 200");
+        game.Command("advance 2");
+        game.Command("tree Guide");
+        CHECK_FALSE(engine::ui::FindAll("Guide/Hand").empty());
+    }
+}
+
+TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, and no longer")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::LaunchFirstRocket);
+    const auto pointsAt = [&game](const char* button) {
+        game.Command("tree Guide");
+        const auto place = engine::ui::Describe(engine::ui::FindActive(button)).place;
+        return place.Contains(engine::ui::Describe(engine::ui::FindActive("Guide/Ring")).place.Centre());
+    };
+    game.Command("option SkipCurrentObjective"); // the payload
+    game.Command("option Coins 500");
+    game.Command("advance 10");
+    CHECK(pointsAt("WorkAreaUI[3]/Unlocked"));
+    game.Command("tap WorkAreaUI[3]/Unlocked");
+    game.Command("advance 1");
+    CHECK(pointsAt("UpgradePanel/Buy"));
+    game.Command("option SkipCurrentObjective");
+    game.Command("advance 3");
+    CHECK(pointsAt("UpgradePanel/Close")); // it lies over the way
+    game.Command("tap UpgradePanel/Close");
+    game.Command("advance 1");
+    CHECK(pointsAt("ObjectiveManagerUI/Launch"));
+}
+
 TEST_CASE("The first visitor is announced to who can reach him")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
     HireEverybody();
-    game.Command("advance 1");
-    game.Command("tap WorkAreaUI[1]/Unlocked");
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstAdCurrency);
     game.Command("option BringGift");
     const auto speaks = [&game] {
-        game.Command("advance 3");
+        game.Command("advance 2");
         return !engine::ui::FindAll("Guide/Bubble").empty();
     };
+    CHECK(speaks());
+    game.Command("tap WorkAreaUI[1]/Unlocked");
     CHECK_FALSE(speaks());
     game.Command("tap UpgradePanel/Close");
     CHECK(speaks());

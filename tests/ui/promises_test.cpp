@@ -19,6 +19,7 @@
 #include "services/ads/ad_manager.h"
 #include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/popups/item_confirmation_ui.h"
 
 #include <doctest/doctest.h>
 
@@ -212,12 +213,16 @@ TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boo
     ui::PersistentUI::Current()->Find<ui::ItemOfferUI>()->ShowDeal();
     CHECK(Numbers(Read("ItemOffer/Gain")) == said);
 
-    for (const auto& item : player->inventory.ItemsOf(economy::ItemClass::IncomeBoost)) {
-        if (item->itemId == battery) {
-            REQUIRE(player->inventory.ApplyIncomeBoost(item));
-            break;
+    ui::PersistentUI::Current()->Find<ui::ItemConfirmationUI>()->ShowConfirmation(battery, [&] {
+        for (const auto& item : player->inventory.ItemsOf(economy::ItemClass::IncomeBoost)) {
+            if (item->itemId == battery) {
+                REQUIRE(player->inventory.ApplyIncomeBoost(item));
+                break;
+            }
         }
-    }
+    });
+    engine::ui::FindActive("item_confirmation/Confirm").Get<engine::ui::Button>()->Click();
+    CHECK(Numbers(Read("item_confirmation/Gain")) == said); // while it leaves, too
     CHECK(said == std::vector{2, static_cast<int>(boosts.TotalMultiplier())});
     boosts.ClearAllBoosts();
     CHECK_FALSE(Sees("ItemOffer/Gain"));

@@ -1,3 +1,4 @@
+#include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
@@ -144,6 +145,29 @@ TEST_CASE("A new place is bought on its card, celebrated, entered, and left for 
     player.game.Command("back");
     CHECK_FALSE(map.IsOpen());
     CHECK(Explorer::Sees("Footer/Map/Tab"));
+}
+
+TEST_CASE("A hangar asks for help where an incident stops all work, and else tells what it earns")
+{
+    Explorer player(0);
+    player.game.Command("option SkipMissions 3");
+    player.game.Command("option OpenAllFloors");
+    core::GameInfo& home = core::HangarSession::Current()->Info();
+    auto& incidents = core::Get<boosts::IncidentManager>();
+    player.game.Command("tap Footer/Map/Tab");
+    const auto asksForHelp = [&player] {
+        player.game.Command("advance 60"); // until what had come before is used up
+        player.game.Command("tree");       // cards come into view when somebody looks
+        return engine::ui::TextOn(engine::ui::FindActive("P0H0/Income")).find('/') == std::string::npos;
+    };
+    for (const auto kind : {boosts::IncidentKind::BrokenElevator, boosts::IncidentKind::Gravity}) {
+        REQUIRE(incidents.BreakOut(home, kind));
+        CHECK(asksForHelp() == (kind == boosts::IncidentKind::BrokenElevator));
+        while (incidents.Find(home.HangarId())) {
+            incidents.Help(home.HangarId());
+        }
+        CHECK_FALSE(asksForHelp());
+    }
 }
 
 TEST_CASE("Another tab takes the map's place")

@@ -1,6 +1,7 @@
 #include "progression/map/hangar_preview.h"
 
 #include "boosts/idle_reward_manager.h"
+#include "boosts/incidents/incident_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "core/session.h"
@@ -18,6 +19,8 @@ HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
     const double whileAway = isHere ? 0 : boosts::IdleRewardManager::OfflineBoostMultiplier();
     preview.awayPerSecond = boosts::GetIdleRewardPerSecond(hangar) *
                             (core::Get<boosts::IncomeBoostManager>().TotalMultiplier() * whileAway);
+    preview.needsHelp = core::Get<boosts::IncidentManager>().Find(hangar.HangarId()) &&
+                        preview.incomePerSecond <= preview.awayPerSecond;
 
     if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
         preview.built = 1;

@@ -9,6 +9,7 @@ namespace progression {
 struct HangarPreview {
     foundation::Number incomePerSecond; ///< while the player is there
     foundation::Number awayPerSecond;   ///< while he is elsewhere; zero for the hangar that he is in
+    bool needsHelp = false;             ///< an incident keeps him from earning more there than elsewhere
     float built = 0; ///< share of its rocket, with what the crews have earned since the player left them
     bool isReadyToLaunch = false;
 

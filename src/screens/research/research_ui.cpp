@@ -5,11 +5,11 @@
 #include "economy/balance/hangar_name.h"
 #include "engine/ui/registry.h"
 #include "foundation/data/enum.h"
-#include "foundation/text/localization.h"
 #include "production/mission/hangar.h"
 #include "production/mission/place.h"
 #include "production/research/research_center.h"
 #include "progression/map/hangar_preview.h"
+#include "ui/looks/hangar_income.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/card_list.h"
 
@@ -146,10 +146,7 @@ void ResearchUI::ShowLocked() const
 void ResearchUI::ShowProduction() const
 {
     if (const core::GameInfo* info = core::GameSession::Current()->Hangar(hangar)) {
-        // The same as on the map.
-        production->SetText(
-            progression::HangarPreview::Of(*info).incomePerSecond.ToNiceString(false, "0.00") + "/" +
-            foundation::Translate("Main/time_format_second"));
+        production->SetText(HangarIncome(progression::HangarPreview::Of(*info)));
     }
 }
 

@@ -19,6 +19,7 @@
 #include "progression/map/hangar_preview.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/looks/hangar_income.h"
 #include "ui/looks/item_picture.h"
 #include "ui/widgets/price_ui.h"
 
@@ -175,10 +176,10 @@ engine::Routine HangarCard::FollowHangar(core::GameInfo& info)
 void HangarCard::ShowProgress(const core::GameInfo& info)
 {
     const auto preview = progression::HangarPreview::Of(info);
-    const std::string perSecond = "/" + Translate("Main/time_format_second");
-    income->SetText(preview.incomePerSecond.ToNiceString(false, "0.00") + perSecond);
+    income->SetText(HangarIncome(preview));
     whileAway->SetActive(preview.awayPerSecond > foundation::Number::Zero);
-    awayIncome->SetText(preview.awayPerSecond.ToNiceString(false, "0.00") + perSecond);
+    awayIncome->SetText(preview.awayPerSecond.ToNiceString(false, "0.00") + "/" +
+                        Translate("Main/time_format_second"));
     rocket->SetValue(preview.built);
     rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
                         : preview.built >= 1    ? Translate("Main/map_payload_missing")

@@ -42,7 +42,6 @@ const Spot Upgrade("UpgradePanel/Buy");
 const Spot CloseUpgrade("UpgradePanel/Close");
 const Spot Crew("WorkAreaUI[{}]/Unlocked");
 const Spot AnyCrew("WorkAreaUI/Unlocked");
-const Spot Launch("ObjectiveManagerUI/Launch");
 const Spot Map("Footer/Map/Tab");
 const Spot LeaveMap("Footer/Map/Return");
 
@@ -222,15 +221,12 @@ Routine BuyPayload(Guide& guide)
 
 Routine LaunchFirstRocket(Guide& guide)
 {
-    const auto isReady = InMission([](const Mission& mission) {
-        return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
-    });
     const auto isAway =
         [isEnd = InMission([](const Mission& mission) {
              return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
          })] { return RocketsLaunched() > 0 || isEnd(); };
-    co_await SpendMeanwhile(guide, [&] { return isAway() || (isReady() && Guide::IsCalm()); });
-    co_await guide.Lead({.targets = {Launch}, .term = "Main/tutorial_launch_first_rocket_01"}, isAway);
+    co_await SpendMeanwhile(guide, [&] { return isAway() || CanLaunch(); });
+    co_await LeadToLaunch(guide, "Main/tutorial_launch_first_rocket_01", isAway);
 }
 
 Routine ShowProgress(Guide& guide)

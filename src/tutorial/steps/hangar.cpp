@@ -10,6 +10,7 @@
 #include "production/rocket/payload.h"
 #include "screens/boost_hub/income_boost_floor.h"
 #include "screens/hangar/rocket_ui.h"
+#include "screens/upgrade/upgrade_ui.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
@@ -26,6 +27,8 @@ namespace {
 
 const Spot Payload("PayloadUI");
 const Spot BuyPayload("PayloadUI/Buy");
+const Spot Launch("ObjectiveManagerUI/Launch");
+const Spot CloseUpgrade("UpgradePanel/Close");
 const Spot WayBack("Footer/{}/Return");
 
 constexpr float GlideSeconds = 0.3f;
@@ -103,6 +106,23 @@ engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms)
     }
     co_await guide.Lead({.targets = {BuyPayload}, .term = terms.buying, .look = LookAtTop},
                         [=] { return isBought() || !canPay(); });
+}
+
+bool IsReadyToLaunch(const production::Mission& mission)
+{
+    return mission.objectives &&
+           mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
+}
+
+bool CanLaunch()
+{
+    static const auto isReady = InMission(IsReadyToLaunch);
+    return isReady() && (Guide::IsCalm() || ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen());
+}
+
+engine::Routine LeadToLaunch(Guide& guide, std::string term, Guide::Condition isAway)
+{
+    co_await guide.Lead({.targets = {Launch, CloseUpgrade}, .term = std::move(term)}, std::move(isAway));
 }
 
 engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,

@@ -43,6 +43,12 @@ struct PayloadTerms {
 };
 engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms);
 
+bool IsReadyToLaunch(const production::Mission& mission);
+/// It is, and nothing but perhaps a crew's panel lies over the hangar.
+bool CanLaunch();
+/// Shows where, and the way out of a panel that was left open before it.
+engine::Routine LeadToLaunch(Guide& guide, std::string term, Guide::Condition isAway);
+
 /// After a moment to look around on a tab's page, shows the way out.
 engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,
                          std::string name);

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace tutorial {
 
@@ -33,7 +34,6 @@ const Spot Crew("WorkAreaUI[{}]/Unlocked");
 const Spot OnlyCrew("WorkAreaUI/Unlocked");
 const Spot Upgrade("UpgradePanel/Buy");
 const Spot CloseUpgrade("UpgradePanel/Close");
-const Spot Launch("ObjectiveManagerUI/Launch");
 const Spot Gems("Gems");
 const Spot Gift("gift/Get");
 const Spot Visitor("PrizeCrane");
@@ -179,12 +179,12 @@ BaseWorkArea* MostUseful(const Mission& mission, int levels = ManyLevels)
 }
 
 /// For a player who hasn't found out what coins are for.
-Routine PointAtMostUseful(Guide& guide, int levels = ManyLevels)
+Routine PointAtMostUseful(Guide& guide, int levels, Guide::Condition isOver)
 {
     if (BaseWorkArea* const area = MostUseful(core::Get<Mission>(), levels)) {
-        co_await LeadToTraining(guide, *area, {}, InMission([area, levels](const Mission& mission) {
-                                    return MostUseful(mission, levels) != area;
-                                }));
+        const auto isHelped =
+            InMission([area, levels](const Mission& mission) { return MostUseful(mission, levels) != area; });
+        co_await LeadToTraining(guide, *area, {}, [=] { return isOver() || isHelped(); });
     }
 }
 
@@ -224,7 +224,7 @@ Routine HelpWithCoreLoop(Guide& guide)
         }
         if (hints == hintsBeforeHand) {
             hints = 0;
-            co_await PointAtMostUseful(guide);
+            co_await PointAtMostUseful(guide, ManyLevels, [] { return false; });
         }
     }
 }
@@ -237,7 +237,7 @@ Routine SpendMeanwhile(Guide& guide, Guide::Condition isOver)
         const double end = engine::Now() + notice;
         co_await Until{[&] { return isOver() || (engine::Now() > end && Guide::IsCalm()); }};
         if (!isOver()) {
-            co_await PointAtMostUseful(guide, levels);
+            co_await PointAtMostUseful(guide, levels, isOver);
         }
     }
 }
@@ -271,12 +271,15 @@ Routine HelpWithPayload(Guide& guide)
     const auto isMissing = InMission([](const Mission& mission) {
         return IsPayloadOpen(mission) && mission.objectives->RocketBuild().IsComplete();
     });
+    int told = -1; // after so many launches; he may spend the money again and again
     while (RocketsLaunched() <= lessons) {
         co_await Lasting(isMissing, patience);
         co_await Guide::Calm();
         // Who goes on training his crews never has enough for it.
+        const bool isNew = std::exchange(told, RocketsLaunched()) != RocketsLaunched();
         co_await LeadToPayload(
-            guide, {.saving = RocketsLaunched() < lessons ? "Main/tutorial_help_with_payload_01" : ""});
+            guide,
+            {.saving = isNew && RocketsLaunched() < lessons ? "Main/tutorial_help_with_payload_01" : ""});
     }
 }
 
@@ -286,16 +289,9 @@ Routine HelpWithLaunch(Guide& guide)
         co_return;
     }
     constexpr int patience = 10;
-    const auto isReady = InMission([](const Mission& mission) {
-        return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
-    });
-    const auto canGoOn = [] {
-        return Guide::IsCalm() || ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen();
-    };
-    co_await Lasting([&] { return canGoOn() && isReady(); }, patience);
-    // An upgrade panel that was left open lies around the button.
-    co_await guide.Lead({.targets = {Launch, CloseUpgrade}, .term = "Main/tutorial_help_launch_01"},
-                        [=] { return !isReady(); });
+    co_await Lasting(CanLaunch, patience);
+    co_await LeadToLaunch(guide, "Main/tutorial_help_launch_01",
+                          [isReady = InMission(IsReadyToLaunch)] { return !isReady(); });
 }
 
 Routine ShowFirstGems(Guide& guide)

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(BoostGainText);
 void BoostGainText::OnCreate()
 {
     if (auto* boosts = core::Find<boosts::IncomeBoostManager>()) {
-        subscriptions += boosts->OnBoostActivated.Subscribe([this] { Refresh(); });
+        // What begins meanwhile is what was offered here, and must not count twice while the window leaves.
         subscriptions += boosts->OnBoostExpired.Subscribe([this] { Refresh(); });
     }
 }
