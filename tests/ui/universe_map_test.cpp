@@ -1,3 +1,4 @@
+#include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
@@ -144,6 +145,35 @@ TEST_CASE("A new place is bought on its card, celebrated, entered, and left for 
     player.game.Command("back");
     CHECK_FALSE(map.IsOpen());
     CHECK(Explorer::Sees("Footer/Map/Tab"));
+}
+
+TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place that can be bought")
+{
+    Explorer player(200);
+    player.game.Command("option OpenAllFloors");
+    const HangarId next{2, 0};
+    while (Explorer::Session().NextHangarToUnlock() != next) {
+        const HangarId place = Explorer::Session().NextHangarToUnlock();
+        Explorer::HaveCoins(Explorer::Place(place).unlockCost);
+        REQUIRE(Explorer::Session().UnlockHangar(place));
+        Explorer::Session().ChangeGameContext(place);
+        player.game.Command("advance 1");
+    }
+    core::Get<boosts::IncidentManager>().BreakOut(*Explorer::Session().Hangar(HangarId::FirstHangar),
+                                                  boosts::IncidentKind::Fire);
+    const auto open = [&player] {
+        player.game.Command("tap Footer/Map/Tab");
+        player.game.Command("advance 1");
+        player.game.Command("tree"); // the cards find their places once somebody looks
+    };
+    open();
+    CHECK(Explorer::Sees("P0H0/Warning"));
+    CHECK_FALSE(Explorer::Sees("P2H0/Buy"));
+
+    player.game.Command("back");
+    Explorer::HaveCoins(Explorer::Place(next).unlockCost);
+    open();
+    CHECK(Explorer::Sees("P2H0/Buy"));
 }
 
 TEST_CASE("Another tab takes the map's place")
