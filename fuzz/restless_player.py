@@ -1,10 +1,12 @@
 #!/usr/bin/env python3
-"""Taps at random through late states of the real game, leaves it for days, closes it and comes back.
+"""Taps at random through late states of the real game, leaves it for days, sets the clock, closes it and comes back.
 
-Nothing that a player can do may crash it; with the sanitizers' build it also tells of memory that is used wrongly. A
-run that fails prints the commands that led there, for control mode: restless_player.py GAME [--first SEED] [--runs N]
+Every other seed plays with a server that lies. Nothing of that may crash the game; with the sanitizers' build it also
+tells of memory that is used wrongly. A run that fails prints the commands that led there, for control mode:
+restless_player.py GAME [--first SEED] [--runs N]
 """
 import argparse
+import contextlib
 import random
 import sys
 import tempfile
@@ -13,6 +15,7 @@ from pathlib import Path
 
 sys.path.append(str(Path(__file__).parent.parent / "tests"))
 from game_client import Game  # noqa: E402
+from lying_server import LyingServer  # noqa: E402
 
 VISITS = 3
 START = ["Coins 1e15", "HardCurrency 5000", "UnlockAllHangars"]
@@ -23,6 +26,7 @@ StartIncident Fire, StartIncident Party, StartIncident Gravity, StartIncident Br
 StartIncident ElectricalSurge, CommonLootBox, Epic1LootBox, EndDailyOffers, ResetOffers, AdvanceDailyRewards,
 CompleteDailyMissions, EndMissionWaits, BuyEveryResearch 2, ShowAd, DeclineAd, Reload, SaveState 1, LoadState 1
 """.replace("\n", " ").split(",")
+HOURS = [-9000, -300, -24, -1, 1, 24, 300, 9000]  # what a clock may be off; a season takes 336
 
 
 def buttons(game):
@@ -41,6 +45,8 @@ def act(game, chance):
         yield "back"
     elif kind < 0.15:
         yield f"away {chance.choice([30, 600, 90000, 700000])}"
+    elif kind < 0.17:
+        yield f"option MoveClock {chance.choice(HOURS)}"
     elif kind < 0.3:
         yield f"option {chance.choice(EVENTS)}"
     elif within_reach := list(buttons(game)):
@@ -52,10 +58,12 @@ def play(binary, seed, steps):
     """What went wrong, or nothing."""
     chance = random.Random(seed)
     commands = []
-    with tempfile.TemporaryDirectory() as folder, tempfile.TemporaryFile("w+") as log:
+    with (tempfile.TemporaryDirectory() as folder, tempfile.TemporaryFile("w+") as log,
+          LyingServer(seed) if seed % 2 else contextlib.nullcontext() as server):
+        options = ["--seed", str(seed), *(["--server", server.address] if server else [])]
         try:
             for visit in range(VISITS):
-                with Game(binary, folder, "--seed", str(seed), log=log) as game:
+                with Game(binary, folder, *options, log=log) as game:
                     commands.append(f"# visit {visit + 1}")
                     if visit == 0:
                         game.skip_guide()
@@ -66,7 +74,8 @@ def play(binary, seed, steps):
                         for command in act(game, chance):
                             commands.append(command)
                             game.accepts(command)
-                    game.close()
+                    if chance.random() < 0.8:
+                        game.close()  # else it is killed
         except (RuntimeError, OSError) as error:
             log.seek(0)
             report = [line for line in log if not line.startswith(("warning:", "info:"))]
@@ -80,8 +89,9 @@ def main():
     arguments.add_argument("--first", type=int, default=1, metavar="SEED")
     arguments.add_argument("--runs", type=int, default=4)
     arguments.add_argument("--steps", type=int, default=300)
+    arguments.add_argument("--jobs", type=int, default=4)
     chosen = arguments.parse_args()
-    with ThreadPoolExecutor(4) as pool:
+    with ThreadPoolExecutor(chosen.jobs) as pool:
         seeds = range(chosen.first, chosen.first + chosen.runs)
         failures = [one for one in pool.map(lambda seed: play(chosen.game, seed, chosen.steps), seeds) if one]
     print("\n\n".join(failures) or f"{chosen.runs} restless players had their way.")

@@ -25,7 +25,7 @@ bool IsSame(const IncomeBoostActivation& a, const IncomeBoostActivation& b)
 
 IncomeBoostManager::IncomeBoostManager(core::GameSessionModel& model, engine::Component& runner,
                                        std::function<bool()> isAdShowing)
-    : saved(model.activeIncomeBoosts)
+    : saved(model.activeIncomeBoosts), lastSeen(engine::UtcNow())
 {
     for (const auto& boost : saved) {
         boost->hasEnded = boost->hasEnded || HasExpired(*boost);
@@ -47,8 +47,23 @@ engine::Routine IncomeBoostManager::EndWhatExpires(std::function<bool()> isAdSho
     }
 }
 
+// A clock that is set back takes the boosts with it, and brings them along when it is put right: most of the
+// way at least, else some time has passed.
+void IncomeBoostManager::FollowClock()
+{
+    const DateTime now = engine::UtcNow();
+    const TimeSpan passed = now - std::exchange(lastSeen, now);
+    const bool isPutRight = setBack > TimeSpan::Zero && passed * 2 > setBack;
+    const TimeSpan shift = std::min(passed, isPutRight ? setBack : TimeSpan::Zero);
+    setBack -= shift;
+    for (const auto& boost : active) {
+        boost->startDate += shift;
+    }
+}
+
 void IncomeBoostManager::RemoveExpired()
 {
+    FollowClock();
     if (!isResting) {
         GoOn();
     }
@@ -66,6 +81,7 @@ void IncomeBoostManager::RemoveExpired()
 
 void IncomeBoostManager::Rest()
 {
+    FollowClock();
     isResting = true;
     const DateTime now = engine::UtcNow();
     for (const auto& boost : active) {
@@ -148,6 +164,7 @@ void IncomeBoostManager::ForgetEnded(DateTime before)
 
 bool IncomeBoostManager::ActivateGlobalBoost(const IncomeBoost& boost)
 {
+    FollowClock();
     active.push_back(saved.emplace_back(std::make_shared<IncomeBoostActivation>(Activate(boost))));
     Refresh();
     const std::string id = boost.id; // a listener may free the item that it belongs to

@@ -59,6 +59,7 @@ public:
 
 private:
     engine::Routine EndWhatExpires(std::function<bool()> isAdShowing);
+    void FollowClock();
     void RemoveExpired();
     void TellOfEnd(const std::string& id);
     void Refresh();
@@ -67,6 +68,8 @@ private:
     /// The active ones, and those that have ended but still count for time away.
     core::RecordList<IncomeBoostActivation>& saved;
     core::RecordList<IncomeBoostActivation> active;
+    engine::DateTime lastSeen;
+    engine::TimeSpan setBack; ///< so far is the clock behind where it was
     bool isResting = false;
     float totalMultiplier = 1;
     float spaceDogMultiplier = 0;

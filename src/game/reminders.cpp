@@ -54,8 +54,9 @@ std::optional<ReminderWish> RemindOfMission()
 std::optional<ReminderWish> RemindOfBatteries()
 {
     return core::Tutorial().IsStepComplete(core::TutorialStepId::UseBattery)
-               ? std::optional(ReminderWish{ReminderKind::BatteriesAvailable,
-                                            core::Get<shop::BatteryShop>().End() - engine::LocalNow()})
+               ? std::optional(
+                     ReminderWish{ReminderKind::BatteriesAvailable,
+                                  core::Get<shop::BatteryShop>().End().ToUniversalTime() - engine::UtcNow()})
                : std::nullopt;
 }
 

@@ -1,3 +1,4 @@
+#include "engine/scene/now.h"
 #include "engine/scene/scene_load.h"
 #include "engine/scene/world.h"
 #include "expected_errors.h"
@@ -6,6 +7,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <thread>
 
 using namespace engine;
 
@@ -63,6 +65,15 @@ TEST_CASE("A component may destroy its own object in any hook")
     CHECK(object);
     world.Step(0.1);
     CHECK_FALSE(object);
+}
+
+TEST_CASE("Work on another thread has the system's clock, not one that moves meanwhile")
+{
+    World world;
+    world.Time().Simulate(DateTime(1999, 1, 1));
+    int year = 0;
+    std::thread([&] { year = UtcNow().Year(); }).join();
+    CHECK(year > 2020);
 }
 
 TEST_CASE("Parts are found in hierarchy order, hidden ones on request")

@@ -438,6 +438,18 @@ TEST_CASE("who plays a far season once finds those of today again")
     CHECK(SeasonPlay::Seasons().Season().endTimeUtc == DateTime(2026, 1, 16));
 }
 
+TEST_CASE("a pass that was bought while the clock was ahead waits for its season")
+{
+    SeasonPlay play;
+    play.SetClock(NextSeason);
+    play.game.Command("option UnlockSeasonPass");
+    play.SetClock(DateTime(2026, 1, 6));
+    play.game.Command("option EnterSeason");
+    CHECK_FALSE(SeasonPlay::Seasons().HasPass());
+    play.SetClock(NextSeason);
+    CHECK(SeasonPlay::Seasons().HasPass());
+}
+
 TEST_CASE("a season opens at its start though an answer gets lost and the server's clock is behind")
 {
     SeasonPlay play;

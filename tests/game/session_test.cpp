@@ -8,6 +8,7 @@
 #include "economy/player/player.h"
 #include "engine/data/assets.h"
 #include "engine/data/json.h"
+#include "engine/scene/now.h"
 #include "engine/ui/templates.h"
 #include "expected_errors.h"
 #include "foundation/version/application_version.h"
@@ -130,6 +131,17 @@ TEST_CASE("The game is saved once whenever it leaves the screen")
         const RunningGame closedWhileLoading(folder.path);
     }
     CHECK(saves == 2);
+}
+
+TEST_CASE("Who comes back in another part of the world finds its time")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    setenv("TZ", "JST-9", 1);
+    game.Command("away 60");
+    CHECK(engine::LocalNow().Hour() == 21);
+    unsetenv("TZ");
+    tzset();
 }
 
 TEST_CASE("What the player celebrates is saved at once")

@@ -1,8 +1,10 @@
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
 #include "engine/ui/touch.h"
 #include "ui/widgets/cyclic_selection_ui.h"
+#include "ui/widgets/timer_text.h"
 #include "ui/widgets/tooltip.h"
 
 #include <doctest/doctest.h>
@@ -118,4 +120,25 @@ TEST_CASE("A tooltip stays until the next touch, and its button opens it again a
     CHECK(bubble.IsActive());
     tooltip.OpenFor(other);
     CHECK_FALSE(bubble.IsActive());
+}
+
+TEST_CASE("A timer that is set to a passed end by who hears of it holds up nobody")
+{
+    engine::World world;
+    engine::Object& root = engine::ui::Rect::Create("Timer").Owner();
+    engine::ui::Rect::Create("Left", &root).Owner().Add<engine::ui::Text>();
+    root.SetActive(false);
+    auto& timer = root.Add<ui::TimerText>();
+    engine::ui::Parts parts(root, "test");
+    timer.Bind(parts);
+    root.SetActive(true);
+    int told = 0;
+    const auto listening = timer.OnElapsed.Subscribe([&] {
+        ++told;
+        timer.SetEnd(engine::UtcNow());
+    });
+    timer.SetEnd(engine::UtcNow());
+    Pass(world, 0.1);
+    CHECK(told > 1);
+    CHECK(told <= 6);
 }

@@ -109,12 +109,13 @@ engine::Routine IncidentManager::WatchOver()
     for (;;) {
         const IncidentSettings& settings = IncidentSettings::Current();
         const int shortest = std::max(1, settings.newEventTimerMin);
-        // By the date: nobody plays for hours on end.
-        const engine::DateTime due = engine::UtcNow().AddSeconds(foundation::RandomProvider::Instance().Range(
-            shortest, std::max(shortest + 1, settings.newEventTimerMax)));
-        while (engine::UtcNow() < due) {
+        const int pause = foundation::RandomProvider::Instance().Range(
+            shortest, std::max(shortest + 1, settings.newEventTimerMax));
+        // By the date: nobody plays for hours on end. A clock that is set back ends the wait.
+        const engine::DateTime start = engine::UtcNow();
+        do {
             co_await engine::Seconds{1};
-        }
+        } while (start <= engine::UtcNow() && engine::UtcNow() < start.AddSeconds(pause));
         Evaluate();
     }
 }

@@ -16,6 +16,13 @@ void GoAway(int hours)
     game.OnResume();
 }
 
+/// As if the player had set his device's clock, with the game before him. Backwards too.
+void MoveClock(double hours)
+{
+    engine::Clock& clock = engine::World::Current().Time();
+    clock.Simulate(clock.UtcNow().AddHours(hours));
+}
+
 } // namespace
 
 OptionGroup Groups::Time()
@@ -24,7 +31,8 @@ OptionGroup Groups::Time()
         "Time",
         {{"TimeScale", Number{[] { return engine::World::Current().Time().Scale(); },
                               [](double scale) { engine::World::Current().Time().SetScale(scale); }, 1, 100}},
-         {"HoursAway", Times(GoAway)}}};
+         {"HoursAway", Times(GoAway)},
+         {"MoveClock", Number{[] { return 0.0; }, MoveClock, -1e5, 1e5}}}};
 }
 
 } // namespace devtools

@@ -40,7 +40,8 @@ engine::TimeSpan Rewards::DailyRewardTimeLeft()
     if (model.nextDailyRewardTime.ToLocalTime() > Tomorrow()) {
         model.nextDailyRewardTime = Tomorrow();
     }
-    return model.nextDailyRewardTime.ToLocalTime() - engine::LocalNow();
+    return model.nextDailyRewardTime.ToLocalTime().ToUniversalTime() -
+           engine::UtcNow(); // a day may have 23 hours
 }
 
 int Rewards::CurrentDailyRewardIndex() const

@@ -21,10 +21,12 @@
 #include <charconv>
 #include <cmath>
 #include <csignal>
+#include <ctime>
 #include <fstream>
 #include <iostream>
 #include <limits>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 
@@ -209,7 +211,7 @@ int Application::RunWindow(std::shared_ptr<void> held)
         OpenPicture(true);
         SoundDevice::Get().Open();
     }
-    lastFrame = std::chrono::steady_clock::now();
+    SecondsSinceFrame(); // the first one begins now
     RunFrames([this, held = std::move(held)] {
         if (RunFrame()) {
             return true;
@@ -220,11 +222,19 @@ int Application::RunWindow(std::shared_ptr<void> held)
     return 0;
 }
 
+// The steady clock stands still while the machine sleeps; only the calendar tells for how long.
+double Application::SecondsSinceFrame()
+{
+    const auto frame = std::chrono::steady_clock::now();
+    const auto date = std::chrono::system_clock::now();
+    const std::chrono::duration<double> passed = frame - std::exchange(lastFrame, frame);
+    const std::chrono::duration<double> byDate = date - std::exchange(lastDate, date);
+    return byDate.count() > passed.count() + LongestFrame ? byDate.count() : passed.count();
+}
+
 bool Application::RunFrame()
 {
-    const auto now = std::chrono::steady_clock::now();
-    const double passed = std::chrono::duration<double>(now - lastFrame).count();
-    lastFrame = now;
+    const double passed = SecondsSinceFrame();
     const bool wasPaused = paused;
     if (wasPaused) {
         world.Time().Skip(passed);
@@ -249,7 +259,7 @@ bool Application::RunFrame()
         ui::Templates::ReloadEdited();
     }
     const std::chrono::duration<double> length(device ? shortestFrame : FrameLength);
-    RestUntil(now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
+    RestUntil(lastFrame + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
     return !quitting && !endSignal;
 }
 
@@ -356,6 +366,7 @@ void Application::Resume()
 {
     if (paused) {
         paused = false;
+        tzset(); // the player may have travelled
         SoundDevice::Get().SetPaused(false);
         OnResume();
     }

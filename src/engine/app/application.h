@@ -67,6 +67,7 @@ private:
     void AddCommands();
     int RunWindow(std::shared_ptr<void> held);
     /// False at the end of the game.
+    double SecondsSinceFrame();
     bool RunFrame();
     void HearWindow();
     int RunControl();
@@ -95,6 +96,7 @@ private:
     Control control;
     std::function<bool()> work;
     std::chrono::steady_clock::time_point lastFrame;
+    std::chrono::system_clock::time_point lastDate; // at that frame
     double shortestFrame = 1.0 / 120;
     bool paused = false;
     bool closed = false;

@@ -1,5 +1,6 @@
 #include "engine/base/date_time.h"
 
+#include <algorithm>
 #include <ctime>
 
 namespace engine {
@@ -9,6 +10,18 @@ namespace {
 constexpr std::uint64_t TicksMask = 0x3FFF'FFFF'FFFF'FFFF;
 constexpr std::uint64_t UtcMark = 0x4000'0000'0000'0000;
 constexpr std::uint64_t LocalMark = 0x8000'0000'0000'0000;
+
+/// How far a local time is from UTC.
+TimeSpan OffsetOf(DateTime local)
+{
+    // The offset belongs to the moment that is looked for; a second look is right.
+    const TimeSpan guess = LocalOffsetAt(local);
+    const TimeSpan offset = LocalOffsetAt(local - guess);
+    // An hour that is skipped, which may be a day's first, counts as its end: else that day would begin in
+    // the one before.
+    const bool isSkipped = LocalOffsetAt(local - offset) != offset;
+    return isSkipped ? std::min(guess, offset) : offset;
+}
 
 } // namespace
 
@@ -27,13 +40,7 @@ DateTime::DateTime(std::chrono::system_clock::time_point moment)
 
 DateTime DateTime::ToUniversalTime() const
 {
-    if (kind == DateTimeKind::Utc) {
-        return *this;
-    }
-    // The offset belongs to the moment that is looked for; a second look is right except within the hour that
-    // a clock change skips or repeats, where any answer is as good.
-    const DateTime guess = *this - LocalOffsetAt(*this);
-    return (*this - LocalOffsetAt(guess)).WithKind(DateTimeKind::Utc);
+    return kind == DateTimeKind::Utc ? *this : (*this - OffsetOf(*this)).WithKind(DateTimeKind::Utc);
 }
 
 DateTime DateTime::ToLocalTime() const
@@ -49,8 +56,7 @@ std::int64_t DateTime::ToBinary() const
     }
     if (kind == DateTimeKind::Local) {
         // Near the year 1 the moment in UTC can lie before the calendar begins; it wraps into the 62 bits.
-        const DateTime guess = *this - LocalOffsetAt(*this);
-        bits = (static_cast<std::uint64_t>(ticks - LocalOffsetAt(guess).Ticks()) & TicksMask) | LocalMark;
+        bits = (static_cast<std::uint64_t>(ticks - OffsetOf(*this).Ticks()) & TicksMask) | LocalMark;
     }
     return static_cast<std::int64_t>(bits);
 }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-World* World::current = nullptr;
+thread_local World* World::current = nullptr;
 
 World::World()
 {

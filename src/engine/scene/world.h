@@ -11,7 +11,7 @@
 namespace engine {
 
 /// Everything that lives while the program runs: the scenes with their objects, the routines and the clock.
-/// There is one at a time; tests make their own.
+/// There is one at a time, on the thread that has made it: others see none. Tests make their own.
 class World {
 public:
     World();
@@ -69,7 +69,7 @@ private:
     void StartNew();
     void Sweep();
 
-    static World* current;
+    static thread_local World* current;
 
     Clock clock;
     Scheduler routines;

@@ -324,7 +324,10 @@ bool SeasonManager::IsLastHangar(HangarId hangar)
 void SeasonManager::Join()
 {
     if (IsOpen() && !Season().HasJoinedSeason()) {
-        saved->closed.reset();
+        // One that is still to come, as after a clock that was ahead, keeps what has been paid for it.
+        if (saved->closed && saved->closed->season->startTimeUtc <= Season().startTimeUtc) {
+            saved->closed.reset();
+        }
         economy::Player::Current().seasonSoftCurrencyWallet.ResetWallet(); // somebody may have paid late
         saved->current->seasonJoinDate = engine::UtcNow();
         Analytics::SeasonStatusProgress(Season().seasonId, "Start", Season().seasonJoinDate);

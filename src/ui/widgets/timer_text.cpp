@@ -38,6 +38,7 @@ engine::Routine TimerText::Count()
             co_await engine::RealSeconds{1};
         }
     }
+    co_await engine::NextFrame; // who hears of it may set the next end, which may have passed too
     OnElapsed();
 }
 

@@ -82,3 +82,15 @@ TEST_CASE("a saved date comes back as the same moment")
     CHECK(DateTime::FromBinary(0x3FFF'FFFF'FFFF'FFFF) == DateTime::MaxValue);
     CHECK(DateTime::FromBinary(-1).Kind() == DateTimeKind::Local);
 }
+
+TEST_CASE("a day whose first hour is skipped begins with its second")
+{
+    for (const char* zone : {"<-04>4<-03>,M9.1.6/24,M4.1.6/24", "EET-2EEST,M9.1.0/0,M10.5.4/24"}) {
+        CAPTURE(zone);
+        const TimeZone place(zone);
+        const DateTime midnight(2026, 9, 6, DateTimeKind::Local);
+        CHECK(midnight.ToUniversalTime().ToLocalTime() == midnight.AddHours(1));
+        CHECK(DateTime::FromBinary(midnight.ToBinary()) == midnight.AddHours(1));
+        CHECK(midnight.ToUniversalTime().AddSeconds(-1).ToLocalTime() == midnight.AddSeconds(-1));
+    }
+}
