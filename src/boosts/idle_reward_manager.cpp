@@ -52,6 +52,14 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
 {
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
     subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
+    if (core::ApplicationSession* application = core::ApplicationSession::Current()) {
+        // Before a season that has ended meanwhile takes him home, and stamps its hangar once more.
+        subscriptions += application->OnPause.Subscribe([this](bool paused) {
+            if (!paused) {
+                NoteReturn();
+            }
+        });
+    }
 }
 
 float IdleRewardManager::OfflineBoostMultiplier()
@@ -128,9 +136,12 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     }
     unpaid = HangarsBeside(currentHangar);
     const double frequency = Remote::IdleRewardFrequency.Value();
-    const bool isBack = SecondsAway() > frequency || std::ranges::any_of(unpaid, [](const auto* hangar) {
-                            return hangar->Model().owedIdleReward.has_value();
-                        });
+    NoteReturn();
+    // He may have come back to the season, and only now to the others, or the other way round.
+    const bool isBack = std::ranges::any_of(unpaid, [this](const core::GameInfo* hangar) {
+        const DateTime last = hangar->LastGameTimeDateUtc();
+        return hangar->Model().owedIdleReward || (last != DateTime::MinValue && last < lastReturn);
+    });
     Evaluate();
     Number total;
     double away = Remote::IdleRewardCap.Value(); // other places were left alone for longer
@@ -156,6 +167,13 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     } else if (!isOffered) {
         ApplyIdleReward(IdleRewardSource::None,
                         !isPlayingAd && IsHangarVisible() && here > Settings::MinimumResumeTime);
+    }
+}
+
+void IdleRewardManager::NoteReturn()
+{
+    if (SecondsAway() > Remote::IdleRewardFrequency.Value()) {
+        lastReturn = engine::UtcNow();
     }
 }
 

@@ -80,6 +80,7 @@ private:
     /// Of every hangar in which somebody has been.
     std::vector<engine::DateTime> LastGameTimes() const;
     double SecondsAway() const;
+    void NoteReturn();
     void Evaluate();
     void ForgetBoosts() const;
     void Pay(core::GameInfo& hangar, float multiplier, bool showParticles,
@@ -90,6 +91,7 @@ private:
     services::AdManager& adManager;
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
+    engine::DateTime lastReturn;         // of the player, from a longer absence
     bool isPlayingAd = false;
 };
 

@@ -18,6 +18,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <utility>
 
 using economy::BalanceOf;
 
@@ -171,7 +172,7 @@ engine::Routine GameSession::ClockSessionTime()
         statistics.UpdateTotalPlayTime(1);
         statistics.UpdateSessionTime(1);
         const int pause = core::Persistence::HasFailed() ? SecondsBetweenTries : SecondsBetweenSaves;
-        if (statistics.Model().sessionTimePlayed % pause == 0) {
+        if (std::exchange(hasNews, false) || statistics.Model().sessionTimePlayed % pause == 0) {
             Save();
         }
     }

@@ -94,6 +94,7 @@ private:
     engine::Subscriptions reminding;
     engine::Subscriptions backups;
     engine::Subscriptions milestones;
+    bool hasNews = false; // worth a save within a second
     std::map<core::HangarId, std::unique_ptr<production::Hangar>> hangars;
     std::vector<std::unique_ptr<production::Hangar>> forgotten; // what was just left still looks at its own
     std::unique_ptr<HangarSession> hangarSession;

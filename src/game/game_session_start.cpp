@@ -279,6 +279,14 @@ void GameSession::SaveMilestones()
     milestones += Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe(keep);
     milestones += Get<production::ResearchCenter>().OnResearchUpgraded.Subscribe(keep);
     milestones += Get<progression::ArtifactObjectiveManager>().OnArtifactResourceUpgraded.Subscribe(keep);
+
+    // These come in the middle of what they belong to, and in rows.
+    const auto keepSoon = [this](const auto&...) { hasNews = true; };
+    auto& leaders = Get<production::SuperWorkerManager>();
+    milestones += Get<economy::Player>().inventory.OnLootBoxConsumed.Subscribe(keepSoon);
+    milestones += leaders.OnSuperWorkerUpgraded.Subscribe(keepSoon);
+    milestones += leaders.OnSuperWorkerSkillUpgraded.Subscribe(keepSoon);
+    milestones += Get<progression::DailyMissionManager>().OnChange.Subscribe(keepSoon);
 }
 
 bool GameSession::StartsOnMap() const

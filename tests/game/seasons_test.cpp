@@ -564,6 +564,29 @@ TEST_CASE("after a restart the batteries count for the season's crews too")
     CHECK(boosted == doctest::Approx(3 * 3600 + 3600).epsilon(0.01));
 }
 
+TEST_CASE("who comes back to the season is welcomed at home too, and only once")
+{
+    SeasonPlay play;
+    play.game.Command("option OpenAllFloors");
+    const auto playSeason = [&play](const char* absence) {
+        play.game.Command("option EnterSeason");
+        play.game.Command(absence);
+        play.game.Command("advance 600");
+        core::GameSession::Current()->ChangeGameContext(HangarId::FirstHangar);
+        play.game.Command("advance 1");
+    };
+    playSeason("away 28800");
+    play.game.Command("tap idle_reward/Collect");
+    play.game.Command("advance 1");
+    playSeason("away 10");
+    CHECK_FALSE(play.game.TryCommand("get idle_reward/Collect"));
+
+    play.game.Command("option EnterSeason");
+    play.game.Command("away 3000000"); // the season has ended, and he is home at once
+    play.game.Command("advance 1");
+    play.game.Command("tap idle_reward/Collect");
+}
+
 TEST_CASE("a season's windows go with it, whatever lies over them, and sell nothing more")
 {
     SeasonPlay play;

@@ -4,6 +4,7 @@
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
 #include "economy/balance/balance_of.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/data/assets.h"
 #include "engine/data/json.h"
@@ -157,6 +158,16 @@ TEST_CASE("What the player celebrates is saved at once")
                                                              economy::CurrencyEarnSource::Hack);
     REQUIRE(Session().UnlockHangar(Session().NextHangarToUnlock()));
     CHECK(saves == 2);
+
+    game.Command("advance 2");
+    const int before = saves;
+    economy::Inventory& inventory = economy::Player::Current().inventory;
+    for (int chest = 0; chest < 3; ++chest) {
+        inventory.OpenLootBox(inventory.Add(economy::ItemIds::Common00LootBox));
+    }
+    CHECK(saves == before); // what they belong to may not be done yet
+    game.Command("advance 5");
+    CHECK(saves == before + 1);
 }
 
 TEST_CASE("Whoever owns a place has launched the rockets for it")

@@ -170,6 +170,35 @@ TEST_CASE("A hangar asks for help where an incident stops all work, and else tel
     }
 }
 
+TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place that can be bought")
+{
+    Explorer player(200);
+    player.game.Command("option OpenAllFloors");
+    const HangarId next{2, 0};
+    while (Explorer::Session().NextHangarToUnlock() != next) {
+        const HangarId place = Explorer::Session().NextHangarToUnlock();
+        Explorer::HaveCoins(Explorer::Place(place).unlockCost);
+        REQUIRE(Explorer::Session().UnlockHangar(place));
+        Explorer::Session().ChangeGameContext(place);
+        player.game.Command("advance 1");
+    }
+    core::Get<boosts::IncidentManager>().BreakOut(*Explorer::Session().Hangar(HangarId::FirstHangar),
+                                                  boosts::IncidentKind::Fire);
+    const auto open = [&player] {
+        player.game.Command("tap Footer/Map/Tab");
+        player.game.Command("advance 1");
+        player.game.Command("tree"); // the cards find their places once somebody looks
+    };
+    open();
+    CHECK(Explorer::Sees("P0H0/Warning"));
+    CHECK_FALSE(Explorer::Sees("P2H0/Buy"));
+
+    player.game.Command("back");
+    Explorer::HaveCoins(Explorer::Place(next).unlockCost);
+    open();
+    CHECK(Explorer::Sees("P2H0/Buy"));
+}
+
 TEST_CASE("Another tab takes the map's place")
 {
     Explorer player(0);

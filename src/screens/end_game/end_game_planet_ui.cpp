@@ -6,6 +6,7 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
+#include "progression/map/places.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
 
@@ -21,6 +22,7 @@ void EndGamePlanetUI::Bind(engine::ui::Parts& parts)
     parts.Bind("PlanetName", nameText);
     parts.Bind("Launches", launches);
     parts.Bind("LaunchesText", launchesText);
+    parts.Bind("ShortHop", shortHop);
 }
 
 void EndGamePlanetUI::Setup(int rocketsLaunched)
@@ -31,6 +33,7 @@ void EndGamePlanetUI::Setup(int rocketsLaunched)
         return hangar.rocketsToUnlock > rocketsLaunched - 1;
     });
     hasNext = next != hangars.end();
+    shortHop->SetActive(false);
     launched = rocketsLaunched;
     launches->Owner().SetActive(hasNext);
     if (hasNext) {
@@ -55,6 +58,7 @@ void EndGamePlanetUI::SetupHop(core::HangarId place)
 {
     hasNext = false;
     launches->Owner().SetActive(false);
+    shortHop->SetActive(progression::NextPlace() != core::HangarId::Invalid);
     world->SetSource(PlanetPicture(place));
     nameText->SetText(economy::ToLocalizedName(place));
     Owner().SetActive(false);

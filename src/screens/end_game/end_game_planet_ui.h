@@ -11,7 +11,8 @@
 
 namespace ui {
 
-/// The next place that launches open, and how many are still missing. After a short hop, only where it was.
+/// The next place that launches open, and how many are still missing. After a short hop, only where it was
+/// and that it doesn't count.
 class EndGamePlanetUI : public engine::Component {
 public:
     /// The count includes the launch just made.
@@ -29,6 +30,7 @@ private:
     engine::Ref<engine::ui::Text> nameText;
     engine::Ref<engine::ui::Bar> launches;
     engine::Ref<engine::ui::Text> launchesText;
+    engine::Ref<engine::Object> shortHop;
 
     std::string name;
     bool hasNext = false;

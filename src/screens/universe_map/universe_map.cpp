@@ -12,6 +12,7 @@
 #include "foundation/text/localization.h"
 #include "production/camera/universe_camera_drag.h"
 #include "progression/map/galaxy.h"
+#include "progression/map/places.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
 #include "ui/command_table/command_table_ui.h"
@@ -163,6 +164,9 @@ void UniverseMap::PlaceCamera()
     for (const auto& [hangar, incident] : core::Get<boosts::IncidentManager>().Active()) {
         const progression::BasePlanet* troubled = galaxy->GetPlanet(hangar);
         first = troubled ? troubled : first; // its alarm has called the player
+    }
+    if (const HangarId next = progression::NextPlace(); progression::CanBuy(next)) {
+        first = galaxy->GetPlanet(next); // a new world is worth more than any alarm
     }
     if (first) {
         drag->SetPosition(galaxy->PlaceOf(*first));
