@@ -94,6 +94,8 @@ TEST_CASE("A launch pays what its mission has promised, and the player opens the
     CHECK(play.Mission().payload->BuyPayload());
     CHECK_FALSE(production::HasPayToTake());
     play.Mission().objectives->CompleteLaunch();
+    const int before = player.hardCurrencyWallet.Current();
+    production::PayInFlight(2, {}); // is a part of what he is shown at the end
 
     CHECK(production::HasPayToTake());
     const production::MissionPay shown = production::LatestPay(info);
@@ -110,7 +112,6 @@ TEST_CASE("A launch pays what its mission has promised, and the player opens the
     CHECK(later.chest == shown.chest);
     CHECK(later.resourceAmount == promised);
     CHECK(play.Mission().balance->Name() == "DefaultBalanceDatabase");
-    const int before = player.hardCurrencyWallet.Current();
     const economy::ItemReference chest = production::TakePay(later);
     REQUIRE(chest);
     CHECK(chest->itemId == shown.chest);
