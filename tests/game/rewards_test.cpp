@@ -1,4 +1,5 @@
 #include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
@@ -122,6 +123,7 @@ TEST_CASE_FIXTURE(Veteran, "Time that was played isn't paid once more as time aw
     game->Load();
     game->Command("option UnlockAllHangars");
     game->Command("advance 1");
+    const double rate = boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
     double paid = 0;
     const auto count = [&](const foundation::Number& coins, economy::CurrencyEarnSource source,
                            const economy::SourcePosition&) {
@@ -140,7 +142,7 @@ TEST_CASE_FIXTURE(Veteran, "Time that was played isn't paid once more as time aw
             core::GameSession::Current()->ChangeGameContext(core::HangarId::SecondHangar);
         }
         game->Command("advance 1");
-        CHECK(paid < Coins() / 20);
+        CHECK(paid < 10 * rate);
     }
 }
 

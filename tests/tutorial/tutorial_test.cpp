@@ -143,8 +143,9 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     visit();
     const foundation::Number price = mission.info->researches->Researches().front().Price().value;
     CHECK(mission.wallet->Current() == saved + price);
+    core::Get<production::MissionEvents>().OnMissionStart(); // when every open step begins anew
+    game.Command("advance 1");
     game.Command("tap Footer/Research/Return");
-    core::Get<production::MissionEvents>().OnMissionStart(); // when every step begins anew
     visit();
     CHECK(mission.wallet->Current() == saved + price); // once
 }
