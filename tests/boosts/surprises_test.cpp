@@ -119,6 +119,23 @@ TEST_CASE("Incidents break out where the player has been away for long, one in e
     CHECK(play.Player().softCurrencyWallet.Current() == before + prize);
 }
 
+TEST_CASE("Whoever comes back after hours is needed somewhere")
+{
+    const SaveFolder folder;
+    {
+        RunningGame evening(folder.path);
+        evening.Load();
+        core::GameSessionModel& saved = core::GameSession::Current()->Model();
+        saved.totalRocketsLaunched = 6;
+        saved.availableHangars = {HangarId::FirstHangar, HangarId::SecondHangar};
+        Surprised::HireCrews(HangarId::SecondHangar);
+    }
+    RunningGame morning(folder.path);
+    morning.World().Time().Simulate(engine::DateTime(2026, 1, 6, 8, 0, 0));
+    morning.Load();
+    CHECK(Surprised::Incidents().Find(HangarId::SecondHangar));
+}
+
 TEST_CASE_FIXTURE(Surprised, "Of several hangars the one that was left alone longest is in trouble first")
 {
     const HangarId third(0, 2);
@@ -272,6 +289,14 @@ TEST_CASE("Whoever takes gifts finds better ones, and whoever leaves them finds 
     CHECK(refuse(1) == core::PrizeTier::Default);
     CHECK(refuse(3) == core::PrizeTier::Default); // each step down takes its own time
     CHECK(refuse(1) == core::PrizeTier::Low);
+
+    // The dog's boost makes more of coins.
+    core::Get<boosts::InstantBoostManager>().ApplyBoost();
+    boosts::Gift coins = gifts.Draw();
+    for (int draws = 0; draws < 100 && coins.type != boosts::GiftType::SoftCurrency; ++draws) {
+        coins = gifts.Draw();
+    }
+    CHECK(coins.reward.value > coins.plain.value);
 }
 
 TEST_CASE("The crane waits for as long as its gift is looked at, and flies away with what is refused")

@@ -128,10 +128,12 @@ TEST_CASE("A crew's milestones pay once")
     REQUIRE(floor.Unlock());
     play.Coins().EarnSilent(Number(1, 9), CurrencyEarnSource::Engineer);
     const int before = cash.Current();
+    const int inPig = core::Get<economy::Player>().piggyBank.CurrentReward();
     const int reward = floor.GetHardCurrencyRewardAmount(30);
     REQUIRE(reward > 0);
     REQUIRE(floor.UpgradeFloor(30 - floor.Level()));
     CHECK(cash.Current() == before + reward);
+    CHECK(core::Get<economy::Player>().piggyBank.CurrentReward() > inPig);
 }
 
 TEST_CASE("A mission that ended while the player was away counts its rocket once")
