@@ -289,8 +289,6 @@ void IdleRewardManager::AdvanceObjective(core::GameInfo& hangar, const Number& p
         const Number excess = objectives.RocketBuild().current + progress - objectives.RocketBuild().goal;
         objectives.ForceUpdateProgress(progress);
         if (excess > Number::Zero) {
-            // Buying the payload may have opened a new goal.
-            objectives.ForceUpdateProgress(excess);
             hangar.hasAdvancedObjectiveIdle = true;
             OnIdleObjectiveAdvancement(hangar.HangarId());
         }

@@ -112,6 +112,8 @@ TEST_CASE("The time away pays a fifth of the income, at once or through the popu
     REQUIRE(game.popup.offer);
     CHECK(game.popup.offer->idleTime == 604800);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(604800 * rate));
+    game.ComeBackAfter(86400); // a week is the most, however often he looks in
+    CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(604800 * rate));
     // Until the choice nothing is paid.
     CHECK_FALSE(game.Home().ClaimedIdleReward());
     CHECK(game.Coins() == doctest::Approx(240 * rate));

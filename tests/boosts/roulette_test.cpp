@@ -192,6 +192,26 @@ TEST_CASE("A spin is paid for, and what it wins leaves the wheel")
     CHECK(cash.Current() == 0);
     CHECK(Wheel().OnCooldown());
     CHECK_FALSE(Wheel().Won().empty());
+    Wheel().Leave();
+    Wheel().ResetCooldown();
+    Wheel().Refresh();
+    CHECK(Wheel().Slices().size() == slices); // and comes back with the next series
+}
+
+TEST_CASE("A spin whose wheel is taken off the screen is won all the same")
+{
+    const SaveFolder folder;
+    OfferGenerousWheel(folder);
+    RunningGame game(folder.path);
+    game.Load();
+    auto& hud = core::Get<ui::PersistentUI>();
+    hud.Find<ui::BoostRouletteUI>()->Open();
+    game.Command("advance 1");
+    game.Command("tap Spin");
+    game.Command("advance 0.5");
+    REQUIRE(Wheel().Won().empty());
+    const engine::Lock hidden = hud.Hide();
+    CHECK(Wheel().Won().size() == 1);
 }
 
 TEST_CASE("A bought spin is one of the wheel that it was bought for")

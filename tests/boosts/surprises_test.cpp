@@ -39,15 +39,19 @@ struct Surprised {
         game.Load();
         game.Command("option SkipMissions 3");
         game.Command("option UnlockAllHangars");
-        core::GameInfo& second = *core::GameSession::Current()->Hangar(HangarId::SecondHangar);
-        second.AddFloor()->locked = second.Elevator()->locked = second.Deliverer()->locked = false;
-        second.UpdateLastVisitedDate();
+        HireCrews(HangarId::SecondHangar).UpdateLastVisitedDate();
         game.Command("option Coins 1e15");
         game.Command("option OpenAllFloors");
         game.Command("option LevelUpEverything 60");
         Run(5);
     }
 
+    static core::GameInfo& HireCrews(HangarId where)
+    {
+        core::GameInfo& hangar = *core::GameSession::Current()->Hangar(where);
+        hangar.AddFloor()->locked = hangar.Elevator()->locked = hangar.Deliverer()->locked = false;
+        return hangar;
+    }
     void Run(double seconds) { game.Command(fmt::format("advance {}", seconds)); }
     static boosts::IncidentManager& Incidents() { return core::Get<boosts::IncidentManager>(); }
     static production::Mission& Mission() { return core::Get<production::Mission>(); }
@@ -113,6 +117,34 @@ TEST_CASE("Incidents break out where the player has been away for long, one in e
     CHECK(settled == 1);
     CHECK(prize > Number::Zero);
     CHECK(play.Player().softCurrencyWallet.Current() == before + prize);
+}
+
+TEST_CASE("Whoever comes back after hours is needed somewhere")
+{
+    const SaveFolder folder;
+    {
+        RunningGame evening(folder.path);
+        evening.Load();
+        core::GameSessionModel& saved = core::GameSession::Current()->Model();
+        saved.totalRocketsLaunched = 6;
+        saved.availableHangars = {HangarId::FirstHangar, HangarId::SecondHangar};
+        Surprised::HireCrews(HangarId::SecondHangar);
+    }
+    RunningGame morning(folder.path);
+    morning.World().Time().Simulate(engine::DateTime(2026, 1, 6, 8, 0, 0));
+    morning.Load();
+    CHECK(Surprised::Incidents().Find(HangarId::SecondHangar));
+}
+
+TEST_CASE_FIXTURE(Surprised, "Of several hangars the one that was left alone longest is in trouble first")
+{
+    const HangarId third(0, 2);
+    HireCrews(third).UpdateLastVisitedDate();
+    game.World().Time().Skip(3600);
+    core::GameSession::Current()->Hangar(HangarId::SecondHangar)->UpdateLastVisitedDate();
+    game.World().Time().Skip(4 * 3600);
+    Incidents().Evaluate();
+    CHECK(Incidents().Find(third));
 }
 
 TEST_CASE("Incidents come by themselves from the first one on, which the guide helps with")
@@ -247,10 +279,24 @@ TEST_CASE("Whoever takes gifts finds better ones, and whoever leaves them finds 
         gifts.Give(first);
     }
     CHECK(saved.prizeTier == core::PrizeTier::High);
-    gifts.OnRefuse();
-    CHECK(saved.prizeTier == core::PrizeTier::High);
-    gifts.OnRefuse();
-    CHECK(saved.prizeTier == core::PrizeTier::Default);
+    const auto refuse = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            gifts.OnRefuse();
+        }
+        return saved.prizeTier;
+    };
+    CHECK(refuse(1) == core::PrizeTier::High);
+    CHECK(refuse(1) == core::PrizeTier::Default);
+    CHECK(refuse(3) == core::PrizeTier::Default); // each step down takes its own time
+    CHECK(refuse(1) == core::PrizeTier::Low);
+
+    // The dog's boost makes more of coins.
+    core::Get<boosts::InstantBoostManager>().ApplyBoost();
+    boosts::Gift coins = gifts.Draw();
+    for (int draws = 0; draws < 100 && coins.type != boosts::GiftType::SoftCurrency; ++draws) {
+        coins = gifts.Draw();
+    }
+    CHECK(coins.reward.value > coins.plain.value);
 }
 
 TEST_CASE("The crane waits for as long as its gift is looked at, and flies away with what is refused")

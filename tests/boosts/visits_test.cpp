@@ -78,6 +78,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK(Visits().Visitor()); // he wants to be seen when he runs off
     game.Command("advance 2");
     CHECK_FALSE(Visits().Visitor());
+    CHECK(refusals == 1); // what was taken wasn't refused
 
     // His hangar goes while the player still looks at the offer.
     waitForDog(275, 290);

@@ -94,6 +94,9 @@ TEST_CASE("a currency finds its wallet, and seconds of production become an amou
     CHECK(Currency(5, CurrencyType::Resource).ToFormattedString().empty());
     CHECK(Currency(1234567, CurrencyType::Hard).ToFormattedString() == "1 234 567");
     CHECK(Currency(1234567, CurrencyType::Soft).ToFormattedString() == "1.23M");
+    // Whoever reads that he has as much as it costs can pay.
+    CHECK(CoinText(Number(99.8)) == "99");
+    CHECK(CoinPriceText(Number(99.2)) == "100");
 
     CHECK(&game.owner.GetActiveSoftCurrencyWallet() == &game.owner.softCurrencyWallet);
     Context().hangarOnScreen = [] { return std::optional(core::HangarId(1000, 0)); };

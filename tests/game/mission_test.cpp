@@ -94,6 +94,8 @@ TEST_CASE("A launch pays what its mission has promised, and the player opens the
     CHECK(play.Mission().payload->BuyPayload());
     CHECK_FALSE(production::HasPayToTake());
     play.Mission().objectives->CompleteLaunch();
+    const int before = player.hardCurrencyWallet.Current();
+    production::PayInFlight(2, {}); // is a part of what he is shown at the end
 
     CHECK(production::HasPayToTake());
     const production::MissionPay shown = production::LatestPay(info);
@@ -110,7 +112,6 @@ TEST_CASE("A launch pays what its mission has promised, and the player opens the
     CHECK(later.chest == shown.chest);
     CHECK(later.resourceAmount == promised);
     CHECK(play.Mission().balance->Name() == "DefaultBalanceDatabase");
-    const int before = player.hardCurrencyWallet.Current();
     const economy::ItemReference chest = production::TakePay(later);
     REQUIRE(chest);
     CHECK(chest->itemId == shown.chest);
@@ -127,10 +128,12 @@ TEST_CASE("A crew's milestones pay once")
     REQUIRE(floor.Unlock());
     play.Coins().EarnSilent(Number(1, 9), CurrencyEarnSource::Engineer);
     const int before = cash.Current();
+    const int inPig = core::Get<economy::Player>().piggyBank.CurrentReward();
     const int reward = floor.GetHardCurrencyRewardAmount(30);
     REQUIRE(reward > 0);
     REQUIRE(floor.UpgradeFloor(30 - floor.Level()));
     CHECK(cash.Current() == before + reward);
+    CHECK(core::Get<economy::Player>().piggyBank.CurrentReward() > inPig);
 }
 
 TEST_CASE("A mission that ended while the player was away counts its rocket once")

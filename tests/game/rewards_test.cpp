@@ -1,10 +1,13 @@
 #include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
+#include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "screens/universe_map/universe_map.h"
 #include "services/ads/ad_manager.h"
 
 #include <doctest/doctest.h>
@@ -114,6 +117,51 @@ TEST_CASE_FIXTURE(Veteran, "A game that ends in the middle of an ad leaves the t
     CHECK(Read("idle_reward/IdleGain") > 0);
 }
 
+TEST_CASE_FIXTURE(Veteran, "Time that was played isn't paid once more as time away")
+{
+    game = std::make_unique<RunningGame>(folder.path);
+    game->Load();
+    game->Command("option UnlockAllHangars");
+    game->Command("advance 1");
+    const double rate = boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
+    double paid = 0;
+    const auto count = [&](const foundation::Number& coins, economy::CurrencyEarnSource source,
+                           const economy::SourcePosition&) {
+        paid += source == economy::CurrencyEarnSource::IdleReward ? coins.ToDouble() : 0;
+    };
+    economy::Player::Current().softCurrencyWallet.OnEarn.Always(count);
+    economy::Player::Current().softCurrencyWallet.OnEarnSilent.Always(count);
+    for (const char* way : {"the map", "another place"}) {
+        CAPTURE(way);
+        game->Command("advance 200");
+        if (std::string_view(way) == "the map") {
+            core::Get<ui::UniverseMap>().Open();
+            game->Command("advance 1");
+            core::Get<ui::UniverseMap>().Close();
+        } else {
+            core::GameSession::Current()->ChangeGameContext(core::HangarId::SecondHangar);
+        }
+        game->Command("advance 1");
+        CHECK(paid < 10 * rate);
+    }
+}
+
+TEST_CASE_FIXTURE(Veteran, "Who has bought himself free of ads waits for none, the next day neither")
+{
+    game = std::make_unique<RunningGame>(folder.path);
+    game->Load();
+    economy::Player::Current().inventory.Add(economy::ItemIds::NoAds);
+    game.reset();
+    core::Persistence::Unload();
+    game = std::make_unique<RunningGame>(folder.path);
+    game->Load();
+    bool rewarded = false;
+    core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other",
+                                                    [&rewarded] { rewarded = true; });
+    game->Command("advance 0.5");
+    CHECK(rewarded);
+}
+
 TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies what comes in")
 {
     game = std::make_unique<RunningGame>(folder.path);
@@ -129,6 +177,7 @@ TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies 
     CHECK(economy::Player::Current().inventory.FindByItemId(economy::ItemIds::FirstBattery)->remainingUses ==
           1);
     game->Command("advance 0.5");
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("battery/Count")) == "x1");
     game->Command("tap boost_hub/Close");
     game->Command("advance 0.5");
     CHECK(Read("boost_panel/Multiplier") == 2);

@@ -18,6 +18,8 @@
 #include "production/leaders/leader_manager.h"
 #include "production/mission/hangar.h"
 #include "production/mission/mission.h"
+#include "production/research/research_set.h"
+#include "progression/artifacts/artifact_objective_manager.h"
 #include "screens/end_game/end_game_ui.h"
 
 #include <doctest/doctest.h>
@@ -144,30 +146,62 @@ TEST_CASE("Who comes back in another part of the world finds its time")
     tzset();
 }
 
-TEST_CASE("What the player celebrates is saved at once")
+TEST_CASE("What the player celebrates is saved at once, with all that it brings")
+{
+    const SaveFolder folder;
+    std::vector<std::string> saves; // the last one comes when the game closes
+    RunningGame game(folder.path);
+    game.Load();
+    economy::Player& player = economy::Player::Current();
+    const auto record = [] { return engine::ToJson(core::Persistence::SaveFile()->model); };
+    Session().Model().totalRocketsLaunched = 20;
+    player.softCurrencyWallet.EarnSilent(foundation::Number(1e30), economy::CurrencyEarnSource::Hack);
+    player.artifactResourcesWallets.GetWallet(core::ArtifactResource::Water)
+        .Earn(1000, economy::CurrencyEarnSource::Hack);
+    core::Persistence::SetHelpers({.upload = [&](bool) { saves.push_back(record()); }});
+    const std::pair<const char*, std::function<void()>> feasts[] = {
+        {"a daily reward", [&] { player.rewards.ClaimDailyReward(); }},
+        {"a new place", [] { Session().UnlockHangar(Session().NextHangarToUnlock()); }},
+        {"a goal of supplies",
+         [] {
+             core::Get<progression::ArtifactObjectiveManager>().UpgradeResource(
+                 core::ArtifactResource::Water);
+         }},
+        {"a research",
+         [] {
+             production::Hangar& hangar = production::Hangar::Current();
+             hangar.researches->Upgrade(hangar.researches->Researches().front().Id());
+         }},
+    };
+    for (const auto& [what, celebrate] : feasts) {
+        CAPTURE(what);
+        const std::string before = record();
+        saves.clear();
+        celebrate();
+        REQUIRE(saves.size() == 1);
+        const bool hasBrought = record() != before;
+        const bool isAllSaved = record() == saves[0];
+        CHECK(hasBrought);
+        CHECK(isAllSaved);
+    }
+    core::Persistence::SetHelpers({});
+}
+
+TEST_CASE("Chests opened one after the other are saved together, a moment later")
 {
     const SaveFolder folder;
     int saves = 0; // the last one comes when the game closes
     RunningGame game(folder.path);
     game.Load();
-    core::Persistence::SetHelpers({.upload = [&saves](bool) { ++saves; }});
-    economy::Player::Current().rewards.ClaimDailyReward();
-    CHECK(saves == 1);
-    Session().Model().totalRocketsLaunched = 20;
-    economy::Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1e30),
-                                                             economy::CurrencyEarnSource::Hack);
-    REQUIRE(Session().UnlockHangar(Session().NextHangarToUnlock()));
-    CHECK(saves == 2);
-
     game.Command("advance 2");
-    const int before = saves;
+    core::Persistence::SetHelpers({.upload = [&saves](bool) { ++saves; }});
     economy::Inventory& inventory = economy::Player::Current().inventory;
     for (int chest = 0; chest < 3; ++chest) {
         inventory.OpenLootBox(inventory.Add(economy::ItemIds::Common00LootBox));
     }
-    CHECK(saves == before); // what they belong to may not be done yet
+    CHECK(saves == 0); // what they belong to may not be done yet
     game.Command("advance 5");
-    CHECK(saves == before + 1);
+    CHECK(saves == 1);
 }
 
 TEST_CASE("Whoever owns a place has launched the rockets for it")

@@ -78,6 +78,36 @@ TEST_CASE("A boost works for its time, then the leader rests")
     CHECK(stage.Floor().WorkAreaBoost().IsAnyActive());
 }
 
+TEST_CASE("A launch holds up a boost once, however often his hangar is entered afterwards")
+{
+    Led stage(Leader("super_worker_01"));
+    SuperWorkerBoostManager& boost = stage.leader->BoostManager();
+    boost.TriggerBoost();
+    stage.Run(5);
+    boost.Rest();
+    stage.Run(20);
+    boost.OnStartInSpaceCenter();
+    const engine::DateTime end = boost.BoostEndTime();
+    CHECK((end - engine::UtcNow()).TotalSeconds() == Approx(stage.leader->Balance().abilityDuration - 5));
+    stage.Run(5);
+    boost.OnStartInSpaceCenter();
+    CHECK(boost.BoostEndTime() == end);
+}
+
+TEST_CASE("What a leader learns while his boost runs helps his crews at once")
+{
+    GameFixture game;
+    Led stage(Leader("super_worker_01"));
+    stage.leader->BoostManager().TriggerBoost();
+    const float before = stage.Floor().Factors().production;
+    const float bonus = *stage.leader->CurrentBonus(WorkerBoostEffect::MultiplyOutput);
+    game.owner.skillCurrencyWallet.Earn(1000, economy::CurrencyEarnSource::Other);
+    REQUIRE(stage.leader->UpgradeSkill(WorkerBoostEffect::MultiplyOutput));
+    const float learnt = *stage.leader->CurrentBonus(WorkerBoostEffect::MultiplyOutput);
+    REQUIRE(learnt > bonus);
+    CHECK(stage.Floor().Factors().production == Approx(before / bonus * learnt));
+}
+
 TEST_CASE("A boosted hour earns what the balance predicts")
 {
     // Full hands, everything at double speed, and a shower of coins.

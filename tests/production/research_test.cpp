@@ -61,6 +61,19 @@ TEST_CASE_FIXTURE(Laboratory, "Research is bought level by level and changes the
     CHECK(told == teamwork.Level());
 }
 
+TEST_CASE_FIXTURE(Laboratory, "Sponsors spare the present rocket some of its parts, not only the next one")
+{
+    OpenAllHangars();
+    Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1, 30),
+                                                    economy::CurrencyEarnSource::RandomEventReward);
+    Hangar().UpdateRocketBuildObjective(); // by the tables of later rockets
+    const core::RocketBuildObjective& rocket = *Hangar().CurrentRocketBuildObjective();
+    const foundation::Number before = rocket.goal;
+    REQUIRE(Hangar().researches->Upgrade(ResearchId::Sponsoring));
+    CHECK((rocket.goal / before).ToSingle() ==
+          Approx(1 - Find(*Hangar().researches, ResearchId::Sponsoring).Bonus()));
+}
+
 TEST_CASE("The first level of a research costs what its table says, and each further one more")
 {
     struct {

@@ -98,6 +98,11 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     CHECK(factor.Value() == 1.5f);
     CHECK(offer.Value().discount == 0);
     CHECK(steady.Value() == 2); // was read, so it stays for this run
+
+    texts.clear(); // the server has taken them back
+    refresh();
+    CHECK(number.Value() == 3);
+    CHECK_FALSE(flag.Value());
     CHECK_THROWS(RemoteConfigObject<int>("testNumber", 1));
 }
 

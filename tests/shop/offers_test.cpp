@@ -83,21 +83,21 @@ TEST_CASE_FIXTURE(Veteran, "The piggy bank and the shop are mentioned once a day
     offers.piggyBank.Enable();
     CHECK(offers.piggyBank.IsOn());
 
-    const auto isOnAt = [&](double seconds) { // in a new run
+    const auto countAt = [&](double seconds) { // in a new run
         GoTo(seconds);
         shop::OffersManager again(sessionModel.offersModel);
         again.Start();
-        return again.piggyBank.IsOn() && again.bundleReminder.IsOn();
+        return again.piggyBank.IsOn() + again.bundleReminder.IsOn();
     };
     offers.piggyBank.Accept();
     offers.bundleReminder.Accept();
     CHECK_FALSE(offers.piggyBank.IsOn());
-    CHECK_FALSE(isOnAt(Day - 1));
-    CHECK(isOnAt(Day));
+    CHECK(countAt(Day - 1) == 0);
+    CHECK(countAt(Day) == 2);
     // The clock was a year ahead when he had his look.
     sessionModel.offersModel.piggyBankOfferModel.lastOfferDate = DateTime(2027, 3, 10);
-    CHECK_FALSE(isOnAt(Day));
-    CHECK(isOnAt(2 * Day));
+    CHECK(countAt(Day) == 1);
+    CHECK(countAt(2 * Day) == 2);
 }
 
 TEST_CASE_FIXTURE(Veteran, "A region's bundles are there for a day, and rest for two")

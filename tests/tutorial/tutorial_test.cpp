@@ -50,9 +50,11 @@ TEST_CASE("The guide goes on where the save says, whatever stands there")
     CHECK_FALSE(tutorial.WasStepTriggered(TutorialStepId::HireEngineer));
 
     // Done already, by a player who was faster than his guide.
+    Main().currentSubStep = 1;
     HireEverybody();
     game.Command("advance 1");
     CHECK(tutorial.IsStepComplete(TutorialStepId::HireEngineer));
+    CHECK(Main().currentSubStep == 0); // each step keeps its own
 
     Main().lastCompletedStep = -7; // a damaged save
     tutorial.Setup(core::GameSession::Current()->Model().tutorial);
@@ -141,6 +143,8 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     visit();
     const foundation::Number price = mission.info->researches->Researches().front().Price().value;
     CHECK(mission.wallet->Current() == saved + price);
+    core::Get<production::MissionEvents>().OnMissionStart(); // when every open step begins anew
+    game.Command("advance 1");
     game.Command("tap Footer/Research/Return");
     visit();
     CHECK(mission.wallet->Current() == saved + price); // once

@@ -4,6 +4,7 @@
 #include "engine/data/file.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "production/mission/mission_events.h"
 #include "screens/universe_map/universe_map.h"
 #include "services/people/people.h"
 
@@ -132,6 +133,27 @@ TEST_CASE("Whoever hasn't joined is asked for a name and a word")
     }
     CHECK(player.Text("FriendsUI/Problem") == "No answer from out there. Please try again in a moment.");
     CHECK(player.Text("FriendsUI/FirstName") == "Kim");
+}
+
+TEST_CASE("Orrin speaks of friends twice, some launches apart, and no more")
+{
+    Sociable player({}, 4, false);
+    core::Get<tutorial::TutorialManager>().SkipTo(core::TutorialStepId::FacebookInvite);
+    const auto speaksAfter = [&player](int launches) {
+        core::GameSession::Current()->Model().totalRocketsLaunched = launches;
+        core::Get<production::MissionEvents>().OnMissionStart();
+        player.game.Command("advance 5");
+        const bool speaks = player.Sees("Guide/Talk");
+        if (speaks) {
+            player.Tap("Talk/Anywhere");
+            player.Tap("FriendsUI/Close");
+        }
+        return speaks;
+    };
+    CHECK(speaksAfter(5));
+    CHECK_FALSE(speaksAfter(8));
+    CHECK(speaksAfter(9));
+    CHECK_FALSE(speaksAfter(20));
 }
 
 TEST_CASE("Without a server nothing speaks of friends")

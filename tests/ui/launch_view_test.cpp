@@ -1,5 +1,7 @@
 #include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
+#include "economy/balance/balance_database.h"
+#include "economy/balance/hangar_name.h"
 #include "economy/currency/currency.h"
 #include "economy/game_context.h"
 #include "engine/render/camera.h"
@@ -9,9 +11,12 @@
 #include "game/migration/letters.h"
 #include "game/running_game.h"
 #include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
+#include "progression/map/places.h"
 #include "progression/seasons/season_manager.h"
+#include "screens/end_game/end_game_ui.h"
 #include "services/consent/app_tracking_transparency_model.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/full_page.h"
@@ -125,6 +130,24 @@ TEST_CASE("However tall a rocket is, its launch is never without it")
     }
     CHECK(isNoseSeen);
     CHECK_FALSE(engine::ui::FindAll("EndGame/Title").empty());
+}
+
+TEST_CASE(
+    "After a launch the player reads how far it still is, and of the place that it has brought in reach")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    const core::HangarId next = core::HangarId::SecondHangar;
+    const int needed = progression::Places().GetHangarBalance(next)->rocketsToUnlock;
+    const std::string name = economy::ToLocalizedName(next);
+    REQUIRE(needed > 1);
+    for (const auto& [launch, text] : {std::pair{needed - 1, "1 launch to " + name}, //
+                                       std::pair{needed, name + " is in reach!"}}) {
+        ui::EndGameUI::Get().Setup({.from = core::HangarId::FirstHangar, .launch = launch}, {});
+        game.Command("advance 6");
+        CHECK(engine::ui::TextOn(engine::ui::FindActive("EndGame/LaunchesText")) == text);
+    }
 }
 
 TEST_CASE("Nothing gets between the player and his launch")

@@ -55,6 +55,10 @@ TEST_CASE_FIXTURE(Pages, "Coins buy research at once, Space Cash only after a qu
     Tap("Footer/Research/Tab");
     Tap("Local/Teamwork/Buy");
     CHECK(local.BonusOf(core::ResearchId::Teamwork) > 0);
+    const auto& teamwork =
+        *std::ranges::find(local.Researches(), core::ResearchId::Teamwork, &production::Research::Id);
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("Local/Teamwork/NextEffect")) ==
+          teamwork.NextBonusText());
 
     Player::Current().hardCurrencyWallet.Earn(1000, economy::CurrencyEarnSource::Other);
     Tap("Global/CrunchHours/Buy");

@@ -1,6 +1,7 @@
 #include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
+#include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
 #include "economy/balance/balance_database.h"
 #include "economy/player/player.h"
@@ -197,6 +198,25 @@ TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place
     Explorer::HaveCoins(Explorer::Place(next).unlockCost);
     open();
     CHECK(Explorer::Sees("P2H0/Buy"));
+}
+
+TEST_CASE("A place's card tells how far its rocket is, and calls it ready only with its payload")
+{
+    Explorer player(1);
+    core::GameInfo& home = core::HangarSession::Current()->Info();
+    home.Deliverer()->locked = false;
+    core::RocketBuildObjective& rocket = *home.CurrentRocketBuildObjective();
+    Explorer::Map().Open();
+    using enum core::RocketBuildObjectiveStateEnum;
+    for (const auto& [built, state, text] : {std::tuple{0.5, PayloadBuildObjectiveState, "50%"},
+                                             {1.0, PayloadBuildObjectiveState, "Needs payload"},
+                                             {1.0, BuildObjectiveState, "Launch!"}}) {
+        rocket.current = rocket.goal * built;
+        rocket.state = state;
+        player.game.World().Present();
+        player.game.Command("advance 1.1");
+        CHECK(engine::ui::TextOn(engine::ui::FindActive("P0H0/RocketText")) == text);
+    }
 }
 
 TEST_CASE("Another tab takes the map's place")

@@ -47,7 +47,7 @@ struct GiftTiers {
     struct Change {
         core::PrizeTier targetTier = core::PrizeTier::Default;
         core::RandomRewardAction action = core::RandomRewardAction::Dismiss;
-        int requiredStreak = 0; // it comes with the one after these
+        int requiredStreak = 0; // so many in a row come before the one that moves him
 
         static void Describe(auto& self, auto& fields)
         {

@@ -195,7 +195,7 @@ void BoostRoulette::PayAll()
     }
     auto prizes = std::exchange(won, {});
     const bool wereListed = drawnBefore == 0;
-    owed.resize(std::exchange(drawnBefore, 0)); // the others are those that were won
+    owed.resize(std::exchange(drawnBefore, 0)); // what this visit has drawn is among the prizes already
     for (const core::BoostRouletteRewardModel& reward : owed) {
         if (const auto prize = Evaluate(reward)) {
             Stack(prizes, *prize);

@@ -71,13 +71,18 @@ economy::WorkAreaBoostFactors SuperWorker::BoostFactors() const
     return factors;
 }
 
+bool SuperWorker::CanUpgrade() const
+{
+    return Level() < balance->MaxLevel() && CurrentCardAmount() >= GoalCardAmount() &&
+           economy::Player::Current().hardCurrencyWallet.CanSpend(balance->currencyUpgradeCost);
+}
+
 bool SuperWorker::Upgrade()
 {
     economy::Player& player = economy::Player::Current();
     const int price = balance->currencyUpgradeCost;
     const int cards = balance->cardUpgradeCost;
-    if (Level() >= balance->MaxLevel() || CurrentCardAmount() < cards ||
-        !player.hardCurrencyWallet.SpendSilent(price)) {
+    if (!CanUpgrade() || !player.hardCurrencyWallet.SpendSilent(price)) {
         return false;
     }
     player.piggyBank.EarnSilent(price);

@@ -52,8 +52,9 @@ public:
     /// What his skills do to each work area at this moment; nothing while he rests.
     economy::WorkAreaBoostFactors BoostFactors() const;
 
-    /// Pays cards and hard currency for the next level. False, and nothing has changed, when he can't have
-    /// it.
+    /// Whether the player has the cards and the hard currency for his next level.
+    bool CanUpgrade() const;
+    /// Pays both for it. False, and nothing has changed, when he can't have it.
     bool Upgrade();
     /// In skill currency. None at the end of the skill's list, or for a skill that isn't his.
     std::optional<int> SkillUpgradeCost(economy::WorkerBoostEffect skill) const;

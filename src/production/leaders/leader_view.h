@@ -36,6 +36,8 @@ public:
     int CurrentCardAmountCapped() const;
     /// Enough cards for the next level.
     bool IsComplete() const { return CurrentCardAmount() >= CurrentBalance().cardUpgradeCost; }
+    /// Waits for the player to give him that level, or to let him join.
+    bool IsReady() const { return IsComplete() && !IsMaxLevel(); }
 
     /// Who isn't unlocked shows what his first level will bring; past the last level nothing is left to come.
     economy::HangarModifiers PassiveModifiers() const;

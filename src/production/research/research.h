@@ -29,6 +29,8 @@ public:
     float Bonus() const;
     /// Of the next level.
     economy::Currency Price() const;
+    /// Whether there is a next level, and the player has its price.
+    bool CanUpgrade() const { return !IsComplete() && Price().CanSpend(); }
 
     /// What it gives now: "8%".
     std::string BonusText() const;

@@ -73,7 +73,7 @@ float ResearchSet::BonusOf(ResearchId id) const
 bool ResearchSet::Upgrade(ResearchId id)
 {
     const auto found = std::ranges::find(researches, id, &Research::Id);
-    if (found == researches.end() || found->IsComplete()) {
+    if (found == researches.end() || !found->CanUpgrade()) {
         return false;
     }
     const economy::Currency price = found->Price();

@@ -38,7 +38,7 @@ bool IsGuided()
 DailyMissionManager::DailyMissionManager(core::PlayerMissionsModel& saved, Deeds& deeds) : model(saved)
 {
     subscriptions += deeds.OnDone.Subscribe([this](Deed deed, int times) { Count(deed, times); });
-    // The guide must be there to say whose turn it is.
+    // Not before the guide is there: what is drawn depends on how far he has led the player.
     subscriptions += core::GameSession::Current()->OnGameSessionInitialized.Subscribe([this] {
         if (HasVisited()) {
             Fill();

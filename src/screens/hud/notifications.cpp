@@ -43,13 +43,9 @@ void SuperWorkerNotifications::AddListeners()
 
 int SuperWorkerNotifications::GetNotificationCount() const
 {
-    return static_cast<int>(std::ranges::count_if(
-        core::Get<production::SuperWorkerManager>().AllSuperWorkers(), [](const auto& entry) {
-            const production::SuperWorker& leader = *entry.second;
-            return leader.Level() < leader.Balance().MaxLevel() &&
-                   leader.CurrentCardAmount() >= leader.GoalCardAmount() &&
-                   Player::Current().hardCurrencyWallet.CanSpend(leader.Balance().currencyUpgradeCost);
-        }));
+    return static_cast<int>(
+        std::ranges::count_if(core::Get<production::SuperWorkerManager>().AllSuperWorkers(),
+                              [](const auto& leader) { return leader.second->CanUpgrade(); }));
 }
 
 // Research
@@ -68,9 +64,7 @@ void ResearchNotifications::AddListeners()
 int ResearchNotifications::GetNotificationCount() const
 {
     const auto payable = [](const production::ResearchSet& set) {
-        return std::ranges::count_if(set.Researches(), [](const production::Research& research) {
-            return !research.IsComplete() && research.Price().CanSpend();
-        });
+        return std::ranges::count_if(set.Researches(), &production::Research::CanUpgrade);
     };
     const core::HangarSession* here = core::HangarSession::Current();
     auto* center = core::Find<production::ResearchCenter>();

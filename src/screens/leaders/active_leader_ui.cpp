@@ -66,7 +66,7 @@ void ActiveSuperWorkerUI::UpdateCurrent()
         name->SetText(leader->Name());
         level->SetText(LevelText(*leader));
         ShowCards(*cards, *leader);
-        const bool isReady = leader->IsComplete() && !leader->IsMaxLevel();
+        const bool isReady = leader->IsReady();
         info->Owner().SetActive(!isReady);
         upgrade->Owner().SetActive(isReady);
     }

@@ -68,7 +68,7 @@ bool WorkerCollectionCard::IsUnavailable() const
 void WorkerCollectionCard::UpdateCard()
 {
     const bool isHere = leader->IsUnlocked();
-    const bool isReady = leader->IsComplete() && !leader->IsMaxLevel();
+    const bool isReady = leader->IsReady();
     engine::ui::ApplyStyle(Owner(), isReady ? "card cardReady" : isHere ? "card" : "card cardLocked");
 
     portrait->Area().SetGrey(!isHere && !isReady);

@@ -162,7 +162,7 @@ void SuperWorkerDetailUI::Refresh()
     ShowPassives();
     ShowCrew();
 
-    const bool isReady = leader->IsComplete() && !leader->IsMaxLevel();
+    const bool isReady = leader->IsReady();
     const int price = leader->CurrentBalance().currencyUpgradeCost;
     foot->SetActive(isReady);
     foot->Child("Verb")->Get<engine::ui::Text>()->SetText(

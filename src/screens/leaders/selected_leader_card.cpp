@@ -69,7 +69,7 @@ void SelectedWorkerCard::Show(const production::SuperWorkerView& chosen)
 void SelectedWorkerCard::Refresh()
 {
     const bool isHere = leader->IsUnlocked();
-    const bool isReady = leader->IsComplete() && !leader->IsMaxLevel();
+    const bool isReady = leader->IsReady();
     const bool worksHere =
         leader->IsAssigned() && leader->CurrentHangar() == core::Get<CollectionCenter>().SelectedHangar();
     info->Owner().SetActive(!isReady);

@@ -120,7 +120,8 @@ void RewardCard::ShowCards(float amount)
     const int goal = std::max(1, view.CurrentBalance().cardUpgradeCost);
     const float share = view.IsMaxLevel() ? 1 : std::min(1.0f, amount / static_cast<float>(goal));
     progress->SetValue(share, true);
-    progressText->SetText(view.IsMaxLevel() ? "MAX" : fmt::format("{} / {}", static_cast<int>(amount), goal));
+    progressText->SetText(view.IsMaxLevel() ? Translate("Main/main_ui_fuel_max")
+                                            : fmt::format("{} / {}", static_cast<int>(amount), goal));
     if (isFull != (share >= 1)) {
         isFull = !isFull;
         engine::ui::ApplyStyle(progress->Owner(), isFull ? "barFull" : "barFilling");
@@ -147,7 +148,7 @@ engine::Routine RewardCard::CountUp()
         view.CurrentBalance().cardsRequiredToMaxLevel, view.CurrentCardAmount(), earned);
     if (surplus > 0) {
         note->SetText(FormatText(Translate("Main/crates_extra_cash"), surplus));
-    } else if (view.IsComplete() && !view.IsMaxLevel()) {
+    } else if (view.IsReady()) {
         note->SetText(view.IsUnlocked() ? Translate("Main/crates_upgrade_available") : JoiningNote());
     }
 }

@@ -205,8 +205,7 @@ void UpgradeUI::Celebrate()
 
 void UpgradeUI::Upgrade()
 {
-    // The button offers one level also where "max" counts none: the wallet lets a price pass that it holds
-    // but for less than is ever shown.
+    // The wallet compares the digits that the player sees: it may pay for a level that "max" doesn't count.
     if (workArea->UpgradeFloor(std::max(1, CurrentUpgradeAmount()))) {
         PlaySound(Sound::UpgradeButton);
     }

@@ -12,8 +12,7 @@
 /// A data folder of its own, as a freshly installed game has it.
 struct SaveFolder {
     std::filesystem::path before = engine::DataFolder();
-    std::filesystem::path path =
-        std::filesystem::temp_directory_path() / ("cobaltline-save-" + std::to_string(getpid()));
+    std::filesystem::path path = NextPath(); // preferences are kept by their path for as long as a run lasts
     std::filesystem::path save = path / "GameSaves" / "ActiveSave.json";
 
     SaveFolder()
@@ -29,5 +28,11 @@ struct SaveFolder {
         engine::Files().Wait();
         engine::SetDataFolder(before);
         std::filesystem::remove_all(path);
+    }
+    static std::filesystem::path NextPath()
+    {
+        static int count = 0;
+        const std::string name = "cobaltline-save-" + std::to_string(getpid()) + "-";
+        return std::filesystem::temp_directory_path() / (name + std::to_string(++count));
     }
 };

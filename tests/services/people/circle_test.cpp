@@ -241,8 +241,9 @@ TEST_CASE("the player's own progress is told every five minutes, and only to fri
 
 TEST_CASE("whoever leaves, or signs in as somebody else, keeps nothing of his friends")
 {
-    for (const bool leaves : {true, false}) {
-        CAPTURE(leaves);
+    enum Way { Leaves, IsAnother, IsAnotherUnheard };
+    for (const Way way : {Leaves, IsAnother, IsAnotherUnheard}) {
+        CAPTURE(way);
         Device device;
         device.Meet(4);
         device.SignIn();
@@ -250,10 +251,13 @@ TEST_CASE("whoever leaves, or signs in as somebody else, keeps nothing of his fr
         int told = 0;
         const auto subscription = device.circle->OnJoinedChange.Subscribe([&] { ++told; });
         device.profile = R"({"joined":false})";
-        if (leaves) {
+        if (way == Leaves) {
             CHECK(device.Do(&services::Circle::Leave) == Outcome::Done);
         } else {
             std::filesystem::remove(device.folder.path / "account.key");
+            if (way == IsAnotherUnheard) {
+                device.server.functions.erase("getProfile");
+            }
             device.SignIn();
         }
         CHECK(device.Rockets().empty());
