@@ -222,7 +222,9 @@ class Player(Screen):
         return self.reach(f"Cards/{leader}")
 
     def meet_leaders(self):
-        """The best one leads here, and they learn what can be paid."""
+        """The best one leads here, the second best in the season, and they learn what can be paid."""
+        self.home()
+        best = 1 if self.is_in_season() else 0
         self.open("Leaders")
         while "Open" in self.read("Chests/OpenChest") and self.reach("Chests/OpenChest", 1.5):
             self.count("chests")
@@ -233,7 +235,7 @@ class Player(Screen):
                 self.count("leaders joined", self.tap("SelectedCard/Unlock", 1))
                 self.open("Leaders")
         leaders = sorted(filter(self.level, leaders), key=self.level, reverse=True)
-        for leader in leaders[self.is_in_season():][:1]:
+        for leader in leaders[best:best + 1]:
             place = self.read("Active/HangarSelection/Row/HangarName")
             if place not in self.read(f"Cards/{leader}/Workplace/Hangar") and self.pick(leader):
                 self.count("leaders sent", self.tap("SelectedCard/Assign", 1))
