@@ -61,6 +61,7 @@ class Screen:
         self.visit_seconds = minutes * 60
         self.left = 0  # seconds of this visit
         self.played = self.decided = self.longest_lull = 0
+        self.next_level = self.look_again = 0  # what he saves for, and when he looks whether that is still the best
         self.first_hour = ""
         self.ads = 0  # that he still cares to watch in this visit
 
@@ -116,6 +117,7 @@ class Screen:
         if self.played < 3600:
             self.longest_lull = max(self.longest_lull, self.played - self.decided)
         self.decided = self.played
+        self.look_again = 0
 
     def take_what_comes(self, seen=SHEET_PARTS):
         if "idle_reward" in seen and self.game.can_use("idle_reward/Collect"):
@@ -178,6 +180,7 @@ class Player(Screen):
         if self.tap("Offers/SeasonBadge", 2) and self.tap("SeasonUI/Enter", 5):
             self.play_season()
         self.came = came and came + self.played - begin
+        self.look_again = 0
         while self.left > 0:
             self.build()
         self.home()
@@ -296,7 +299,7 @@ class Player(Screen):
         return self.read("TechGoal/Progress").startswith("This rocket")
 
     def play_season(self):
-        end = self.left - SEASON
+        end, self.look_again = self.left - SEASON, 0
         self.home()
         if self.game.has("ReadySign/ReadyToJoin"):
             self.meet_leaders()
@@ -361,6 +364,8 @@ class Player(Screen):
 
     def train(self, budget):
         """Buys levels for whoever holds the others back, then for the floor that gives most for its price."""
+        if budget < self.next_level and self.played < self.look_again:
+            return False
         if not any(self.tap(f"WorkAreaUI[{i}]/Unlocked") for i in range(1, 18)):
             return False
         self.tap("Amounts/One", 0.3)
@@ -371,7 +376,7 @@ class Player(Screen):
         while self.turn("Next") and (crew := self.look_at_crew())[0] != crews[0][0]:
             crews.append(crew)
         here = [crew[0] for crew in crews].index(self.look_at_crew()[0])
-        bought = 0
+        bought = price = 0
         while self.left > 0:
             floors = [i for i, crew in enumerate(crews) if crew[0].startswith("Floor")]
             target = min(set(range(len(crews))) - set(floors), key=lambda i: crews[i][1])
@@ -393,6 +398,7 @@ class Player(Screen):
         self.did["upgrades"] += bought
         if bought:
             self.decide()
+        self.next_level, self.look_again = price, self.played + 60
         self.tap("UpgradePanel/Close", 0.5)
         return bought > 0
 
