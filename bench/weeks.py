@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
 what the player has and what he did, and leaves its picture and, now and then, his save. At the end it tells when each
-place opened, which days brought no rocket or nothing new, who paid how much Space Cash, the longest stretch of the
-first hour without a decision, and how far the header's income was off at worst.
+place opened and how long its first rocket took, which days brought no rocket or nothing new, who paid how much Space
+Cash, the longest stretch of the first hour without a decision, and how far the header's income was off at worst.
 
 usage: weeks.py GAME FOLDER [--days 70] [--ads 3] [--visit 12] [--seed 1]
 
@@ -26,10 +26,12 @@ from game_client import Game, Refused  # noqa: E402
 SEASON = 3 * 60
 BREAKS = [5 * 3600, 7 * 3600, 12 * 3600]  # after the visits of a day
 REACTION = 0.7
+WHEEL = 5  # rockets; then the guide shows it to newcomers
 # They come by themselves and want a tap before anything else.
 SHEETS = ["LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMission",
           "ItemEarned/CloseButton", "ItemEarned/TouchArea", "ItemEarned/Continue", "LastFlight/Touch",
           "SeasonEndGame/NextMission", "QuitGameUI/Cancel", "ConfirmationPopup/Cancel"]
+SHEET_PARTS = {"idle_reward"}.union(*(sheet.split("/") for sheet in SHEETS))
 LAYERS = {"Pages", "Popups", "Modals", "Overlays", "RocketUIPopups"}
 # What makes a day worth coming back for.
 NEWS = ["place", "leaders joined", "research", "season", "Supplies claims"]
@@ -59,6 +61,7 @@ class Screen:
         self.visit_seconds = minutes * 60
         self.left = 0  # seconds of this visit
         self.played = self.decided = self.longest_lull = 0
+        self.next_level = self.look_again = 0  # what he saves for, and when he looks whether that is still the best
         self.first_hour = ""
         self.ads = 0  # that he still cares to watch in this visit
 
@@ -90,7 +93,10 @@ class Screen:
         return False
 
     def read(self, path):
-        return self.game.get(path)["text"] if self.game.has(path) else ""
+        try:
+            return self.game.get(path)["text"]
+        except Refused:
+            return ""
 
     def has(self, counter):
         return amount(self.read(f"Header/Counters/{counter}"))
@@ -111,24 +117,27 @@ class Screen:
         if self.played < 3600:
             self.longest_lull = max(self.longest_lull, self.played - self.decided)
         self.decided = self.played
+        self.look_again = 0
 
-    def take_what_comes(self):
-        if self.game.can_use("idle_reward/Collect"):
+    def take_what_comes(self, seen=SHEET_PARTS):
+        if "idle_reward" in seen and self.game.can_use("idle_reward/Collect"):
             if self.ads > 0 and self.tap("idle_reward/AdBoost"):
                 self.ads -= 1
                 return True
             return self.tap("idle_reward/Collect")
-        return any(self.game.can_use(sheet) and self.tap(sheet) for sheet in SHEETS)
+        return any(seen.issuperset(sheet.split("/")) and self.game.can_use(sheet) and self.tap(sheet)
+                   for sheet in SHEETS)
 
     def home(self):
         """Takes what is offered, and closes all that lies over the hangar."""
         for _ in range(300):
-            over = [path[-1] for path, _ in self.elements()
+            seen = [path for path, _ in self.elements()]
+            over = [path[-1] for path in seen
                     if path in (["UniverseUI"], ["SponsorCard"])
                     or len(path) == 3 and path[1] in LAYERS and path[2] != "Overlay"]
             if "SponsorCard" in over:
                 self.wait(2)
-            elif not self.take_what_comes():
+            elif not self.take_what_comes({path[-1] for path in seen}):
                 if not over:
                     return
                 self.game.accepts("back")
@@ -144,7 +153,10 @@ class Player(Screen):
     def __init__(self, game, ads, minutes):
         super().__init__(game, minutes)
         self.ads_a_visit = ads
-        self.place = 0
+        self.place = self.skill_points = 0
+        self.lessons = {}  # what each leader's next level costs
+        self.came = None  # when he set to work in a new place, breaks left out; None after its first rocket
+        self.first_rockets = []  # the seconds that they took
         self.ratios = []  # what came in, by what the header showed
         with open(ROOT / "assets/balance/GameBaseValues.csv") as table:
             rows = list(csv.DictReader(table))[1:]
@@ -158,6 +170,7 @@ class Player(Screen):
 
     def visit(self, is_first):
         self.left, self.ads = self.visit_seconds, self.ads_a_visit
+        begin, came, self.came = self.played, self.came, None
         self.wait(2)
         chores = [self.spin, self.claim, self.meet_leaders, self.research, self.charge]
         for chore in [self.take_daily_reward] * is_first + chores:
@@ -166,6 +179,8 @@ class Player(Screen):
         self.home()
         if self.tap("Offers/SeasonBadge", 2) and self.tap("SeasonUI/Enter", 5):
             self.play_season()
+        self.came = came and came + self.played - begin
+        self.look_again = 0
         while self.left > 0:
             self.build()
         self.home()
@@ -179,7 +194,7 @@ class Player(Screen):
                 return
 
     def spin(self):
-        if not self.tap("Roulette/Badge"):
+        if self.rockets() < WHEEL or not self.tap("Roulette/Badge"):
             return
         while self.game.can_use("roulette/Spin") and (self.ads > 0 or "Free" in self.read("roulette/Spin")):
             self.ads -= "Free" not in self.read("roulette/Spin")
@@ -210,7 +225,9 @@ class Player(Screen):
         return self.reach(f"Cards/{leader}")
 
     def meet_leaders(self):
-        """The best one leads here, and they learn what can be paid."""
+        """The best one leads here, the second best in the season, and they learn what can be paid."""
+        self.home()
+        best = 1 if self.is_in_season() else 0
         self.open("Leaders")
         while "Open" in self.read("Chests/OpenChest") and self.reach("Chests/OpenChest", 1.5):
             self.count("chests")
@@ -221,26 +238,37 @@ class Player(Screen):
                 self.count("leaders joined", self.tap("SelectedCard/Unlock", 1))
                 self.open("Leaders")
         leaders = sorted(filter(self.level, leaders), key=self.level, reverse=True)
-        for leader in leaders[self.is_in_season():][:1]:
+        for leader in leaders[best:best + 1]:
             place = self.read("Active/HangarSelection/Row/HangarName")
             if place not in self.read(f"Cards/{leader}/Workplace/Hangar") and self.pick(leader):
                 self.count("leaders sent", self.tap("SelectedCard/Assign", 1))
-        for leader in leaders[:4]:
-            self.teach(leader)
+        for leader in leaders:
+            can_learn = (self.game.has(f"Cards/{leader}/Bar/Full")
+                         and self.has("Cash") >= self.lessons.get(leader, 0))
+            if can_learn or leader == leaders[0] and self.has("Skill") > self.skill_points:
+                self.teach(leader)
+                self.open("Leaders")
+        self.skill_points = self.has("Skill")  # too few for the next one
 
     def teach(self, leader):
         while self.pick(leader) and (self.tap("SelectedCard/Info", 1) or self.tap("SelectedCard/Upgrade", 1)):
-            if self.game.can_use("Foot/LevelUp") and amount(self.read("Foot/LevelUp/Price")) <= self.has("Cash"):
+            self.lessons[leader] = amount(self.read("Foot/LevelUp/Price"))
+            if self.game.can_use("Foot/LevelUp") and self.lessons[leader] <= self.has("Cash"):
                 self.tap("Foot/LevelUp", 1)
                 if not self.count("leader levels", self.game.has("LeaderLevelUp")):
                     return
-            elif (points := self.has("Skill")) >= amount(self.read("Skills/skill/Train/Price")) > 0:
-                self.tap("Skills/skill/Train", 1)
-                self.tap("Confirm", 1)
-                if not self.count("skill levels", self.has("Skill") < points):
-                    return
-            else:
+            elif not self.count("skill levels", self.train_skill()):
                 return
+
+    def train_skill(self):
+        """The first one that his points pay."""
+        points = self.has("Skill")
+        for path, _ in self.elements("Sheet/Scroll/Column/Skills"):
+            if path[-1] == "Train" and 0 < amount(self.read(f"{path[-2]}/Train/Price")) <= points:
+                self.reach(f"{path[-2]}/Train", 1)
+                self.tap("Confirm", 1)
+                return self.has("Skill") < points
+        return False
 
     def research(self):
         """All that costs less than a tenth of his coins, and what Space Cash and gems can pay."""
@@ -271,7 +299,7 @@ class Player(Screen):
         return self.read("TechGoal/Progress").startswith("This rocket")
 
     def play_season(self):
-        end = self.left - SEASON
+        end, self.look_again = self.left - SEASON, 0
         self.home()
         if self.game.has("ReadySign/ReadyToJoin"):
             self.meet_leaders()
@@ -296,6 +324,7 @@ class Player(Screen):
                 self.take_what_comes()  # the new place is still being shown
                 self.wait(0.5)
             self.meet_leaders()
+            self.came = self.played
 
     def build(self):
         """The next step towards the next rocket, or a moment of waiting."""
@@ -335,6 +364,8 @@ class Player(Screen):
 
     def train(self, budget):
         """Buys levels for whoever holds the others back, then for the floor that gives most for its price."""
+        if budget < self.next_level and self.played < self.look_again:
+            return False
         if not any(self.tap(f"WorkAreaUI[{i}]/Unlocked") for i in range(1, 18)):
             return False
         self.tap("Amounts/One", 0.3)
@@ -345,7 +376,7 @@ class Player(Screen):
         while self.turn("Next") and (crew := self.look_at_crew())[0] != crews[0][0]:
             crews.append(crew)
         here = [crew[0] for crew in crews].index(self.look_at_crew()[0])
-        bought = 0
+        bought = price = 0
         while self.left > 0:
             floors = [i for i, crew in enumerate(crews) if crew[0].startswith("Floor")]
             target = min(set(range(len(crews))) - set(floors), key=lambda i: crews[i][1])
@@ -367,6 +398,7 @@ class Player(Screen):
         self.did["upgrades"] += bought
         if bought:
             self.decide()
+        self.next_level, self.look_again = price, self.played + 60
         self.tap("UpgradePanel/Close", 0.5)
         return bought > 0
 
@@ -374,17 +406,24 @@ class Player(Screen):
         return self.game.can_use(f"UpgradePanel/{way}") and self.tap(f"UpgradePanel/{way}", 0.3)
 
     def look_at_crew(self):
-        return (self.read("UpgradePanel/Header/Name"), amount(self.read("UpgradePanel/Production/Value")),
-                amount(self.read("UpgradePanel/Buy/Cost")))
+        texts = {"/".join(path[-2:]): element.get("text", "") for path, element in self.elements("UpgradePanel")}
+        name, production, price = (texts.get(part, "") for part in ("Column/Name", "Production/Value", "Buy/Cost"))
+        return name, amount(production), amount(price)
 
     def launch(self):
         self.decide()
+        if self.came:
+            self.did["seconds to the first rocket"] = round(self.played - self.came)
+            self.first_rockets.append(self.did["seconds to the first rocket"])
+            self.came = None
         self.tap("ObjectiveManagerUI/Launch")
         while not self.game.has("EndGame") and not self.game.has("SeasonEndGame"):
             self.game.accepts("tap", "RocketLaunchMinigame/collectible")
             self.wait(0.1)
         self.wait(3)
         self.home()
+        if self.rockets() == WHEEL:
+            self.spin()
 
     def saved(self, folder):
         self.game.save()
@@ -444,6 +483,7 @@ class Diary:
                 cash[earned["hc_source"]] += int(earned["hc_earned"])
         worst = max(player.ratios, key=lambda ratio: abs(ratio - 1), default=1)
         print("places opened on days:", *self.places)
+        print("first rocket of each new place after seconds of work:", *player.first_rockets)
         print("days without a rocket:", *self.quiet or ["none"])
         print("days without news:", *self.dull or ["none"])
         print("Space Cash:", ", ".join(f"{source} {amount}" for source, amount in cash.most_common()))

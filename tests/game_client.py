@@ -75,7 +75,10 @@ class Game:
         return self.accepts("get", path)
 
     def can_use(self, path):
-        return self.has(path) and self.get(path)["usable"]
+        try:
+            return self.get(path)["usable"]
+        except Refused:
+            return False
 
     def enter(self):
         """Waits for the end of the logos."""

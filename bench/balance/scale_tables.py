@@ -3,24 +3,26 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. Set by hand are the missions' tables of the second hangar, of the first one in LATE and of the last
-one (nobody moves on from there), the first one's base values and every hangar's `rocketsToUnlock`. A newcomer plays by
-the same tables, with shorter missions."""
+grown until then. Set by hand are the missions' tables of the second hangar from the fourth mission on, of the first
+one in LATE and of the last one (nobody moves on from there), the first one's base values and every hangar's
+`rocketsToUnlock`. A newcomer plays by the same tables, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with the last goal before it. Later on a night away has to pay for it.
-PRICES = [0, 1, 1, 3, 4, 6] + [0.8] * 9
+PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
 # From this one on a hangar lasts for days: two rockets at once, then one for each visit.
 LATE = 5
 LATE_FIRST_GOAL = 20
+LEAST_FIRST_GOAL = 40  # whoever comes after a night has a full purse
 # What leaders and research add to a player's income from one late hangar to the next, and how steeply the goals of one
 # must rise with the income to take him as long as before.
 BONUS_GROWTH, STEEPNESS = 0.33, 3
 
-# The first goal of an early hangar, compared with the last one before it, and the steps to the next ones, as far as they
-# aren't the usual ones: whoever comes with a full purse has some work to do all the same.
-EARLY_STEPS = [[1], [1], [3, 2.5, 4, 4], [8, 2, 3, 4, 6, 7.5], [8, 2, 3, 4, 6, 7.5]]
+# The first goal of an early hangar, compared with the last one before it, and the steps to the next ones: whoever comes
+# with a full purse has some work to do all the same, and the next rockets are the quicker for it.
+EARLY_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [16, 1.3, 1.8, 3.4], [25, 1.5, 2, 3, 5, 7.5],
+               [70, 1.25, 1.5, 2.2, 4, 7.2]]
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
 # flies within his first minutes, and sees something new with each flight.
@@ -61,6 +63,7 @@ def with_steps(missions, steps):
 
 
 early, late = read("P0H1GameCommonBalance"), read("P2H0GameCommonBalance")
+newcomers = with_steps(early, EARLY_STEPS[0][1:])
 hangars = read("GameBaseValues")
 rockets = [int(row[3]) for row in hangars[2:]]
 goal = float(hangars[2][1])
@@ -69,7 +72,7 @@ scales = []
 for number, row in enumerate(hangars[2:]):
     if number >= LATE:
         missions = late
-        first = scale * LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS
+        first = scale * max(LEAST_FIRST_GOAL, LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS)
     else:
         missions = with_steps(early, EARLY_STEPS[number][1:])
         first = scale * EARLY_STEPS[number][0]
@@ -83,11 +86,11 @@ for number, row in enumerate(hangars[2:]):
             scale *= float(missions[2 + min(mission, len(missions) - 3)][1])
         write(row[0] + "GameCommonBalance", missions)
 # Its first two missions belong to the guided start.
-write("P0H0GameCommonBalance", for_newcomers(early, [1, 1, *FIRST_GOALS[2:]]))
+write("P0H0GameCommonBalance", for_newcomers(newcomers, [1, 1, *FIRST_GOALS[2:]]))
 write("GameBaseValues", hangars)
 hangars[2][1] = text(goal * FIRST_GOALS[0])
 write("TutorialGameBaseValues", hangars)
-write("TutorialGameCommonBalance", for_newcomers(early, FIRST_GOALS))
+write("TutorialGameCommonBalance", for_newcomers(newcomers, FIRST_GOALS))
 
 for crew in ("Engineer", "Deliverer", "Elevator"):
     rows = read(crew + "BaseValues")

@@ -91,6 +91,22 @@ TEST_CASE("Reminders keep their distance and leave the player his sleep")
     }
 }
 
+TEST_CASE("Two days in a row don't bring the same words")
+{
+    const TimeZone zone(Berlin);
+    const DateTime evening = DateTime(2026, 1, 5, 21, 45, 0).ToUniversalTime();
+    for (const ReminderKind kind :
+         {ReminderKind::DailyReturnNotification, ReminderKind::BuildFinished, ReminderKind::MissingPayload,
+          ReminderKind::DailyRewardReady, ReminderKind::DailyMissionReady, ReminderKind::AdBoostReady,
+          ReminderKind::BatteriesAvailable, ReminderKind::SeasonIsRunning}) {
+        CAPTURE(kind);
+        const auto first = services::RemindOf(kind, evening);
+        const auto next = services::RemindOf(kind, evening + TimeSpan::FromHours(11));
+        CHECK(first.title != next.title);
+        CHECK(first.body != next.body);
+    }
+}
+
 TEST_CASE("What was planned when the player left is shown once, where it is day")
 {
     const ExpectedErrors errors{"One is left out: expected by a test"};

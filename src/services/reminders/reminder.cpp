@@ -4,8 +4,6 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/json.h"
-#include "engine/scene/now.h"
-#include "foundation/random/random_provider.h"
 #include "foundation/text/localization.h"
 
 #include <fmt/format.h>
@@ -83,7 +81,7 @@ bool IsDue(const Reminder& reminder, DateTime utcNow)
     return reminder.due <= utcNow && IsDay(utcNow.ToLocalTime());
 }
 
-Reminder WordsFor(ReminderKind kind)
+Reminder RemindOf(ReminderKind kind, DateTime due)
 {
     const auto term = [kind](int number, std::string_view part) {
         return fmt::format("Main/reminder_{}_{:02}_{}", Texts[static_cast<int>(kind)], number, part);
@@ -92,10 +90,10 @@ Reminder WordsFor(ReminderKind kind)
     while (foundation::Localization::Has(term(count + 1, "title"))) {
         ++count;
     }
-    // In turn: no two days bring the same words.
-    const auto today = static_cast<int>((engine::LocalNow() - DateTime::MinValue).TotalDays());
-    const int chosen = 1 + today % count;
+    const auto day = static_cast<int>((due.ToLocalTime() - DateTime::MinValue).TotalDays());
+    const int chosen = 1 + day % count;
     return {.kind = kind,
+            .due = due,
             .title = foundation::Translate(term(chosen, "title")),
             .body = foundation::Translate(term(chosen, "body"))};
 }

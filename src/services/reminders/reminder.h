@@ -58,8 +58,8 @@ std::optional<engine::TimeSpan> WaitOf(engine::TimeSpan wished, engine::DateTime
 /// Whether its time has come. Where the player has flown to, it may be night.
 bool IsDue(const Reminder& reminder, engine::DateTime utcNow);
 
-/// In the player's language, one of the kind's texts by chance.
-Reminder WordsFor(ReminderKind kind);
+/// Words in the player's language; those of the same kind change from day to day.
+Reminder RemindOf(ReminderKind kind, engine::DateTime due);
 
 /// The list in the data folder. Nothing that can't be read keeps a game from starting.
 std::vector<Reminder> ReadReminders();

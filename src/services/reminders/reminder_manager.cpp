@@ -29,8 +29,7 @@ void ReminderManager::Plan()
             const auto wait = wish && wish->delay >= engine::TimeSpan::Zero ? WaitOf(wish->delay, now, waits)
                                                                             : std::nullopt;
             if (wait) {
-                Reminder reminder = WordsFor(wish->kind);
-                reminder.due = now + *wait;
+                Reminder reminder = RemindOf(wish->kind, now + *wait);
                 reminder.place = wish->place;
                 planned.push_back(std::move(reminder));
                 waits.insert(std::ranges::upper_bound(waits, *wait), *wait);
