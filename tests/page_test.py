@@ -306,13 +306,11 @@ def check_old_browser(address, failure):
 def copy_next_version(folder, target):
     """The same game, but for one of its files."""
     shutil.copytree(folder, target)
-    script = next(target.glob("page-*.js"))
-    changed = f"page-{'0' * 12}.js"
-    script.rename(target / changed)
-    with open(target / changed, "a") as file:
-        file.write("window.isNext = true;\n")
+    picture = next(target.glob("logo-*.png"))
+    changed = f"logo-{'0' * 12}.png"
+    picture.rename(target / changed)
     for name in ("index.html", "worker.js"):
-        text = (target / name).read_text().replace(script.name, changed)
+        text = (target / name).read_text().replace(picture.name, changed)
         (target / name).write_text(re.sub('version = "\\w+"', 'version = "next"', text))
 
 
@@ -337,7 +335,8 @@ def check_versions(folder, failure):
         (host / "game").symlink_to(host / "next")
         browser.evaluate(known.format("known.update().then(() => 0)"))
         game.wait_until(known.format("!!known.waiting"))
-        assert not browser.evaluate("window.isNext"), "a new version has taken the place of the one that is played"
+        is_next = "document.images[1].src.includes('-0000')"
+        assert not browser.evaluate(is_next), "a new version has taken the place of the one that is played"
 
         other = PageGame(browser, line.address + "next/")
         other.open()
@@ -347,7 +346,7 @@ def check_versions(folder, failure):
         other.wait_until(known.format("!!known?.active"))
         line.close()
         game.open()
-        assert browser.evaluate("window.isNext"), "the next start shows the old version"
+        assert browser.evaluate(is_next), "the next start shows the old version"
         assert read_level(game) == level
         assert not browser.errors, browser.errors
 

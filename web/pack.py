@@ -180,17 +180,17 @@ def main(build):
                           ("company", "logo_company")):
         page.write(f"{name}.png", (ASSETS / f"pictures/{picture}.png").read_bytes())
     page.write("manifest.webmanifest", page.linked((WEB / "page/manifest.webmanifest").read_text()))
-    # One script takes one way to the server.
     index = (WEB / "page/index.html").read_text()
-    scripts = re.findall(r'<script src="(\w+\.js)"></script>\n', index)
-    page.write("page.js", "\n".join((WEB / "page" / script).read_text() for script in scripts).encode())
-    for script in scripts:
-        if script != "page.js":
-            index = index.replace(f'<script src="{script}"></script>\n', "")
     index = index.replace("SIZES", json.dumps({"program": len(program), "start": start}))
-    index = page.linked(index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text()))
-    for name, script in (("OWN", re.search(b"<script>(.*?)</script>", index, re.DOTALL)[1]), ("RUNTIME", runtime)):
-        index = index.replace(name.encode(), base64.b64encode(hashlib.sha256(script).digest()))
+    index = index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text())
+    # Together with the page they need no way to the server of their own.
+    scripts = re.compile(r'(<script src="\w+\.js"></script>\n)+')
+    names = re.findall(r'src="(\w+\.js)"', scripts.search(index)[0])
+    joined = "".join((WEB / "page" / name).read_text() for name in names)
+    index = page.linked(scripts.sub(lambda _: f"<script>\n{joined}</script>\n", index))
+    allowed = [*re.findall(b"<script>(.*?)</script>", index, re.DOTALL), runtime]
+    index = index.replace(b"SCRIPTS", b" ".join(
+        b"'sha256-%s'" % base64.b64encode(hashlib.sha256(script).digest()) for script in allowed))
     (page.folder / "index.html").write_bytes(index)
     (page.folder / "server.txt").touch()  # the game's own server answers for it
     shutil.copy(WEB / "headers.json", page.folder)

@@ -17,6 +17,7 @@
 #include "services/analytics/events.h"
 
 #include <algorithm>
+#include <chrono>
 #include <string>
 
 namespace game {
@@ -26,12 +27,14 @@ namespace {
 constexpr double CompanyLogoTime = 0.9;
 constexpr double GameLogoTime = 0.5;
 
-/// Of the logos' time, in seconds. A page has shown them while the game was on its way.
+/// Of the logos' time, in seconds. A page has shown them while the game was on its way, since a moment in
+/// Unix time.
 double TimeSeenBefore()
 {
     const auto& options = engine::Application::Current().GetOptions().own;
-    const auto seen = options.find("logos-seen");
-    return seen == options.end() ? 0 : std::stod(seen->second);
+    const auto since = options.find("logos-since");
+    const std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
+    return since == options.end() ? 0 : std::max(now.count() - std::stod(since->second), 0.0);
 }
 
 /// Players who try out the staging servers can tell by it which game they started.

@@ -5,6 +5,7 @@ const gameAssets = {
   awaited: new Map(), // from each file to its pack
   late: new Set(), // what the game has wanted before it was here
   files: new Map(), // and their folders, as the file system knows them
+  areHere: false, // those that the game begins with
 
   load(firstPack) {
     this.packs = this.unpack(firstPack).packs;
@@ -16,6 +17,7 @@ const gameAssets = {
     // What this player has needed the last time comes next.
     const before = new Set((browserStore.get("packs") ?? "").split("\n"));
     this.packs.sort((a, b) => before.has(b.name) - before.has(a.name));
+    this.areHere = true;
   },
 
   unpack(bytes) {
@@ -36,6 +38,13 @@ const gameAssets = {
     }
     Object.assign(this.files.get(path), {contents: bytes, usedBytes: bytes.length});
     this.awaited.delete(path);
+  },
+  contentOf(path) {
+    return this.files.get(path).contents;
+  },
+  /** -1 when there is no such file. */
+  sizeOf(path) {
+    return this.files.get(path)?.usedBytes ?? -1;
   },
   folder(path) {
     if (!this.files.has(path)) {

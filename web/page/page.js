@@ -1,5 +1,4 @@
 // What surrounds the game in a browser.
-const canvas = document.getElementById("canvas");
 
 const texts = navigator.language.startsWith("ja") ? {
   loading: "読み込み中…",
@@ -25,7 +24,7 @@ const show = (text) => {
   document.getElementById("status").hidden = text === "";
 };
 show(texts.loading);
-const shownAt = performance.now();
+const shownSince = Date.now() / 1000;
 
 const progress = document.getElementById("progress");
 const progressing = setInterval(() => {
@@ -96,9 +95,6 @@ function fail(error) {
 // What the game doesn't notice itself, such as a lack of memory, leaves it in the midst of its start or of a frame.
 addEventListener("error", ({error}) => (!isPlaying || call("IsInsideFrame")) && fail(error));
 
-// The game finds it ready; it has to be of the same kind.
-canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false});
-
 function fitEdges() {
   const {paddingTop, paddingBottom} = getComputedStyle(document.getElementById("edges"));
   call("CoverEdges", parseFloat(paddingTop) / innerHeight, parseFloat(paddingBottom) / innerHeight);
@@ -112,12 +108,6 @@ async function findServer() {
   }
 }
 
-/** All is here: the game shows its logos only as long as the page hasn't. */
-function begin() {
-  Module.arguments.push("--logos-seen", `${(performance.now() - shownAt) / 1000}`);
-  removeRunDependency("files");
-}
-
 const myTurn = turn.take();
 turn.onLoss(save, () => end(texts.elsewhere));
 addEventListener("pageshow", ({persisted}) => {
@@ -128,7 +118,7 @@ addEventListener("pageshow", ({persisted}) => {
 
 var Module = {
   canvas,
-  arguments: ["--data", dataFolder],
+  arguments: ["--data", dataFolder, "--logos-since", `${shownSince}`],
   instantiateWasm(imports, receive) {
     program.then((module) => WebAssembly.instantiate(module, imports)).then(receive).catch(giveUp);
     return {};
@@ -137,8 +127,8 @@ var Module = {
     addRunDependency("files");
     FS.mkdirTree("/assets/GameData");
     FS.writeFile("/assets/GameData/VersionInfo.json", JSON.stringify(versionInfo));
-    Promise.all([myTurn.then(() => savedData.load()), firstPack.then((pack) => gameAssets.load(pack)), serverFound])
-      .then(begin, giveUp);
+    firstPack.then((pack) => gameAssets.load(pack)).catch(giveUp);
+    Promise.all([myTurn.then(() => savedData.load()), serverFound]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: fail,
 

@@ -138,7 +138,6 @@ void Application::OpenPicture(bool visible)
 {
     if (!device) {
         device = std::make_unique<GraphicsDevice>(title, glm::ivec2(options.width, options.height), visible);
-        renderer = std::make_unique<Renderer>(*device);
         overlay = std::make_unique<ui::Overlay>(*device);
     }
 }
@@ -157,7 +156,7 @@ void Application::Work(double seconds)
 void Application::Step(double realSeconds, bool draws)
 {
     if (work) {
-        constexpr double unnoticed = 0.03; // the picture stands still
+        constexpr double unnoticed = 0.08; // the picture stands still
         Work(draws ? unnoticed : std::numeric_limits<double>::infinity());
         if (work) {
             world.Time().Skip(realSeconds);
@@ -183,15 +182,23 @@ const GraphicsDevice& Application::Draw()
 const GraphicsDevice& Application::Draw(double patience)
 {
     OpenPicture(false);
+    if (!renderer && patience == std::numeric_limits<double>::infinity()) {
+        renderer = std::make_unique<Renderer>(*device);
+    }
     FitCameras(device->Size());
     world.Present();
     overlay->Begin(patience);
     device->BeginFrame();
-    renderer->Draw();
+    if (renderer) {
+        renderer->Draw();
+    }
     overlay->DrawPanels();
     device->BeginOverlay();
     overlay->Draw();
     device->EndFrame();
+    if (!renderer) { // the chip compiles what draws the world while the player sees the first picture
+        renderer = std::make_unique<Renderer>(*device);
+    }
     return *device;
 }
 
@@ -209,7 +216,6 @@ int Application::RunWindow(std::shared_ptr<void> held)
         OpenPicture(true);
         SoundDevice::Get().Open();
     }
-    lastFrame = std::chrono::steady_clock::now();
     RunFrames([this, held = std::move(held)] {
         if (RunFrame()) {
             return true;
@@ -223,7 +229,7 @@ int Application::RunWindow(std::shared_ptr<void> held)
 bool Application::RunFrame()
 {
     const auto now = std::chrono::steady_clock::now();
-    const double passed = std::chrono::duration<double>(now - lastFrame).count();
+    const double passed = std::chrono::duration<double>(now - lastFrame.value_or(now)).count();
     lastFrame = now;
     const bool wasPaused = paused;
     if (wasPaused) {

@@ -11,6 +11,7 @@
 #include <chrono>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -94,7 +95,7 @@ private:
     std::unique_ptr<ui::Overlay> overlay;
     Control control;
     std::function<bool()> work;
-    std::chrono::steady_clock::time_point lastFrame;
+    std::optional<std::chrono::steady_clock::time_point> lastFrame;
     double shortestFrame = 1.0 / 120;
     bool paused = false;
     bool closed = false;

@@ -1,6 +1,5 @@
 #include "engine/render/model_painter.h"
 
-#include "engine/data/file.h"
 #include "engine/render/buffer_offset.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
@@ -209,12 +208,6 @@ void main()
 {
 })";
 
-Image PaletteImage()
-{
-    Image image = DecodeImage(ReadAsset("models/palette.png").value_or(""));
-    return image.IsEmpty() ? Image{1, 1, {255, 255, 255, 255}} : image;
-}
-
 } // namespace
 
 ModelPainter::ModelPainter(GraphicsDevice& owner)
@@ -227,7 +220,7 @@ ModelPainter::ModelPainter(GraphicsDevice& owner)
       plain("plain", std::string(Inputs) + PlainCode, PlainPixelCode),
       soft("soft", std::string(Inputs) + SoftCode, SoftPixelCode),
       caster("caster", std::string(Inputs) + CasterCode, CasterPixelCode),
-      palette(PaletteImage(), Texture::Filter::Colours)
+      palette(Texture::Get("models/palette.png", Texture::Filter::Colours))
 {
 }
 

@@ -75,7 +75,7 @@ private:
     Shader caster;
     ShadowMap shadows;
     SmallShadows smallShadows;
-    Texture palette;
+    const Texture& palette;
     std::unordered_map<const Model*, Mesh> meshes;
     std::unordered_map<std::uint64_t, std::size_t> places; // of the batches, by part and picture
     std::vector<Batch> batches;

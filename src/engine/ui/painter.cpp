@@ -256,7 +256,8 @@ std::string FileOf(const std::string& picture)
 
 Painter::Painter(GraphicsDevice& drawnOn)
     : device(drawnOn),
-      shader(std::make_unique<Shader>("ui", VertexCode, FragmentCode)),
+      shader(std::make_unique<Shader>("ui", VertexCode, FragmentCode,
+                                      std::vector{"pictures", "glyphs", "loose"})),
       boxShader(std::make_unique<Shader>("ui boxes", VertexCode,
                                          "#define ONLY_BOXES\n" + std::string(FragmentCode))),
       faceShader(std::make_unique<Shader>(
@@ -272,10 +273,6 @@ Painter::Painter(GraphicsDevice& drawnOn)
         glVertexAttribDivisor(place, 1);
     }
     glBindVertexArray(0);
-    shader->Use();
-    glUniform1i(shader->Uniform("pictures"), 0);
-    glUniform1i(shader->Uniform("glyphs"), 1);
-    glUniform1i(shader->Uniform("loose"), 2);
 }
 
 Painter::~Painter()

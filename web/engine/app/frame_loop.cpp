@@ -9,6 +9,9 @@
 #include <exception>
 #include <utility>
 
+// The window opens, and the graphics chip gets ready, while the first assets are still on their way.
+EM_JS(bool, AreAssetsHere, (), { return Module.assets.areHere; });
+
 namespace engine {
 
 namespace {
@@ -38,13 +41,13 @@ void CallFrame()
     isInside = true;
     const bool goesOn = GoesOn();
     isInside = false;
-    if (std::exchange(isFirst, false)) {
-        EM_ASM({ Module.onPlay(); });
-    }
+    const bool begins = std::exchange(isFirst, false);
     if (!goesOn) {
         emscripten_cancel_main_loop();
         frame = nullptr; // and with it the game
-        EM_ASM({ Module.onLeave(); });
+        EM_ASM({ $0 ? Module.onFailure() : Module.onLeave(); }, begins);
+    } else if (begins) {
+        EM_ASM({ Module.onPlay(); });
     }
 }
 
@@ -56,7 +59,8 @@ void RunFrames(std::function<bool()> called)
     emscripten_set_main_loop(
         [] {
             // The screen's frames never come to the microsecond.
-            if (std::chrono::steady_clock::now() + std::chrono::milliseconds(3) > next) {
+            const bool isTime = std::chrono::steady_clock::now() + std::chrono::milliseconds(3) > next;
+            if (isFirst ? AreAssetsHere() : isTime) {
                 CallFrame();
             }
         },
