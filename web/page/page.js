@@ -30,7 +30,7 @@ const progress = document.getElementById("progress");
 const progressing = setInterval(() => {
   progress.value = (come.program + come.start) / (sizes.program + sizes.start);
   progress.hidden = progress.value === 0; // nothing has to come for who has played before
-}, 100);
+}, 250);
 
 let isPlaying = false;
 let hasEnded = false;
@@ -127,7 +127,7 @@ var Module = {
     addRunDependency("files");
     FS.mkdirTree("/assets/GameData");
     FS.writeFile("/assets/GameData/VersionInfo.json", JSON.stringify(versionInfo));
-    firstPack.then((pack) => gameAssets.load(pack)).catch(giveUp);
+    firstPack.then((pack) => gameAssets.load(pack)).then(() => Module.calledRun && Module._FrameNow()).catch(giveUp);
     Promise.all([myTurn.then(() => savedData.load()), serverFound]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: fail,

@@ -255,7 +255,7 @@ bool Application::RunFrame()
         ui::Templates::ReloadEdited();
     }
     const std::chrono::duration<double> length(device ? shortestFrame : FrameLength);
-    RestUntil(now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
+    RestUntil(work ? NoRest : now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
     return !quitting && !endSignal;
 }
 

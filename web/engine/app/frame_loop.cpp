@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 std::function<bool()> frame;
-std::chrono::steady_clock::time_point next;
+std::chrono::steady_clock::time_point next = std::chrono::steady_clock::now();
 bool isFirst = true;
 bool isInside = false;
 
@@ -35,7 +35,7 @@ bool GoesOn()
 
 void CallFrame()
 {
-    if (!frame || isInside) {
+    if (!frame || isInside || (isFirst && !AreAssetsHere())) {
         return;
     }
     isInside = true;
@@ -46,8 +46,14 @@ void CallFrame()
         emscripten_cancel_main_loop();
         frame = nullptr; // and with it the game
         EM_ASM({ $0 ? Module.onFailure() : Module.onLeave(); }, begins);
-    } else if (begins) {
+        return;
+    }
+    if (begins) {
         EM_ASM({ Module.onPlay(); });
+    }
+    if (next == NoRest) {
+        next = std::chrono::steady_clock::now();
+        emscripten_async_call([](void*) { CallFrame(); }, nullptr, 0);
     }
 }
 
@@ -59,8 +65,7 @@ void RunFrames(std::function<bool()> called)
     emscripten_set_main_loop(
         [] {
             // The screen's frames never come to the microsecond.
-            const bool isTime = std::chrono::steady_clock::now() + std::chrono::milliseconds(3) > next;
-            if (isFirst ? AreAssetsHere() : isTime) {
+            if (std::chrono::steady_clock::now() + std::chrono::milliseconds(3) > next) {
                 CallFrame();
             }
         },
