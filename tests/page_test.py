@@ -104,8 +104,8 @@ def play_on_silent_line(folder, failure):
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
         browser.call("Page.navigate", url=line.address)
         game = PageGame(browser, line.address)
-        for heading, chapter, seconds in (("start", "start-", 60), ("first rockets", "first_rockets", 600)):
-            line.lets_through.append(chapter)
+        for heading, chapter, seconds in (("start", ["start-", "scene-"], 60), ("first rockets", ["first_rockets"], 600)):
+            line.lets_through += chapter
             game.wait_until(f"typeof newcomer !== 'undefined' && newcomer.played > {seconds}",
                             progress="typeof newcomer !== 'undefined' && newcomer.played")
             missing = browser.evaluate("[...gameAssets.late]")

@@ -307,7 +307,9 @@ void ApplicationSession::BuildGame()
         return;
     }
     core::Persistence::HoldWrites();
-    application.DoInPieces([this] { return BuildNextPiece(); });
+    application.DoInPieces(
+        [this] { return BuildNextPiece(); },
+        [this] { return gameSession && gameSession->NeedsScene() && !engine::IsFirstSceneHere(); });
 }
 
 bool ApplicationSession::BuildNextPiece()

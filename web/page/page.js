@@ -28,11 +28,14 @@ const shownSince = Date.now() / 1000;
 
 const progress = document.getElementById("progress");
 const progressing = setInterval(() => {
-  progress.value = (come.program + come.start) / (sizes.program + sizes.start);
+  const sum = ({program, start, scene}) => program + start + scene;
+  progress.value = sum(come) / sum(sizes);
   progress.hidden = progress.value === 0; // nothing has to come for who has played before
 }, 250);
 
 let isPlaying = false;
+let tellOfFirstFrame;
+const firstFrame = new Promise((done) => { tellOfFirstFrame = done; });
 let hasEnded = false;
 const call = (name, ...values) => isPlaying &&
   Module.ccall(name, null, values.map((value) => typeof value === "string" ? "string" : "number"), values);
@@ -127,7 +130,17 @@ var Module = {
     addRunDependency("files");
     FS.mkdirTree("/assets/GameData");
     FS.writeFile("/assets/GameData/VersionInfo.json", JSON.stringify(versionInfo));
-    firstPack.then((pack) => gameAssets.load(pack)).then(() => Module.calledRun && Module._FrameNow()).catch(giveUp);
+    firstPack.then((pack) => {
+      gameAssets.load(pack);
+      Module.calledRun && Module._FrameNow();
+      return scenePack;
+    }).then(async (pack) => {
+      gameAssets.loadScene(pack);
+      await firstFrame;
+      clearInterval(progressing);
+      show("");
+      gameAssets.loadRest().then(() => newVersion.register());
+    }).catch(giveUp);
     Promise.all([myTurn.then(() => savedData.load()), serverFound]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: fail,
@@ -159,11 +172,9 @@ var Module = {
     },
   },
 
-  /** The first frame is there. */
   onPlay() {
     isPlaying = true;
-    clearInterval(progressing);
-    show("");
+    tellOfFirstFrame();
     fitEdges();
     addEventListener("resize", fitEdges);
     const calm = matchMedia("(prefers-reduced-motion: reduce)");
@@ -175,7 +186,6 @@ var Module = {
     document.addEventListener("visibilitychange", followVisibility); // after the game's own ear for it
     // Only while a finger's event lasts may a page show the keyboard, open another page or begin to sound.
     canvas.addEventListener("touchend", () => call("FrameNow"));
-    gameAssets.loadRest().then(() => newVersion.register());
     setInterval(saveOften, 1000);
     // By then the game is worth it to the player, whom some browsers ask.
     setTimeout(() => navigator.storage?.persist?.(), 5 * 60_000);

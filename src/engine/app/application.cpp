@@ -59,6 +59,7 @@ int PeakMemory()
 }
 
 constexpr double FrameLength = 1.0 / 60;
+constexpr double Endless = std::numeric_limits<double>::infinity();
 
 void FitCameras(glm::ivec2 picture)
 {
@@ -146,7 +147,7 @@ void Application::OpenPicture(bool visible)
 void Application::Work(double seconds)
 {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    while (work && std::chrono::steady_clock::now() < end) {
+    while (work && std::chrono::steady_clock::now() < end && (seconds == Endless || !workWaits())) {
         if (!work()) {
             work = nullptr;
         }
@@ -157,7 +158,7 @@ void Application::Step(double realSeconds, bool draws)
 {
     if (work) {
         constexpr double unnoticed = 0.08; // the picture stands still
-        Work(draws ? unnoticed : std::numeric_limits<double>::infinity());
+        Work(draws ? unnoticed : Endless);
         if (work) {
             world.Time().Skip(realSeconds);
             return;
@@ -176,13 +177,13 @@ void Application::Step(double realSeconds, bool draws)
 
 const GraphicsDevice& Application::Draw()
 {
-    return Draw(std::numeric_limits<double>::infinity());
+    return Draw(Endless);
 }
 
 const GraphicsDevice& Application::Draw(double patience)
 {
     OpenPicture(false);
-    if (!renderer && patience == std::numeric_limits<double>::infinity()) {
+    if (!renderer && patience == Endless) {
         renderer = std::make_unique<Renderer>(*device);
     }
     FitCameras(device->Size());
@@ -255,7 +256,9 @@ bool Application::RunFrame()
         ui::Templates::ReloadEdited();
     }
     const std::chrono::duration<double> length(device ? shortestFrame : FrameLength);
-    RestUntil(work ? NoRest : now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
+    RestUntil(work && !workWaits()
+                  ? NoRest
+                  : now + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
     return !quitting && !endSignal;
 }
 
@@ -349,7 +352,7 @@ void Application::AddCommands()
 void Application::Pause()
 {
     if (!paused) {
-        Work(std::numeric_limits<double>::infinity()); // nobody has to deal with a half of it
+        Work(Endless); // nobody has to deal with a half of it
         paused = true;
         input::Touches::Get().Clear(); // where they are lifted may never be told
         OnPause();

@@ -49,7 +49,12 @@ public:
 
     /// For work that would hold up a frame: a call does the next piece and says whether there is more. The
     /// picture goes on, and the world stands still until all is done.
-    void DoInPieces(std::function<bool()> nextPiece) { work = std::move(nextPiece); }
+    /// `waits`: whether the next one should come later, if there is time.
+    void DoInPieces(std::function<bool()> nextPiece, std::function<bool()> waits)
+    {
+        work = std::move(nextPiece);
+        workWaits = std::move(waits);
+    }
 
     const Options& GetOptions() const { return options; }
     Control& Commands() { return control; }
@@ -95,6 +100,7 @@ private:
     std::unique_ptr<ui::Overlay> overlay;
     Control control;
     std::function<bool()> work;
+    std::function<bool()> workWaits;
     std::optional<std::chrono::steady_clock::time_point> lastFrame;
     double shortestFrame = 1.0 / 120;
     bool paused = false;

@@ -12,6 +12,7 @@ EM_JS(int, SizeOf, (const char* path, int length),
       { return Module.assets.sizeOf(UTF8ToString(path, length)); });
 EM_JS(void, Copy, (const char* path, int length, char* to),
       { HEAPU8.set(Module.assets.contentOf(UTF8ToString(path, length)), to); });
+EM_JS(bool, IsSceneHere, (), { return Module.assets.isSceneHere; });
 EM_JS(void, Hurry, (const char* path, int length), { Module.assets.hurry(UTF8ToString(path, length)); });
 
 namespace engine {
@@ -40,6 +41,11 @@ bool IsWantedAssetHere(std::string_view path)
     }
     Hurry(path.data(), static_cast<int>(path.size()));
     return false;
+}
+
+bool IsFirstSceneHere()
+{
+    return IsSceneHere();
 }
 
 fs::path AssetPath(std::string_view path)
