@@ -34,8 +34,6 @@ const progressing = setInterval(() => {
 }, 250);
 
 let isPlaying = false;
-let tellOfFirstFrame;
-const firstFrame = new Promise((done) => { tellOfFirstFrame = done; });
 let hasEnded = false;
 const call = (name, ...values) => isPlaying &&
   Module.ccall(name, null, values.map((value) => typeof value === "string" ? "string" : "number"), values);
@@ -134,13 +132,7 @@ var Module = {
       gameAssets.load(pack);
       Module.calledRun && Module._FrameNow();
       return scenePack;
-    }).then(async (pack) => {
-      gameAssets.loadScene(pack);
-      await firstFrame;
-      clearInterval(progressing);
-      show("");
-      gameAssets.loadRest().then(() => newVersion.register());
-    }).catch(giveUp);
+    }).then((pack) => gameAssets.loadScene(pack)).catch(giveUp);
     Promise.all([myTurn.then(() => savedData.load()), serverFound]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: fail,
@@ -174,7 +166,6 @@ var Module = {
 
   onPlay() {
     isPlaying = true;
-    tellOfFirstFrame();
     fitEdges();
     addEventListener("resize", fitEdges);
     const calm = matchMedia("(prefers-reduced-motion: reduce)");
@@ -189,6 +180,12 @@ var Module = {
     setInterval(saveOften, 1000);
     // By then the game is worth it to the player, whom some browsers ask.
     setTimeout(() => navigator.storage?.persist?.(), 5 * 60_000);
+  },
+  /** The game draws, and takes the place of the page's own picture. */
+  onShow() {
+    clearInterval(progressing);
+    show("");
+    scenePack.then(() => gameAssets.loadRest()).then(() => newVersion.register());
   },
   onFailure: () => end(texts.tooOld),
   onLeave: () => end(texts.left),

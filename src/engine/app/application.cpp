@@ -168,9 +168,11 @@ void Application::Step(double realSeconds, bool draws)
     input::Touches::Get().Update(world.Time().RealTime());
     world.Update();
     SoundDevice::Get().Update();
-    if (draws) {
+    if (draws && !isCovered) {
         constexpr double unnoticed = 0.006;
         Draw(unnoticed);
+    } else if (draws && !renderer) {
+        renderer = std::make_unique<Renderer>(*device);
     }
     world.EndFrame();
 }

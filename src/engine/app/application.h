@@ -42,6 +42,9 @@ public:
     void Close();
     /// Draws the world as it is, without a window too; time doesn't move.
     const GraphicsDevice& Draw();
+    /// A page shows something of its own over the picture: it isn't drawn, while the chip gets ready for it.
+    void Cover(bool covers) { isCovered = covers; }
+    bool IsCovered() const { return isCovered; }
     /// The interface's pictures, while somebody looks; else nothing.
     ui::Overlay* Interface() { return overlay.get(); }
     /// True from the moment at which the game is closed, also while everything is destroyed.
@@ -103,6 +106,7 @@ private:
     std::function<bool()> workWaits;
     std::optional<std::chrono::steady_clock::time_point> lastFrame;
     double shortestFrame = 1.0 / 120;
+    bool isCovered = false;
     bool paused = false;
     bool closed = false;
 };

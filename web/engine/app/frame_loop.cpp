@@ -19,6 +19,7 @@ namespace {
 std::function<bool()> frame;
 std::chrono::steady_clock::time_point next = std::chrono::steady_clock::now();
 bool isFirst = true;
+bool isShown = false;
 bool isInside = false;
 
 bool GoesOn()
@@ -50,6 +51,10 @@ void CallFrame()
     }
     if (begins) {
         EM_ASM({ Module.onPlay(); });
+    }
+    if (!isShown && !Application::Current().IsCovered()) {
+        isShown = true;
+        EM_ASM({ Module.onShow(); });
     }
     if (next == NoRest) {
         next = std::chrono::steady_clock::now();
