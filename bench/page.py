@@ -23,6 +23,7 @@ from poor_line import Line  # noqa: E402
 
 NEWCOMER = TESTS / "newcomer.js"
 SLOWER = 6
+FEW_PIXELS = 0.1  # for each point: a phone's chip puts the browser's own picture together, too
 
 
 class Traced(Browser):
@@ -87,6 +88,7 @@ def measure_start(folder, megabits, slower):
     line = Line(folder, megabits, latency=0.04)
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Traced(profile, Path(profile) / "failure.png") as browser:
+        browser.resize(360, 640, FEW_PIXELS)
         leave(browser, line.address)
         for script in (NO_DRAWING, NEWCOMER.read_text()):
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)

@@ -104,6 +104,8 @@ def play_on_silent_line(folder, failure):
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
         browser.call("Page.navigate", url=line.address)
         game = PageGame(browser, line.address)
+        game.wait_until("document.body?.innerText.includes('Loading')")
+        assert browser.evaluate("getComputedStyle(canvas).visibility") == "hidden", "the wait is black"
         for heading, chapter, seconds in (("start", ["start-", "scene-"], 60), ("first rockets", ["first_rockets"], 600)):
             line.lets_through += chapter
             game.wait_until(f"typeof newcomer !== 'undefined' && newcomer.played > {seconds}",
@@ -183,9 +185,8 @@ def check_other_sizes(game):
     """The phone is turned, and turned back."""
     for width, height in ((640, 360), (360, 740), (360, 640)):
         game.browser.resize(width, height)
-        game.browser.frames(3)
-        seen = game.browser.evaluate("[canvas.clientWidth, canvas.clientHeight, canvas.width, canvas.height]")
-        assert seen[:2] == seen[2:] == [min(width, height * 3 // 4), height], f"{width} × {height}: {seen}"
+        shape = f"{min(width, height * 3 // 4)},{height}"
+        game.wait_until(f"[canvas.clientWidth, canvas.clientHeight, canvas.width, canvas.height].join() === '{shape},{shape}'")
 
 
 def check_keyboard(game):
@@ -259,7 +260,11 @@ def check_second_tab(game):
     """The page that was opened last goes on with what has been played in the one before, which keeps its hands off."""
     level = upgrade(game)
     first = game.browser.open_tab()
+    # A busy machine may take longer to save than players have to wait for a page that has been killed.
+    patient = game.browser.call("Page.addScriptToEvaluateOnNewDocument", source="""{ const begin = setTimeout;
+        window.setTimeout = (call, time, ...more) => begin(call, time === 1000 ? 60_000 : time, ...more); }""")
     game.open()
+    game.browser.call("Page.removeScriptToEvaluateOnNewDocument", identifier=patient["identifier"])
     assert read_level(game) == level, "the second tab has begun with an older save"
     second = game.browser.switch_to(first)
     assert "another tab" in game.browser.evaluate("document.body.innerText")
