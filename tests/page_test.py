@@ -100,7 +100,8 @@ def play_on_silent_line(folder, failure):
     line = Line(folder)
     line.lets_through = []
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
-        for script in (NO_DRAWING, (Path(__file__).parent / "newcomer.js").read_text()):
+        same_chance = "addEventListener('DOMContentLoaded', () => Module.arguments.push('--seed', '1'));"
+        for script in (NO_DRAWING, same_chance, (Path(__file__).parent / "newcomer.js").read_text()):
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
         browser.call("Page.navigate", url=line.address)
         game = PageGame(browser, line.address)
