@@ -391,17 +391,14 @@ class Player(Screen):
         return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
 
     def watch(self, folder):
-        """Looks on for a minute, once what the leader's skill has piled up is worked off."""
+        """Looks on for a minute."""
         def coins():
             wallet = "SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"
             total = self.saved(folder)[wallet]["totalEarned"]
             return total["decimalValue"] * 1e3 ** total["powerValue"]
 
-        self.wait(120)
         before, shown = coins(), 0
         for _ in range(60):
-            if self.game.has("WorkAreaUI/Warning"):
-                return  # an incident keeps somebody from working
             shown += amount(self.read("Header/Income"))
             self.wait(1)
         if shown:

@@ -29,7 +29,8 @@ function define(Parse, store, disk) {
   const text = { type: String, required: true };
 
   Parse.Cloud.beforeSave(Parse.User, ({ object, master }) => {
-    if (!master && !(object.get('authData') || {}).device) throw new Parse.Error(119, 'sign-in needs a device');
+    const isByDevice = object.dirtyKeys().join() === 'authData' && object.get('authData')?.device;
+    if (!master && !isByDevice) throw new Parse.Error(119, 'sign-in needs a device, and nothing else');
     if (object.isNew() && disk.isNearlyFull()) throw new Parse.Error(1, 'no room for new players');
   });
 

@@ -24,5 +24,7 @@ module.exports = {
   isShared: Boolean(DATABASE),
   options: {
     host: PGHOST, port: Number(PGPORT) || 5432, user: PGUSER, password: PGPASSWORD, database: PGDATABASE, max: 10,
+    // A connection may have died without a word, as when another machine takes over.
+    connectionTimeoutMillis: 30000, query_timeout: 30000, maxLifetimeSeconds: 60,
   },
 };

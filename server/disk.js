@@ -1,22 +1,30 @@
 'use strict';
-// The disk of a server with its own database. The last of it is for the saves of those who already play.
+// The disk of a server with its own database. The last of it is for the saves of those who already play, and the very
+// last for the database, which ends when it can't write.
 const fs = require('fs');
 const { isShared } = require('./database');
 
 const MostReserved = 1 << 30;
+const ForDatabase = 64 << 20;
 
 module.exports = folder => {
+  const free = () => {
+    const { bavail, bsize } = fs.statfsSync(folder);
+    return bavail * bsize;
+  };
   /** That much, or a tenth of a small disk. */
   const share = wanted => {
     if (isShared) return wanted;
     const { blocks, bsize } = fs.statfsSync(folder);
     return Math.min(wanted, Math.floor(blocks * bsize / 10));
   };
-  const reserve = process.env.RESERVE_MB ? process.env.RESERVE_MB * (1 << 20) : share(MostReserved);
-  const isNearlyFull = () => {
-    if (isShared) return false; // whoever runs that database sees to it
-    const { bavail, bsize } = fs.statfsSync(folder);
-    return bavail * bsize < reserve;
+  const reserve = ForDatabase + (process.env.RESERVE_MB ? process.env.RESERVE_MB * (1 << 20) : share(MostReserved));
+  return {
+    share,
+    /** For copies, wherever the database is. */
+    spare: () => Math.max(0, free() - reserve),
+    // Whoever runs a shared database sees to its disk.
+    isNearlyFull: () => !isShared && free() < reserve,
+    isFull: () => !isShared && free() < ForDatabase,
   };
-  return { share, isNearlyFull };
 };

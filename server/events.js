@@ -1,6 +1,8 @@
 'use strict';
 // What the players' games report, many events a call: one row each, for the owner to count. They have a room of their
 // own, of which each account fills little a day: whatever is reported, there is room for saves.
+const Store = require('./store');
+
 const MostAtOnce = 200;
 const LargestCall = 200 << 10;
 const MostADay = 1 << 20; // of one account
@@ -8,9 +10,9 @@ const Day = 86400;
 const MostKept = 1 << 30;
 const LongestText = 400; // a hundred characters, some of which take four bytes
 
+const isText = value => Store.isText(value) && value.length <= LongestText;
 const isRecord = (value, isValue) => value !== null && typeof value === 'object' && !Array.isArray(value) &&
-  Object.entries(value).every(([name, member]) => name.length <= 64 && isValue(member));
-const isText = value => typeof value === 'string' && value.length <= LongestText;
+  Object.entries(value).every(([name, member]) => isText(name) && name.length <= 64 && isValue(member));
 
 function define(Parse, store, disk) {
   const room = process.env.EVENTS_MB ? process.env.EVENTS_MB * (1 << 20) : disk.share(MostKept);

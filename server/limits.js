@@ -13,13 +13,13 @@ const Rules = [
   { path: /^functions\//, by: 'account', seconds: Minute, most: 300 },
 ];
 
-/** A household has one IPv4 address, but endless ones of IPv6: there its first half counts. */
-function networkOf(address) {
+/** A household has one IPv4 address, but endless ones of IPv6: there its first half counts, or fewer of its groups. */
+function networkOf(address, size = 4) {
   const plain = address.replace(/^::ffff:(?=\d+\.)/i, '').replace(/%.*/, '');
   if (!plain.includes(':')) return plain;
   const [start, end] = plain.split('::').map(part => part.split(':').filter(Boolean));
   const groups = end ? [...start, ...Array(Math.max(0, 8 - start.length - end.length)).fill('0'), ...end] : start;
-  return groups.slice(0, 4).map(group => parseInt(group, 16).toString(16)).join(':');
+  return groups.slice(0, size).map(group => parseInt(group, 16).toString(16)).join(':');
 }
 
 const isHere = address => /^(::ffff:)?127\.|^::1$/.test(address);
@@ -71,4 +71,4 @@ module.exports = (store, isBehindProxy) => {
     }
   };
 };
-module.exports.networkOf = networkOf;
+Object.assign(module.exports, { networkOf, isHere });

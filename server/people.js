@@ -11,22 +11,14 @@ const MostFriends = 50; // a number that so many people know is no secret
 const Boards = ['workstationLevels'];
 const MostAchievements = 200;
 
-const tables = `
-  create table if not exists game.salt (single boolean primary key default true check (single), salt text not null);
-  create table if not exists game.member (
-    player text primary key, name text not null, word text not null, since timestamptz not null default now());
-  create index if not exists member_word on game.member (word);
-  create table if not exists game.score (
-    player text references game.member on delete cascade, board text, score bigint not null,
-    primary key (player, board));
-  create table if not exists game.achievement (
-    player text references game.member on delete cascade, id smallint, primary key (player, id));`;
-
 const scrypt = promisify(crypto.scrypt);
 
 /** One line of visible characters, or nothing. */
-const readName = text => Array.from(text.normalize('NFC').replace(/[\p{C}\p{Z}<>]+/gu, ' ').trim())
-  .slice(0, LongestName).join('').trim();
+const readName = text => {
+  const name = Array.from(text.normalize('NFC').replace(/[\p{C}\p{Z}<>]+/gu, ' ').trim())
+    .slice(0, LongestName).join('').trim();
+  return /[^\p{Z}\p{M}\p{DI}\u2800]/u.test(name) ? name : ''; // \u2800 is a picture of no dots
+};
 
 /** However it is typed, a number stays the same. */
 const readNumber = text => text.normalize('NFKC').replace(/[\p{C}\p{Z}\p{P}]/gu, '');
@@ -44,7 +36,6 @@ async function mayUse(store, player, method, path) {
 }
 
 async function define(Parse, store) {
-  await store.rows(tables);
   await store.rows('insert into game.salt (salt) values ($1) on conflict do nothing',
     [crypto.randomBytes(16).toString('hex')]);
   const { salt } = await store.row('select salt from game.salt');

@@ -44,11 +44,12 @@ function writeOwnerHeaders(file, { masterKey }) {
 
 async function main([data, port]) {
   const host = process.env.HOST || '127.0.0.1';
+  const isBehindProxy = process.env.PROXY === '1';
   const store = new Store(database.options);
   const room = disk(data);
   const keys = readKeys(path.join(data, 'keys.json'));
   writeOwnerHeaders(path.join(data, 'owner'), keys);
-  const steps = [limits(store, Boolean(process.env.PROXY)), objects(store, room), page(process.env.PAGE)];
+  const steps = [limits(store, isBehindProxy), objects(store, room), page(process.env.PAGE)];
   const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
 
   const { server, expressApp } = await store.prepare(() => ParseServer.startApp({
@@ -62,7 +63,7 @@ async function main([data, port]) {
     mountPath: '/services',
     serverURL: `http://127.0.0.1:${port}/services`,
     verifyServerUrl: false,
-    trustProxy: process.env.PROXY ? 1 : false,
+    trustProxy: isBehindProxy ? 1 : false,
     databaseAdapter: new Postgres({ uri: 'postgres://game@localhost/game', databaseOptions: database.options }),
     filesAdapter: noFiles,
     middleware: steps.reduceRight(
@@ -123,14 +124,15 @@ async function main([data, port]) {
   }));
   // Else strangers' mistakes would fill the log, and be answered with the places in our code.
   expressApp.use((error, request, response, next) => {
-    const status = error.status || 500;
+    const status = error instanceof RangeError ? 400 : error.status || 500; // JSON may be too deep for the stack
     if (status >= 500) console.error(error);
     if (!response.headersSent) response.status(status).end();
   });
   // Who is slower than that holds memory for nothing.
   server.headersTimeout = 10000;
   server.requestTimeout = 30000;
-  upkeep(store, path.join(data, 'copies'));
+  server.timeout = 60000; // of silence
+  upkeep(store, room, path.join(data, 'copies'));
   console.log(`The server is ready: http://${host}:${port}`);
 }
 

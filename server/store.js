@@ -8,6 +8,11 @@ const tables = fs.readFileSync(path.join(__dirname, 'tables.sql'), 'utf8');
 /** What the players' devices keep here. Each write is one statement, and what is counted is counted here: several
  *  servers can share a database. */
 class Store {
+  /** Whole characters, and none that is zero: JSON may have others, which no column takes. */
+  static isText(value) {
+    return typeof value === 'string' && value.isWellFormed() && !value.includes('\0');
+  }
+
   constructor(options) {
     this.pool = new Pool(options);
     this.pool.on('error', error => console.error('database:', error.message));
@@ -18,10 +23,11 @@ class Store {
   async prepare(start) {
     const client = await this.pool.connect();
     try {
-      await client.query('select pg_advisory_lock(1)');
-      await client.query(tables);
+      const ask = text => client.query({ text, query_timeout: 600000 }); // the others may take long to start
+      await ask('select pg_advisory_lock(1)');
+      await ask(tables);
       const started = await start();
-      await client.query('select pg_advisory_unlock(1)');
+      await ask('select pg_advisory_unlock(1)');
       return started;
     } finally {
       client.release();

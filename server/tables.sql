@@ -1,10 +1,15 @@
--- What the players' devices keep here. Runs at every start, one server at a time.
+-- What the players' devices keep here. Runs at every start, one server at a time, while others may be at work: nothing
+-- here waits for a table that a nightly copy reads, or else all calls would wait behind it.
 create schema if not exists game;
-create table if not exists game.object (
-  path text primary key, owner text not null, data bytea not null,
-  keys jsonb not null, created bigint not null, updated bigint not null);
-alter table game.object alter column data set storage external;
-create index if not exists object_owner on game.object (owner);
+do $$ begin
+  if to_regclass('game.object') is null then
+    create table game.object (
+      path text primary key, owner text not null, data bytea not null,
+      keys jsonb not null, created bigint not null, updated bigint not null);
+    alter table game.object alter column data set storage external;
+    create index object_owner on game.object (owner);
+  end if;
+end $$;
 create table if not exists game.word (
   account text primary key, word text not null unique, sealed text not null, ends timestamptz not null);
 create table if not exists game.event (
@@ -12,6 +17,17 @@ create table if not exists game.event (
 create index if not exists event_received on game.event (received);
 create table if not exists game.event_before (like game.event including all);
 create unlogged table if not exists game.spent (what text primary key, ends timestamptz not null, amount bigint not null);
+
+-- Friends: members of a group have the same word. One salt hides the words.
+create table if not exists game.salt (single boolean primary key default true check (single), salt text not null);
+create table if not exists game.member (
+  player text primary key, name text not null, word text not null, since timestamptz not null default now());
+create index if not exists member_word on game.member (word);
+create table if not exists game.score (
+  player text references game.member on delete cascade, board text, score bigint not null,
+  primary key (player, board));
+create table if not exists game.achievement (
+  player text references game.member on delete cascade, id smallint, primary key (player, id));
 
 -- Counts what somebody does within a time that begins with the first of it; gives the sum so far.
 create or replace function game.spend(its_name text, seconds int, more bigint) returns bigint language plpgsql as $$
@@ -26,17 +42,23 @@ create or replace function game.spend(its_name text, seconds int, more bigint) r
     return sum;
   end $$;
 
--- Keeps what the games report. Half of the room is for the latest: once it is full, the half before that goes.
+-- Keeps what the games report. Half of the room is for the latest: once it is full, the half before that goes, unless
+-- a copy reads it just then.
 create or replace function game.keep_events(account text, player jsonb, events jsonb, room bigint) returns void
 language plpgsql as $$
   begin
     if pg_total_relation_size('game.event') > room / 2 then
-      lock table game.event in access exclusive mode;
-      if pg_total_relation_size('game.event') > room / 2 then
-        drop table game.event_before;
-        alter table game.event rename to event_before;
-        create table game.event (like game.event_before including all);
-      end if;
+      begin
+        set local lock_timeout = '0.1s';
+        lock table game.event in access exclusive mode;
+        if pg_total_relation_size('game.event') > room / 2 then
+          drop table game.event_before;
+          alter table game.event rename to event_before;
+          create table game.event (like game.event_before including all);
+        end if;
+      exception when lock_not_available then
+        null;
+      end;
     end if;
     insert into game.event (account, player, events) values ($1, $2, $3);
   end $$;

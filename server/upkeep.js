@@ -5,6 +5,7 @@ const fs = require('fs');
 const path = require('path');
 
 const KeptCopies = 7;
+const MostDevices = 20; // of one account
 const Hour = 3600000;
 
 const outdated = [
@@ -13,44 +14,69 @@ const outdated = [
   `delete from game.event_before where received < now() - interval '90 days'`,
   'delete from game.spent where ends < now()',
   'delete from "_Session" where "expiresAt" < now()',
+  `delete from "_Session" where "objectId" in (select "objectId" from (
+     select "objectId", row_number() over (partition by "user" order by "updatedAt" desc) as place from "_Session") as session
+   where place > ${MostDevices})`,
 ];
 
-/** Not those that ./serve made before it put another one in their place. */
-const nightly = folder => fs.readdirSync(folder).filter(name => /^\d.*\.dump$/.test(name));
+/** From the oldest on, without those that ./serve made before it put another one in their place. */
+function nightly(folder) {
+  const names = fs.existsSync(folder) ? fs.readdirSync(folder).filter(name => /^\d.*\.dump$/.test(name)).sort() : [];
+  return names.map(name => {
+    const file = path.join(folder, name);
+    return { file, ...fs.statSync(file) };
+  });
+}
+
+/** On a small disk there are fewer copies, so that the next one has room, and the saves before all. */
+function removeOld(folder, disk) {
+  const copies = nightly(folder);
+  while (copies.length > KeptCopies || (copies.length > 1 && disk.spare() < 2 * copies.at(-1).size)) {
+    fs.rmSync(copies.shift().file);
+  }
+}
 
 /** Puts the whole database into a file that only its owner can read: it holds the players' sessions. */
-async function copy(folder) {
+async function copy(folder, disk) {
   fs.mkdirSync(folder, { recursive: true, mode: 0o700 });
   const file = path.join(folder, `${new Date().toISOString().slice(0, 10)}.dump`);
   const output = fs.openSync(`${file}.part`, 'w', 0o600);
   try {
-    const dump = spawn('pg_dump', ['-Fc'], { stdio: ['ignore', output, 'inherit'] });
-    const code = await new Promise((done, fail) => dump.on('close', done).on('error', fail));
-    if (code !== 0) throw new Error(`pg_dump ended with ${code}`);
+    const dump = spawn('prlimit', [`--fsize=${disk.spare()}`, 'pg_dump', '-Fc'], { stdio: ['ignore', output, 'inherit'] });
+    const end = await new Promise((done, fail) => {
+      dump.on('close', (code, signal) => done(code ?? signal)).on('error', fail);
+    });
+    if (end !== 0) throw new Error(`pg_dump ended with ${end}`);
   } catch (error) {
-    fs.rmSync(`${file}.part`); // it may have filled the disk
+    fs.rmSync(`${file}.part`);
     throw error;
   } finally {
     fs.closeSync(output);
   }
   fs.renameSync(`${file}.part`, file);
-  const copies = nightly(folder).sort();
-  for (const old of copies.slice(0, -KeptCopies)) fs.rmSync(path.join(folder, old));
 }
 
 /** At night, or as soon as the last copy is older than a day. */
 function isCopyDue(folder) {
-  const copies = fs.existsSync(folder) ? nightly(folder) : [];
-  const age = Date.now() - Math.max(0, ...copies.map(name => fs.statSync(path.join(folder, name)).mtimeMs));
+  const age = Date.now() - Math.max(0, ...nightly(folder).map(({ mtimeMs }) => mtimeMs));
   return age > 25 * Hour || (age > 12 * Hour && new Date().getHours() === 3);
 }
 
-module.exports = (store, folder) => {
+module.exports = (store, disk, folder) => {
+  const jobs = [
+    ...outdated.map(text => () => store.rows(text)),
+    () => isCopyDue(folder) && copy(folder, disk),
+    () => removeOld(folder, disk),
+    () => disk.isNearlyFull() && console.error('The disk is nearly full: new players have to wait until it has room.'),
+  ];
   const work = async () => {
-    for (const text of outdated) {
-      await store.rows(text).catch(error => console.error('upkeep:', error.message));
+    for (const job of jobs) {
+      try {
+        await job();
+      } catch (error) {
+        console.error('upkeep:', error.message);
+      }
     }
-    if (isCopyDue(folder)) await copy(folder).catch(error => console.error('upkeep:', error.message));
   };
   setInterval(work, Hour / 2).unref();
   return work();

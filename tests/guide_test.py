@@ -2,12 +2,12 @@
 """Plays the real game as a newcomer who knows nothing and does what he is shown: he taps where the hand points, and
 anywhere when Orrin speaks.
 
-usage: guide_test.py GAME [--seeds N] [--pictures FOLDER]
+usage: guide_test.py GAME [--seeds N] [--size WxH] [--pictures FOLDER]
 
 First without a slip, with a limit for every wait, to the eighth rocket and through the hints that come on the way: the
 hand always rests on something that can be pressed, no tap there is refused, and nobody hears the same line a third time.
-Then, over several seeds, with restless players who tap anywhere, press the back key, and lose their game in the middle
-of a step: they must get through all the same."""
+Once doing nothing else at all, for two rockets. Then, over several seeds, with restless players who tap anywhere, press
+the back key, and lose their game in the middle of a step: they must get through all the same."""
 import argparse
 import json
 import random
@@ -18,7 +18,7 @@ from pathlib import Path
 
 from game_client import Game
 
-SCREEN = 1080, 1920
+SIZE = "540x960"
 REACTION = 0.7  # seconds from one tap to the next
 STEPS = 15
 PATIENCE = 45 * 60  # seconds for the whole guide
@@ -33,8 +33,12 @@ CHAPTERS = [(0, 0, 9), (1, 9, 11), (2, 11, 13), (3, 13, STEPS)]
 
 
 class Newcomer:
-    def __init__(self, binary, folder, seed=0, pictures=None):
+    def __init__(self, binary, folder, seed=0, pictures=None, size=SIZE):
         self.binary = binary
+        self.size = size
+        width, height = map(int, size.split("x"))
+        beyond = (1080 * height / width - 1920) / 2  # the middle of the canvas stays where it is
+        self.sight = -beyond, 1920 + beyond
         self.folder = folder
         self.random = random.Random(seed)
         self.pictures = pictures
@@ -47,7 +51,7 @@ class Newcomer:
         self.start()
 
     def start(self):
-        self.game = Game(self.binary, self.folder, "--seed", str(self.random.randrange(1000)))
+        self.game = Game(self.binary, self.folder, "--seed", str(self.random.randrange(1000)), "--size", self.size)
         self.game.enter()
 
     def lose_game(self):
@@ -95,7 +99,7 @@ class Newcomer:
         if game.has("Guide/Ring"):
             ring = game.get("Guide/Ring")
             x, y = (ring["left"] + ring["right"]) / 2, (ring["bottom"] + ring["top"]) / 2
-            assert 0 <= x <= SCREEN[0] and 0 <= y <= SCREEN[1], f"the hand points out of the screen: {x}, {y}"
+            assert 0 <= x <= 1080 and self.sight[0] <= y <= self.sight[1], f"the hand points out of the screen: {x}, {y}"
             self.picture(f"hand_{self.step:02}")
             touched = game.tap(x, y)
             assert touched.get("usable"), f"the hand rests on what can't be pressed: {touched}"
@@ -131,7 +135,7 @@ class Newcomer:
                 self.game.back()
                 self.game.accepts("tap", "QuitGameUI/Cancel")
             else:
-                self.game.accepts("tap", self.random.randint(0, SCREEN[0]), self.random.randint(0, SCREEN[1]))
+                self.game.accepts("tap", self.random.randint(0, 1080), self.random.uniform(*self.sight))
             try:
                 self.wait(self.random.uniform(0.05, 1))
             except RuntimeError as end:
@@ -170,9 +174,9 @@ class Newcomer:
                 self.play_on()
 
 
-def follow_guide(binary, pictures):
+def follow_guide(binary, pictures, size):
     with tempfile.TemporaryDirectory() as folder:
-        player = Newcomer(binary, folder, pictures=pictures)
+        player = Newcomer(binary, folder, pictures=pictures, size=size)
         player.finish()
         for step, moment in sorted(player.reached.items()):
             print(f"{moment / 60:5.1f} minutes: step {step}")
@@ -182,9 +186,21 @@ def follow_guide(binary, pictures):
         player.game.close()
 
 
-def be_restless(binary, seed):
+def be_obedient(binary, size):
+    """Who does nothing but what he is shown still learns to fly."""
     with tempfile.TemporaryDirectory() as folder:
-        player = Newcomer(binary, folder, seed)
+        player = Newcomer(binary, folder, size=size)
+        while int(player.game.option("TotalRocketsLaunched")["value"]) < 2:
+            assert player.played < 12 * 60, f"nobody shows how to go on: {player.screen()}"
+            if not player.follow():
+                player.wait()
+        print(f"{player.played / 60:5.1f} minutes: two rockets by the hand alone")
+        player.game.close()
+
+
+def be_restless(binary, seed, size):
+    with tempfile.TemporaryDirectory() as folder:
+        player = Newcomer(binary, folder, seed, size=size)
         launches, first, last = CHAPTERS[seed % len(CHAPTERS)]
         try:
             if launches:
@@ -202,13 +218,15 @@ def main():
     options.add_argument("game")
     options.add_argument("--seeds", type=int, default=len(CHAPTERS))
     options.add_argument("--first", type=int, default=1)
+    options.add_argument("--size", default=SIZE)
     options.add_argument("--pictures", type=Path)
     options = options.parse_args()
     if options.pictures:
         options.pictures.mkdir(parents=True, exist_ok=True)
     with ThreadPoolExecutor(4) as pool:
-        runs = [pool.submit(follow_guide, options.game, options.pictures)]
-        runs += [pool.submit(be_restless, options.game, options.first + i) for i in range(options.seeds)]
+        runs = [pool.submit(follow_guide, options.game, options.pictures, options.size)]
+        runs.append(pool.submit(be_obedient, options.game, options.size))
+        runs += [pool.submit(be_restless, options.game, options.first + i, options.size) for i in range(options.seeds)]
         for run in runs:
             run.result()
 

@@ -4,6 +4,7 @@ three games play with it.
 
 usage: people_test.py [GAME]    (the game's program; without it nobody plays)"""
 
+import concurrent.futures
 import json
 import secrets
 import tempfile
@@ -17,7 +18,7 @@ from server_test import Player, packed
 
 
 def setUpModule():
-    server_test.setUpModule()
+    server_test.setUpModule(servers=1)
 
 
 def tearDownModule():
@@ -93,7 +94,7 @@ class Friends(unittest.TestCase):
     def test_bad_calls_are_refused(self):
         anna = join("Anna")
         for function, parameters in [
-                ("joinFriends", {"firstName": "Anna", "word": " a b c "}), ("joinFriends", {"firstName": "<>\n", }),
+                ("joinFriends", {"firstName": "Anna", "word": " a b c "}), ("joinFriends", {"firstName": "<>\n\u3164"}),
                 ("joinFriends", {"firstName": "Anna", "word": {"$ne": ""}}), ("joinFriends", {"firstName": "Anna", "word": 65 * "x"}),
                 ("reportScore", {"board": "other", "score": 1}), ("reportScore", {"board": "workstationLevels", "score": -1}),
                 ("reportScore", {"board": "workstationLevels", "score": 1e300}), ("reportAchievement", {"ids": [-1]}),
@@ -110,8 +111,9 @@ class Friends(unittest.TestCase):
         guess = lambda player, number, network: player.call(
             "POST", "/services/functions/joinFriends", {"firstName": "Eve", "word": number}, X_Forwarded_For=network)[0]
         strangers = [Player() for _ in range(5)]  # who makes himself many players is still one network
-        tries = [guess(player, f"{i:012}", f"2001:db8::{i:x}") for player in strangers for i in range(9)]
-        self.assertEqual(tries, 30 * [404] + 15 * [429])
+        with concurrent.futures.ThreadPoolExecutor(5) as pool:
+            tries = pool.map(lambda i: guess(strangers[i % 5], f"{i:012}", f"2001:db8::{i:x}"), range(45))
+            self.assertEqual(sorted(tries), 30 * [404] + 15 * [429])
         self.assertEqual(guess(Player(), anna.invitation, "2001:db8::ffff"), 429)
         self.assertEqual(guess(Player(), anna.invitation, "2001:db8:1::1"), 200)
 

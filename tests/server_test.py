@@ -60,6 +60,10 @@ class Database:
         return subprocess.run([*AS_POSTGRES, POSTGRES / program, *options], check=True, stdout=subprocess.PIPE, text=True,
                               cwd="/").stdout
 
+    @staticmethod
+    def name_in(address):
+        return address.split("/")[3].split("?")[0]
+
     @classmethod
     def make(cls):
         """Its address."""
@@ -70,28 +74,35 @@ class Database:
     @classmethod
     def ask(cls, address, query):
         return cls.run("psql", "-At", "-h", cls.folder.name, "-U", "game", "-c", query,
-                       address.split("/")[3].split("?")[0]).strip()
+                       cls.name_in(address)).strip()
+
+    @classmethod
+    def copy(cls, address):
+        """The file."""
+        file = f"{cls.folder.name}/{secrets.token_hex(4)}.dump"
+        cls.run("pg_dump", "-Fc", "-h", cls.folder.name, "-U", "game", "-f", file, cls.name_in(address))
+        return file
 
     @classmethod
     @contextlib.contextmanager
-    def without_saves(cls, address):
-        """Whoever asks for one, or brings one, waits."""
+    def locked(cls, address, what):
         with subprocess.Popen([*AS_POSTGRES, POSTGRES / "psql", "-Atq", "-h", cls.folder.name, "-U", "game",
-                               address.split("/")[3].split("?")[0]], stdin=subprocess.PIPE, stdout=subprocess.PIPE,
+                               cls.name_in(address)], stdin=subprocess.PIPE, stdout=subprocess.PIPE,
                               text=True, cwd="/") as session:
-            session.stdin.write("begin; lock table game.object; select 'held';\n")
+            session.stdin.write(f"begin; lock table {what} mode; select 'held';\n")
             session.stdin.flush()
             assert session.stdout.readline() == "held\n"
             yield
 
 
-def setUpModule():
+def setUpModule(servers=2):
     Database.start()
-    Server.start()
+    Server.start(servers)
 
 
 def tearDownModule():
-    Server.service.stop()
+    for service in [Server.service, *Server.others]:
+        service.stop()
     Server.folder.cleanup()
     Database.stop()
 
@@ -130,10 +141,14 @@ def call(method, path, body=None, session=None, port=None, **headers):
 class Player:
     def __init__(self, secret=None, **headers):
         self.secret = secret or secrets.token_hex(32)
-        self.key = {"id": hashlib.sha256(self.secret.encode()).hexdigest(), "secret": self.secret}
+        self.key = self.key_of(self.secret)
         self.status, answer = call("POST", "/services/users", {"authData": {"device": self.key}}, **headers)
         self.id, self.session = answer["objectId"], answer["sessionToken"]
         self.save = f"/objects/user/{self.id}/CloudSave_{self.id}.json.gzip"
+
+    @staticmethod
+    def key_of(secret):
+        return {"id": hashlib.sha256(secret.encode()).hexdigest(), "secret": secret}
 
     def call(self, method, path, body=None, **headers):
         return call(method, path, body, self.session, **headers)
@@ -179,12 +194,17 @@ class Server(unittest.TestCase):
     game = None  # the program
 
     @classmethod
-    def start(cls):
-        """For all tests that don't need one of their own."""
+    def start(cls, servers):
+        """For all tests that don't need one of their own: side by side over one database."""
         cls.folder = tempfile.TemporaryDirectory()
         os.chmod(cls.folder.name, 0o711)  # the database runs as another user than root
-        cls.data = Path(cls.folder.name) / "data"
-        cls.service = Service(cls.data, PROXY="1", EVENTS_MB="1", UPLOAD_SECONDS="2")
+        cls.data = Path(cls.folder.name) / "1"
+        cls.log = tempfile.TemporaryFile("w+")  # of those that aren't told of a proxy
+        database = Database.make()
+        start = lambda proxy: Service(f"{cls.folder.name}/{proxy}", log=None if proxy == "1" else cls.log,
+                                      DATABASE=database, PROXY=proxy, EVENTS_MB="1", TRANSFER_SECONDS="2")
+        with concurrent.futures.ThreadPoolExecutor(2) as pool:  # also in an empty database
+            cls.service, *cls.others = pool.map(start, ["1", ""][:servers])
         cls.anna, cls.ben = Player(), Player()
 
     def test_a_device_is_its_player(self):
@@ -193,7 +213,8 @@ class Server(unittest.TestCase):
         self.assertNotEqual(self.ben.id, self.anna.id)
         forged = {"id": self.anna.key["id"], "secret": secrets.token_hex(32)}
         for sign_in in [{"authData": {"device": forged}}, {"authData": {"device": {"id": forged["id"]}}},
-                        {"authData": {"anonymous": {"id": "x"}}}, {"username": "x", "password": "y"}]:
+                        {"authData": {"anonymous": {"id": "x"}}}, {"username": "x", "password": "y"},
+                        {"authData": {"device": Player.key_of(secrets.token_hex(32))}, "email": "x@example.com"}]:
             status, answer = call("POST", "/services/users", sign_in)
             self.assertGreaterEqual(status, 400, (sign_in, answer))
 
@@ -236,9 +257,10 @@ class Server(unittest.TestCase):
 
     def test_bad_objects_are_refused(self):
         player = Player()
+        zero = base64.b64encode(json.dumps([["\0", "x"]]).encode()).decode()
         for status, body, headers in [
                 (400, b"no gzip", {}), (400, packed("x"), {"X_Expected": "soon"}), (400, packed("x"), {"X_Keys": "e30="}),
-                (413, b"\x1f\x8b" + bytes(1100 << 10), {})]:
+                (400, packed("x"), {"X_Keys": zero}), (413, b"\x1f\x8b" + bytes(1100 << 10), {})]:
             self.assertEqual(player.call("PUT", player.save, body, **headers)[0], status)
         with concurrent.futures.ThreadPoolExecutor(4) as pool:  # also when many end together
             answers = pool.map(lambda i: player.call("PUT", player.save.replace("CloudSave", f"Other{i}"), packed("x"))[0],
@@ -313,26 +335,34 @@ class Server(unittest.TestCase):
         self.assertLess(int(Database.ask(Server.service.database, size)), 2 << 20)
         self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
 
-    def test_uploads_that_never_end_are_ended(self):
+    def test_a_copy_at_work_holds_nobody_up(self):
+        database = Server.service.database
         player = Player()
-        connections = []
-        for _ in range(6):
-            connection = http.client.HTTPConnection("127.0.0.1", Server.service.port, timeout=10)
-            connection.putrequest("PUT", player.save)
-            for name, value in {"X-Parse-Session-Token": player.session, "Content-Length": "1000000"}.items():
-                connection.putheader(name, value)
-            connection.endheaders(bytes(100000))
-            connections.append(connection)
+        flood = {"player": {}, "events": [{"event": "E", "x": secrets.token_hex(190)} for _ in range(200)]}
+        with Database.locked(database, "game.object, game.event, game.event_before in access share"):
+            Database.ask(database, "set statement_timeout = '5s';" + (HOUSE / "server/tables.sql").read_text())  # a start
+            for _ in range(8):  # fills the room of events
+                self.assertEqual(player.ask("putEvents", **flood), (200, {"result": {"isKept": True}}))
+            self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
+
+    def test_whoever_never_ends_is_cut_off(self):
+        size = 1000000
+        brings = Player(), f"PUT %s HTTP/1.1\r\nContent-Length: {size}", bytes(size // 10)
+        takes = Player(), "GET %s HTTP/1.1", b""
+        status = lambda player: player.call("GET", player.save, Accept="application/json")[0]
+        for player, line, body in brings, takes:
+            self.assertEqual(player.call("PUT", player.save, b"\x1f\x8b" + secrets.token_bytes(size))[0], 200)
+            head = f"{line}\r\nHost: x\r\nX-Parse-Session-Token: {player.session}\r\n\r\n" % player.save
+            for _ in range(8):
+                connection = self.enterContext(socket.socket())
+                connection.setsockopt(socket.SOL_SOCKET, socket.SO_RCVBUF, 2048)
+                connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_MAXSEG, 536)  # else the system takes all at once
+                connection.connect(("127.0.0.1", Server.service.port))
+                connection.sendall(head.encode() + body)
+            wait_for(lambda: status(player) == 429, 10)
         self.assertEqual(Player().call("GET", player.save)[0], 404)  # others don't feel it
-        answers = []
-        for connection in connections:
-            try:
-                answers.append(connection.getresponse().status)
-            except OSError:
-                answers.append(None)  # cut
-            connection.close()
-        self.assertEqual(sorted(answers, key=str), 2 * [429] + 4 * [None])
-        self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
+        for player, _, _ in brings, takes:
+            wait_for(lambda: status(player) == 200, 10)
 
     def test_limits_hold_for_whole_networks(self):
         household = lambda i: {"X_Forwarded_For": f"2001:db8:1:2:{i:x}::{i:x}"}
@@ -342,6 +372,26 @@ class Server(unittest.TestCase):
         for path in "/services//Users/", "/services/user%73":  # however it is written
             self.assertEqual(call("POST", path, sign_in, **household(99))[0], 429)
         self.assertEqual(call("POST", "/services/users", sign_in, X_Forwarded_For="2001:db8:1:3::1")[0], 200)
+        Database.ask(Server.service.database, f"select game.spend('uploads 2001:db8:1', 86400, {1 << 31})")
+        for status, address in (429, "2001:db8:1:9::1"), (200, "2001:db8:2::1"):
+            self.assertEqual(self.ben.call("PUT", self.ben.save, packed("x"), X_Forwarded_For=address)[0], status)
+
+    def test_players_do_not_notice_which_server_answers(self):
+        first, second = [service.port for service in [Server.service, *Server.others]]
+        player = Player(port=first)
+        self.assertEqual(player.call("PUT", player.save, packed("one"), port=second, X_Expected="0")[0], 200)
+        self.assertEqual(gzip.decompress(player.call("GET", player.save, port=first)[1]), b"one")
+        self.assertEqual(player.call("PUT", player.save, packed("two"), port=first, X_Expected="0")[0], 412)
+        code = player.call("POST", "/services/functions/shareAccount", {"secret": player.secret}, port=first)[1]["result"]
+        self.assertEqual(call("POST", "/services/functions/takeAccount", code, port=second)[0], 200)
+        join = lambda i: player.call("POST", "/services/functions/joinFriends", {"firstName": "A"}, port=[first, second][i % 2])
+        self.assertEqual([join(i)[0] for i in range(12)], 10 * [200] + 2 * [429])
+        self.assertEqual(player.call("POST", "/services/logout", {}, port=first)[0], 200)
+        self.assertEqual(player.call("GET", player.save, port=second)[0], 401)
+
+        call("GET", "/services/health", port=second, X_Forwarded_For="1.2.3.4")
+        self.log.seek(0)
+        self.assertIn("PROXY=1", self.log.read())
 
     def test_the_server_knows_the_same_seasons_as_the_game(self):
         script = """const {seasonAt} = require(process.argv[1] + '/server/seasons.js');
@@ -371,22 +421,24 @@ class Copies(unittest.TestCase):
         folder = self.enterContext(tempfile.TemporaryDirectory(dir=MEMORY))
         os.chmod(folder, 0o711)
         data = Path(folder) / "data"
-        service = self.start(data)
-        player = Player(port=service.port)
-        player.call("PUT", player.save, packed("before"), port=service.port)
-        service.stop()
-        shutil.rmtree(data / "copies")
+        (data / "copies").mkdir(parents=True)
         for day in range(10, 20):
-            (data / f"copies/2020-01-{day}.dump").parent.mkdir(exist_ok=True)
-            (data / f"copies/2020-01-{day}.dump").touch()
-            os.utime(data / f"copies/2020-01-{day}.dump", (0, 0))
+            old = data / f"copies/2020-01-{day}.dump"
+            old.touch()
+            os.utime(old, (0, 0))
         if os.getuid() == 0:
             shutil.chown(data / "copies", "postgres")
-        service = self.start(data)
+        player = Player()
+        player.call("PUT", player.save, packed("before"))
+        service = self.start(data, RESTORE=Database.copy(Server.service.database))  # from another machine
+        load = lambda: player.call("GET", player.save, port=service.port)
+        self.assertEqual(gzip.decompress(load()[1]), b"before")
         copy = wait_for(lambda: max(data.glob("copies/202[1-9]*.dump"), default=None))
         self.assertEqual(copy.stat().st_mode & 0o777, 0o600)
         wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
-        player = Player(player.secret, port=service.port)
+
+        os.kill(int((data / "db/postmaster.pid").read_text().split()[0]), signal.SIGKILL)
+        wait_for(lambda: load()[0] == 200)  # the database comes back by itself
         after = packed("after")
         player.call("PUT", player.save, after, port=service.port)
         service.stop()
@@ -402,36 +454,6 @@ class Copies(unittest.TestCase):
         replaced, = data.glob("copies/replaced-*")
         self.assertEqual(replaced.stat().st_mode & 0o777, 0o600)
         self.assertIn(after.hex(), Database.run("pg_restore", "-f", "-", "-t", "object", replaced))
-
-
-class TwoServers(unittest.TestCase):
-    """Side by side over one database."""
-
-    def test_players_do_not_notice_which_one_answers(self):
-        with tempfile.TemporaryDirectory() as folder, tempfile.TemporaryFile("w+") as log:
-            os.chmod(folder, 0o711)
-            database = Database.make()
-            with concurrent.futures.ThreadPoolExecutor(2) as pool:  # also when both start in an empty one
-                services = list(pool.map(lambda name: Service(f"{folder}/{name}", DATABASE=database, log=log), "ab"))
-            for service in services:
-                self.addCleanup(service.stop)
-            first, second = [service.port for service in services]
-            player = Player(port=first)
-            self.assertEqual(player.call("PUT", player.save, packed("one"), port=second, X_Expected="0")[0], 200)
-            self.assertEqual(gzip.decompress(player.call("GET", player.save, port=first)[1]), b"one")
-            self.assertEqual(player.call("PUT", player.save, packed("two"), port=first, X_Expected="0")[0], 412)
-            code = player.call("POST", "/services/functions/shareAccount", {"secret": player.secret}, port=first)[1]["result"]
-            self.assertEqual(call("POST", "/services/functions/takeAccount", code, port=second)[0], 200)
-            join = lambda i: player.call("POST", "/services/functions/joinFriends", {"firstName": "A"}, port=[first, second][i % 2])
-            self.assertEqual([join(i)[0] for i in range(12)], 10 * [200] + 2 * [429])
-            self.assertEqual(player.call("POST", "/services/logout", {}, port=first)[0], 200)
-            self.assertEqual(player.call("GET", player.save, port=second)[0], 401)
-
-            call("GET", "/services/health", port=first, X_Forwarded_For="1.2.3.4")
-            for service in services:
-                service.stop()
-            log.seek(0)
-            self.assertIn("PROXY=1", log.read())
 
 
 class Devices(unittest.TestCase):
@@ -533,7 +555,7 @@ class Devices(unittest.TestCase):
 
         self.open_cloud_save(tablet)
         # It leaves no game behind that the cloud hasn't got yet.
-        with Database.without_saves(Server.service.database):
+        with Database.locked(Server.service.database, "game.object in access exclusive"):
             tablet.option("TotalRocketsLaunched", 12)
             self.go_back(tablet)
             tablet.advance(12)
@@ -563,6 +585,21 @@ class Devices(unittest.TestCase):
         self.assertEqual(self.rockets_in_cloud(), 5)
         copies = Database.ask(Server.service.database, "select path from game.object where path like '%ConflictDiscard%'")
         self.assertEqual(len(copies.splitlines()), 1)
+
+    def test_a_game_older_than_the_save_says_why_it_keeps_its_own(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        save = json.loads(gzip.decompress(self.player.call("GET", self.player.save)[1]))
+        save["Version"]["versionText"] = "99.0.0"
+        self.assertEqual(self.player.call("PUT", self.player.save, packed(json.dumps(save)))[0], 200)
+        phone.away(1)
+        phone.advance(1)
+        phone.tap("Settings")
+        phone.advance(1)
+        phone.tap("SettingsUI/CloudSave")
+        self.wait_in(phone, lambda: "newer version" in phone.get("CloudSaveUI/State/Text")["text"])
+        self.assertFalse(phone.can_use("CloudSaveUI/Take"))  # what is played here would stay nowhere
 
 
 def main():

@@ -106,6 +106,14 @@ float IncomeBoostManager::SumOf(std::string_view id) const
     return sum;
 }
 
+float IncomeBoostManager::LastingMultiplier() const
+{
+    core::RecordList<IncomeBoostActivation> lasting;
+    std::ranges::copy_if(active, std::back_inserter(lasting),
+                         [](const auto& boost) { return boost->isPermanent; });
+    return IncomeBoostCalculator::GetGlobalMultiplier(lasting);
+}
+
 bool IncomeBoostManager::HasPermanentProductionBoost() const
 {
     return std::ranges::any_of(

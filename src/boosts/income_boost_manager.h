@@ -25,6 +25,8 @@ public:
     const core::RecordList<IncomeBoostActivation>& ActiveIncomeBoosts() const { return active; }
     /// The factor on all income.
     float TotalMultiplier() const { return totalMultiplier; }
+    /// The factor of those that never run out.
+    float LastingMultiplier() const;
     /// Their share in it, 0 when they don't run.
     float SpaceDogMultiplier() const { return spaceDogMultiplier; }
     float RouletteMultiplier() const { return rouletteMultiplier; }

@@ -15,13 +15,14 @@ using foundation::Number;
 
 namespace {
 
-Number Income(const core::GameInfo& hangar, const economy::WorkAreaBoostFactors& skills)
+Number Income(const core::GameInfo& hangar, const economy::WorkAreaBoostFactors& skills,
+              production::Outlook outlook)
 {
     const economy::BalanceDatabase& balance = economy::BalanceOf(hangar.HangarId());
     return balance.GetHangarBalance(hangar.HangarId())
                ? production::PredictIncome(production::Hangar::Of(hangar), balance,
                                            core::Get<production::HangarModifiersManager>().Modifiers(),
-                                           skills)
+                                           skills, outlook)
                : Number::Zero;
 }
 
@@ -29,18 +30,21 @@ Number Income(const core::GameInfo& hangar, const economy::WorkAreaBoostFactors&
 
 Number GetProductionPerSecond(const core::GameInfo& hangar)
 {
-    return Income(hangar, {});
+    return Income(hangar, {}, production::Outlook::Lasting) *
+           static_cast<double>(core::Get<IncomeBoostManager>().LastingMultiplier());
 }
 
 Number GetIncomePerSecond(const core::GameInfo& hangar)
 {
-    return Income(hangar, production::Hangar::Of(hangar).SuperWorker().BoostFactors()) *
+    return Income(hangar, production::Hangar::Of(hangar).SuperWorker().BoostFactors(),
+                  production::Outlook::NextMinute) *
            static_cast<double>(core::Get<IncomeBoostManager>().TotalMultiplier());
 }
 
 Number GetIdleRewardPerSecond(const core::GameInfo& hangar)
 {
-    return GetProductionPerSecond(hangar) * economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
+    return Income(hangar, {}, production::Outlook::Lasting) *
+           economy::RemoteSettings::IdleReward::IdleRewardRatio.Value();
 }
 
 } // namespace boosts

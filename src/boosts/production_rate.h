@@ -6,13 +6,15 @@
 namespace boosts {
 
 /// What full crews of the hangar earn per second, as its records have it: the hangar need not be on screen.
-/// Zero while one link of the chain is missing. What lasts counts, such as research; what runs out doesn't.
+/// Zero while one link of the chain is missing. What lasts counts, such as research and the everlasting
+/// battery; what runs out doesn't.
 foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
 
-/// What it earns at this moment, with all boosts and its leader's running skills.
+/// What it brings in the next minute, per second: with all boosts and its leader's running skills, from the
+/// goods that have piled up, too, and without those whom an incident holds up.
 foundation::Number GetIncomePerSecond(const core::GameInfo& hangar);
 
-/// The share of it that is earned while the player is away.
+/// The share that is earned while the player is away, before any boost.
 foundation::Number GetIdleRewardPerSecond(const core::GameInfo& hangar);
 
 } // namespace boosts

@@ -3,6 +3,7 @@
 #include "boosts/production_rate.h"
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
+#include "core/save/player_model.h"
 #include "core/session.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"

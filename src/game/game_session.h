@@ -42,7 +42,7 @@ public:
     core::GameInfo* Hangar(core::HangarId hangar) override;
 
 private:
-    // The pieces, in their order
+    // The pieces, in their order: game_session_start.cpp
     void LoadModels();
     void MakeProduction();
     void MakeBoosts();

@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "foundation/data/enum.h"
 #include "foundation/net/connection_verifier.h"
+#include "foundation/text/string_extensions.h"
 #include "services/play_statistics.h"
 #include "shop/analytics.h"
 
@@ -145,7 +146,7 @@ void IAPManager::Complete(const Transaction& paid)
 IAPManager::Grant IAPManager::Prepare(const Product& product, IAPPurchaseHistory& entry) const
 {
     for (const auto& [beginning, fulfiller] : fulfillers) {
-        if (product.id.starts_with(beginning)) {
+        if (foundation::StartsWithAnyCase(product.id, beginning)) {
             return fulfiller(product, entry);
         }
     }

@@ -140,17 +140,21 @@ bool Companion::IsUpstaged() const
            (feedback && feedback->ItemEarned().IsVisible()) || (Popup() && !pointer->Place() && !isOverChest);
 }
 
-/// What he means, and whom to hire: without his crews the player earns nothing.
+/// What he means, whom to hire (without his crews the player earns nothing), and the buttons of an open
+/// panel.
 std::vector<engine::ui::Bounds> Companion::Needed() const
 {
-    static const Spot hire("WorkAreaUI/Locked");
+    static const Spot always[] = {Spot("WorkAreaUI/Locked"), Spot("UpgradePanel/Close"),
+                                  Spot("UpgradePanel/Buy")};
     std::vector<engine::ui::Bounds> needed;
     if (const auto meant = pointer->Covered()) {
         needed.push_back(*meant);
     }
-    for (engine::Object* button : engine::ui::FindAll(hire.Path())) {
-        if (const engine::ui::ObjectInfo info = engine::ui::Describe(*button); info.usable) {
-            needed.push_back(info.place);
+    for (const Spot& spot : always) {
+        for (engine::Object* button : engine::ui::FindAll(spot.Path())) {
+            if (const engine::ui::ObjectInfo info = engine::ui::Describe(*button); info.usable) {
+                needed.push_back(info.place);
+            }
         }
     }
     return needed;

@@ -111,16 +111,16 @@ Routine Guide::Remark(Line line) const
             const auto aim = line.shown.targets.empty() ? nullptr : PointAt(line.shown);
             const Speech speech(companion, {page, line.portrait, {}, line.overChest});
             constexpr double aGlance = 3;
-            const double start = engine::Now();
-            double end = start + SecondsToRead;
+            double start = engine::Now();
+            const auto hasBeenSeen = [&start](double seconds) { return engine::Now() > start + seconds; };
             co_await Until{[&] {
                 if (!companion.CanBeRead()) {
-                    end = engine::Now() + SecondsToRead;
+                    start = engine::Now();
                 }
-                return speech.WasRead() || isNeedless() || !fits() || turn->IsWanted() ||
-                       engine::Now() >= end;
+                return speech.WasRead() || isNeedless() || !fits() || hasBeenSeen(SecondsToRead) ||
+                       (turn->IsWanted() && hasBeenSeen(aGlance));
             }};
-            if (fits() || HasLaunched() || engine::Now() > start + aGlance) {
+            if (fits() || HasLaunched() || hasBeenSeen(aGlance)) {
                 break;
             }
         }

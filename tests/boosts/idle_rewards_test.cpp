@@ -35,6 +35,7 @@ struct Away : GameFixture {
     {
         world.Time().Simulate(engine::DateTime(2030, 5, 1, engine::DateTimeKind::Utc));
         Put(&modifiers);
+        Put(&boosts);
         sessionModel.totalRocketsLaunched = 3;
         core::Rules().buildGoal = [](core::HangarId, int) { return Number(1e30); };
         AddHangar(core::HangarId::FirstHangar);

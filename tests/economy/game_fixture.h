@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/save/game_session_model.h"
+#include "core/save/player_model.h"
 #include "core/session.h"
 #include "economy/game_context.h"
 #include "economy/player/player.h"

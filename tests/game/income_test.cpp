@@ -1,4 +1,5 @@
 #include "boosts/actors/instant_boost_manager.h"
+#include "boosts/incidents/incident_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "boosts/roulette/roulette_prize.h"
@@ -8,6 +9,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "production/crews/bottlenecks.h"
 #include "production/crews/chain.h"
 #include "production/crews/work_areas.h"
 #include "production/hangar/hangar_manager.h"
@@ -56,18 +58,19 @@ struct Play {
         for (const auto& floor : Mission().engineers) {
             floor->UpgradeFloor(40 - floor->Level());
         }
-        const auto raise = [](production::BaseWorkArea& area, double share) {
-            const auto rate = [&](core::Workstation station) {
-                return production::RatesOfLinks(*Mission().info, *Mission().balance,
-                                                Mission().globalModifiers->Modifiers(),
-                                                {})[static_cast<std::size_t>(station)];
-            };
-            while (rate(area.Workstation()) < rate(core::Workstation::Platform) * share) {
-                area.UpgradeFloor(1);
-            }
+        Raise(*Mission().deliverer, delivered);
+        Raise(*Mission().elevator, lifted);
+    }
+    static void Raise(production::BaseWorkArea& area, double share)
+    {
+        const auto rate = [](core::Workstation station) {
+            return production::RatesOfLinks(*Mission().info, *Mission().balance,
+                                            Mission().globalModifiers->Modifiers(),
+                                            {})[static_cast<std::size_t>(station)];
         };
-        raise(*Mission().deliverer, delivered);
-        raise(*Mission().elevator, lifted);
+        while (rate(area.Workstation()) < rate(core::Workstation::Platform) * share) {
+            area.UpgradeFloor(1);
+        }
     }
     void Lead(const char* id)
     {
@@ -202,6 +205,48 @@ TEST_CASE("What the header shows comes in, whoever holds the hangar back and wha
         }
         const auto result = play.Work(600);
         CHECK(result.earned == doctest::Approx(result.promised).epsilon(0.05));
+    }
+}
+
+TEST_CASE("The header counts goods that have piled up, and not the people whom an incident holds up")
+{
+    const SaveFolder folder;
+    Play play(folder.path);
+    play.Build(4, 0.1);
+    const auto lasting = [] { return boosts::GetProductionPerSecond(*Play::Mission().info).ToDouble(); };
+    const auto shown = [] { return engine::ui::TextOn(engine::ui::FindActive("Header/Income")); };
+
+    play.game.Command("advance 1800");
+    play.Raise(*Play::Mission().elevator, 20);
+    Play::Mission().deliverer->UpgradeFloor(-20);
+    play.game.Command("advance 10");
+    const auto pile = play.Work(300);
+    CHECK(pile.promised > lasting() * 300 * 1.5);
+    CHECK(pile.earned == doctest::Approx(pile.promised).epsilon(0.05));
+
+    play.game.Command("advance 20000"); // until it is worked off
+    const std::string usual = shown();
+    auto& incidents = core::Get<boosts::IncidentManager>();
+    for (const auto kind :
+         {boosts::IncidentKind::Gravity, boosts::IncidentKind::Party, boosts::IncidentKind::BrokenElevator}) {
+        CAPTURE(static_cast<int>(kind));
+        const double before = lasting();
+        REQUIRE(incidents.BreakOut(*Play::Mission().info, kind));
+        for (int minute = 0; minute < 2; ++minute) {
+            play.game.Command("advance 1");
+            const double promised = boosts::GetIncomePerSecond(*Play::Mission().info).ToDouble() * 60;
+            play.earned = Number::Zero;
+            play.game.Command("advance 60");
+            CHECK(std::abs(play.earned.ToDouble() - promised) < before * 60 * 0.1);
+        }
+        CHECK(lasting() == before); // the time away is paid in full
+        CHECK((kind == boosts::IncidentKind::BrokenElevator) ==
+              Play::Mission().bottlenecks->IsBottlenecking(core::Workstation::Elevator));
+        while (incidents.Find(Play::Mission().info->HangarId())) {
+            incidents.Help(Play::Mission().info->HangarId());
+        }
+        play.game.Command("advance 200");
+        CHECK(shown() == usual);
     }
 }
 

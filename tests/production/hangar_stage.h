@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/save/hangar_models.h"
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "engine/scene/world.h"

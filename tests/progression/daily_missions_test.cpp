@@ -1,5 +1,6 @@
 #include "core/save/analytics_model.h"
 #include "core/save/persistence.h"
+#include "core/save/player_model.h"
 #include "core/save/save_folder.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"

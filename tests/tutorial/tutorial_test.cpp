@@ -177,6 +177,51 @@ TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the c
     CHECK_FALSE(pointsAtMap());
 }
 
+TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::BuyPayload);
+    const auto& mission = core::Get<production::Mission>();
+    const auto shows = [&game](const char* part) {
+        game.Command("advance 2");
+        game.Command("tree Guide");
+        return !engine::ui::FindAll(part).empty();
+    };
+    game.Command("option Coins 200");
+    CHECK(shows("Guide/Hand"));
+    game.Command("option Coins 0");
+    CHECK_FALSE(shows("Guide/Hand"));
+    CHECK_FALSE(shows("Guide/Frame")); // the rocket isn't built yet
+
+    mission.wallet->Earn(mission.objectives->RocketBuild().goal, economy::CurrencyEarnSource::Other);
+    game.Command("option Coins 0");
+    CHECK(shows("Guide/Frame"));
+    game.Command("option Coins 200");
+    CHECK(shows("Guide/Hand"));
+}
+
+TEST_CASE("The first visitor is announced to who can reach him")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    game.Command("advance 1");
+    game.Command("tap WorkAreaUI[1]/Unlocked");
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstAdCurrency);
+    game.Command("option BringGift");
+    const auto speaks = [&game] {
+        game.Command("advance 3");
+        return !engine::ui::FindAll("Guide/Bubble").empty();
+    };
+    CHECK_FALSE(speaks());
+    game.Command("tap UpgradePanel/Close");
+    CHECK(speaks());
+}
+
 TEST_CASE("No tap throws away a page that is still being written")
 {
     const SaveFolder folder;

@@ -1,16 +1,20 @@
 #include "boosts/gifts/gift_manager.h"
+#include "boosts/income_boost_manager.h"
+#include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "devtools/options.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
+#include "engine/scene/now.h"
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/picture.h"
 #include "game/running_game.h"
 #include "production/mission/hangar.h"
 #include "production/research/research_set.h"
+#include "screens/offers/offer_popup.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "services/ads/ad_manager.h"
 #include "ui/command_table/shop.h"
@@ -191,6 +195,56 @@ TEST_CASE_FIXTURE(Reader, "A bundle brings each thing on its card, and the first
     CHECK(batteries == strengths);
 }
 
+TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boosts that run")
+{
+    auto& boosts = core::Get<boosts::IncomeBoostManager>();
+    boosts.ActivateGlobalBoost({.id = "battery", .duration = 36000, .multiplier = 2});
+    ui::Shop::Open();
+    Run(0.5);
+    Click("Batteries/Special/Cost[2]");
+    const std::vector<int> said = Numbers(Read("ShopConfirmation/Gain")); // "Now 2x, then 7x"
+    const std::string battery = Buy(economy::ItemClass::IncomeBoost).begin()->first;
+
+    auto& deal = core::GameSession::Current()->Model().offersModel.monitoredOfferManagerModel.lastShopOffer;
+    deal.reward.item = {.itemId = battery, .amount = 1};
+    deal.price.value = 1;
+    deal.lastOfferDate = engine::UtcNow();
+    ui::PersistentUI::Current()->Find<ui::ItemOfferUI>()->ShowDeal();
+    CHECK(Numbers(Read("ItemOffer/Gain")) == said);
+
+    for (const auto& item : player->inventory.ItemsOf(economy::ItemClass::IncomeBoost)) {
+        if (item->itemId == battery) {
+            REQUIRE(player->inventory.ApplyIncomeBoost(item));
+            break;
+        }
+    }
+    CHECK(said == std::vector{2, static_cast<int>(boosts.TotalMultiplier())});
+    boosts.ClearAllBoosts();
+    CHECK_FALSE(Sees("ItemOffer/Gain"));
+}
+
+TEST_CASE_FIXTURE(
+    Reader,
+    "Four hours of production are four hours of what the header shows, with an everlasting battery, too")
+{
+    game.Command("option SkipMissions 3");
+    game.Command("option OpenAllFloors");
+    core::Get<boosts::IncomeBoostManager>().ActivateGlobalBoost(
+        {.id = std::string(economy::ItemIds::PermanentBoost),
+         .duration = economy::IncomeBoost::PermanentDuration,
+         .multiplier = 2});
+    Run(5);
+    const double income = boosts::GetIncomePerSecond(core::HangarSession::Current()->Info()).ToDouble();
+    ui::Shop::Open();
+    Run(0.5);
+    REQUIRE(Read("Exchange/Cards/Amount") == "4h");
+    Click("Exchange/Cards/Cost");
+    const foundation::Number before = player->softCurrencyWallet.Current();
+    Click("ShopConfirmation/Confirm");
+    const double paid = (player->softCurrencyWallet.Current() - before).ToDouble();
+    CHECK(paid == doctest::Approx(income * 4 * 3600).epsilon(0.01));
+}
+
 TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sold for Space Cash")
 {
     game.Command("option SkipMissions 3");
@@ -235,6 +289,10 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         int level, crew, cash;
         int milestone, bonus;
         bool bringsWorkers;
+        double production, gain;
+    };
+    const auto amount = [](const std::string& text) { // "+1.2K"
+        return std::stod(text) * (text.find('K') == std::string::npos ? 1 : 1000);
     };
     std::vector<Moment> moments;
     for (int level = 1; level < 100; ++level) { // later milestones only make the crew better
@@ -242,8 +300,14 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         const auto& icon = *engine::ui::FindAll("UpgradePanel/BonusIcon").front()->Get<engine::ui::Picture>();
         moments.push_back({number("UpgradePanel/Sign/Level"), number("UpgradePanel/Crew"),
                            player->hardCurrencyWallet.Current(), number("UpgradePanel/NextLevel"),
-                           number("UpgradePanel/Bonus"), icon.Shown() == "hire"});
+                           number("UpgradePanel/Bonus"), icon.Shown() == "hire",
+                           amount(Read("UpgradePanel/Production/Value")),
+                           amount(Read("UpgradePanel/Production/Increase"))});
         game.Command("tap UpgradePanel/Buy");
+    }
+    for (std::size_t i = 1; i < moments.size(); ++i) {
+        const Moment& before = moments[i - 1];
+        CHECK(before.production + before.gain == doctest::Approx(moments[i].production).epsilon(0.01));
     }
     for (const Moment& now : moments) {
         const auto then = std::ranges::find(moments, now.milestone, &Moment::level);

@@ -55,6 +55,7 @@ Incident::Incident(const core::GameInfo& where, std::shared_ptr<core::Floor> blo
       score(itsScore),
       goal(Random().Range(kind.goalMin, kind.goalMax + 1))
 {
+    ++floor->incidents;
 }
 
 float Incident::Done() const

@@ -18,6 +18,9 @@ public:
     /// Null where the hangar has no such work area at work.
     static std::shared_ptr<Incident> Make(const core::GameInfo& hangar, const IncidentKindSettings& settings,
                                           float score);
+    ~Incident() { --floor->incidents; }
+    Incident(const Incident&) = delete;
+    Incident& operator=(const Incident&) = delete;
 
     IncidentKind Kind() const { return settings.eventId; }
     core::HangarId HangarId() const { return hangar; }

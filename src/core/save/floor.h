@@ -38,6 +38,7 @@ struct Floor {
     foundation::Number sinkWorkBenchLoad;
     foundation::Number sourceWorkBenchLoad;
     std::vector<WorkerInfoObsolete> workers;
+    int incidents = 0; // that hold it up; they aren't saved
 
     void Upgrade(int levels) { level += levels; }
 

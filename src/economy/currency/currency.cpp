@@ -157,7 +157,7 @@ std::string ToLocalizedString(core::ArtifactResource resource)
     const int number = static_cast<int>(resource);
     return number < 0 || number >= core::ArtifactResourceCount
                ? std::string()
-               : foundation::Translate(fmt::format("Main/resource_name_{:02}", number));
+               : foundation::Translate(fmt::format("Main/resource_description_{:02}", number));
 }
 
 } // namespace economy

@@ -1,6 +1,7 @@
 #include "economy/player/player.h"
 
 #include "core/by_type.h"
+#include "core/save/player_model.h"
 #include "economy/game_context.h"
 #include "economy/items/item_ids.h"
 #include "economy/tables/database_assets.h"

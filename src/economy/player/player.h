@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/save/player_model.h"
 #include "core/types/hangar_id.h"
 #include "economy/currency/artifact_wallets.h"
 #include "economy/currency/wallets.h"

@@ -1,5 +1,6 @@
 #include "economy/player/rewards.h"
 
+#include "core/save/player_model.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "economy/tables/database_assets.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/save/player_model.h"
 #include "economy/currency/currency.h"
 #include "economy/game_context.h"
 #include "engine/base/date_time.h"
@@ -10,6 +9,10 @@
 #include <string_view>
 #include <variant>
 #include <vector>
+
+namespace core {
+struct RewardsModel;
+}
 
 namespace economy {
 

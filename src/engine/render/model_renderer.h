@@ -64,7 +64,7 @@ public:
 
 private:
     friend class Animator;
-    friend class ModelPainter;
+    friend class ModelBatches;
 
     struct Attachment {
         int node;

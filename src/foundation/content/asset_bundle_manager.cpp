@@ -134,7 +134,10 @@ void RequestManifest()
 engine::Routine Receive(Operation operation, std::string hash)
 {
     const std::string& name = operation->BundleName;
-    if (const auto kept = Cache().Read(name, hash); kept && engine::ToHex(engine::Md5(*kept)) == hash) {
+    const auto kept = Cache().Read(name, hash);
+    const bool isKept = kept && engine::ToHex(engine::Md5(*kept)) == hash;
+    Log::Info("Loading \"{}\" from cache? {} hash:{}", name, isKept ? "True" : "False", hash);
+    if (isKept) {
         operation->Result = ResultOf(*kept);
     } else {
         engine::WebRequest request({.url = operation->BundleUrl, .bytesAtMost = LargestBundle});

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <memory>
 #include <ranges>
 #include <stdexcept>
 #include <string>
@@ -246,6 +247,25 @@ auto ToHashSet(Range&& items)
 {
     return std::unordered_set<std::ranges::range_value_t<Range>>(std::ranges::begin(items),
                                                                  std::ranges::end(items));
+}
+
+/// One thing, for who takes a sequence.
+template <class T>
+auto AsSingleEnumerable(T item)
+{
+    return std::views::single(std::move(item));
+}
+
+/// Whether two pointers lead to equal things, or both nowhere.
+template <class T>
+bool AreEqual(const std::shared_ptr<T>& a, const std::shared_ptr<T>& b)
+{
+    return a == b || (a && b && *a == *b);
+}
+template <std::ranges::input_range RangeA, std::ranges::input_range RangeB>
+bool AreEqual(const RangeA& a, const RangeB& b)
+{
+    return std::ranges::equal(a, b);
 }
 
 /// For messages: {1 = a}, {2 = b}. Takes any map whose keys and values can be put into a text.

@@ -13,6 +13,9 @@ using core::GameInfoModel;
 using core::GameSaveModel;
 using core::ObjectiveStateEnum;
 
+/// Old saves don't date the last visit: there, a hangar that nobody has entered yet has this level.
+constexpr int NeverEntered = -1;
+
 void StartLaunch(GameInfoModel& hangar)
 {
     hangar.currentObjective = std::make_shared<core::MainObjective>(core::MainObjective{
@@ -29,7 +32,7 @@ void HangarTo_1_20_0(GameSaveModel&, GameInfoModel& hangar)
 
 void HangarTo_1_22_0(GameSaveModel&, GameInfoModel& hangar)
 {
-    if (hangar.HasVisitedHangar()) {
+    if (hangar.HasVisitedHangar() || hangar.level != NeverEntered) {
         for (size_t i = 0; i + 2 < hangar.floors.size(); ++i) {
             hangar.floors[i]->locked = false;
         }
@@ -78,14 +81,14 @@ void HangarTo_1_27_0(GameSaveModel&, GameInfoModel& hangar)
 
 void HangarTo_1_34_2(GameSaveModel&, GameInfoModel& hangar)
 {
-    if (hangar.level != -1) {
+    if (hangar.level != NeverEntered) {
         hangar.lastVisitedDateUtc = engine::UtcNow();
     }
 }
 
 void HangarTo_1_34_3(GameSaveModel&, GameInfoModel& hangar)
 {
-    if (hangar.level == -1) {
+    if (hangar.level == NeverEntered) {
         hangar.level = GameInfoModel::MinimumLevel;
     }
 }

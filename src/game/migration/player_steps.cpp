@@ -25,6 +25,7 @@ using foundation::SemanticVersion;
 // Far above what anybody played; a damaged number must not keep the game from starting.
 constexpr int MostMissions = 2000;
 constexpr int MostBoxes = 1000;
+constexpr std::uint32_t MostInStack = 1000;
 
 /// The save's inventory as it is while a step runs: boxes draw their leaders from the save's own hangars.
 struct MigrationInventory {
@@ -208,7 +209,8 @@ void ReplaceWorkers(GameSaveModel& save)
     int cards = 0;
     for (const auto& item : owned) {
         if (const std::string_view replacement = ReplacementOf(item->itemId); !replacement.empty()) {
-            replacements.emplace_back(replacement);
+            const std::uint32_t count = std::clamp(item->remainingUses, 1U, MostInStack);
+            replacements.insert(replacements.end(), count, std::string(replacement));
         } else if (std::ranges::find(RemovedItems, item->itemId) != std::end(RemovedItems)) {
             continue;
         } else if (item->itemClass == "WorkerCatalogItem") {

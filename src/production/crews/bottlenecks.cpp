@@ -18,19 +18,23 @@ void Bottlenecks::Follow(Mission& itsMission)
         subscriptions += area->OnLevelUpgrade.Subscribe([this](int) { Evaluate(); });
         subscriptions += area->OnUnlock.Subscribe([this] { Evaluate(); });
     }
-    // Research and leaders change the rates, too.
-    subscriptions += itsMission.elevator->OnWorkCycleCompleted.Subscribe([this] { Evaluate(); });
+    // Research, leaders, piles and incidents change the rates, too. An incident stops one of the two at most.
+    for (BaseWorkArea* area :
+         std::initializer_list<BaseWorkArea*>{itsMission.elevator.Get(), itsMission.deliverer.Get()}) {
+        subscriptions += area->OnWorkCycleCompleted.Subscribe([this] { Evaluate(); });
+    }
 }
 
 void Bottlenecks::Evaluate()
 {
     const LinkRates rates =
         RatesOfLinks(*mission->info, *mission->balance, mission->globalModifiers->Modifiers(),
-                     mission->info->SuperWorker().BoostFactors());
+                     mission->info->SuperWorker().BoostFactors(), Outlook::NextMinute);
     const auto least = std::ranges::min_element(rates);
-    const auto now = *least == foundation::Number::Zero
-                         ? std::nullopt
-                         : std::optional(static_cast<core::Workstation>(least - rates.begin()));
+    const bool isComplete = !mission->deliverer->IsLocked() && !mission->elevator->IsLocked() &&
+                            mission->info->GetUnlockedFloorCount() > 0;
+    const auto now =
+        isComplete ? std::optional(static_cast<core::Workstation>(least - rates.begin())) : std::nullopt;
     const auto before = std::exchange(weakest, now);
     if (before == now) {
         return;

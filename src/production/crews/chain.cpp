@@ -1,6 +1,7 @@
 #include "production/crews/chain.h"
 
 #include "engine/scene/object.h"
+#include "foundation/number/mathn.h"
 #include "foundation/settings/tuning.h"
 #include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
@@ -57,6 +58,13 @@ Area& AddArea(Mission& mission, const std::string& name, float height)
     return object.Add<Area>();
 }
 
+// What comes past a link in the next minute, where so many goods have passed it already.
+Number WithGoods(const Number& rate, const Number& goods)
+{
+    constexpr double usual = 0.5; // minutes that goods are on their way; the others lie in a pile
+    return foundation::Mathn::Max(rate, rate * (1 - usual) + goods * (1.0 / 60));
+}
+
 } // namespace
 
 void LayOutChain(Mission& mission, int floorCount)
@@ -102,30 +110,44 @@ void SetUpChain(Mission& mission)
 }
 
 LinkRates RatesOfLinks(const Hangar& hangar, const economy::BalanceDatabase& balance,
-                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
+                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills,
+                       Outlook outlook)
 {
+    using enum core::Workstation;
+    const bool isNow = outlook == Outlook::NextMinute;
+    const auto factorsOf = [&](core::Workstation workstation) {
+        return economy::FactorsOf(workstation, hangar.modifiersManager->Modifiers(), global, skills);
+    };
     const auto rateOf = [&](core::Workstation workstation, const core::Floor& floor) {
-        if (floor.locked) {
+        if (floor.locked || (isNow && floor.incidents > 0)) {
             return Number::Zero;
         }
         const economy::WorkAreaBalance& row =
             balance.GetWorkAreaBalance(hangar.HangarId(), workstation, floor.floorNumber, floor.level);
-        return row.GetTechPerSecond(
-            row.workerCount,
-            economy::FactorsOf(workstation, hangar.modifiersManager->Modifiers(), global, skills));
+        return row.GetTechPerSecond(row.workerCount, factorsOf(workstation));
     };
     Number floors;
+    Number goods; // that have come so far, by what they are worth at the rocket
     for (const auto& floor : hangar.Floors()) {
-        floors += rateOf(core::Workstation::Platform, *floor);
+        const Number rate = rateOf(Platform, *floor);
+        floors += rate;
+        goods += rate > Number::Zero ? floor->sourceWorkBenchLoad : Number::Zero;
     }
-    return {floors, rateOf(core::Workstation::Elevator, *hangar.Elevator()),
-            rateOf(core::Workstation::Deliverer, *hangar.Deliverer())};
+    LinkRates rates{floors, rateOf(Elevator, *hangar.Elevator()), rateOf(Deliverer, *hangar.Deliverer())};
+    if (isNow) {
+        goods *= Number(factorsOf(Platform).income);
+        rates[1] = WithGoods(rates[1], goods);
+        goods += hangar.Elevator()->sourceWorkBenchLoad * Number(factorsOf(Elevator).income);
+        rates[2] = WithGoods(rates[2], goods);
+    }
+    return rates;
 }
 
 Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
-                     const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills)
+                     const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills,
+                     Outlook outlook)
 {
-    const LinkRates rates = RatesOfLinks(hangar, balance, global, skills);
+    const LinkRates rates = RatesOfLinks(hangar, balance, global, skills, outlook);
     // It rains on the floors, whatever reaches them.
     const Number rain = rates.front() * (skills.coinShower / WorkerBoostSettings::CoinGenerationInterval);
     return std::ranges::min(rates) + rain;

@@ -21,15 +21,21 @@ void LayOutChain(Mission& mission, int floorCount);
 /// Starts the work from the mission's record, which must hold a floor for each one laid out.
 void SetUpChain(Mission& mission);
 
-/// What each link of the chain could bring in per second with full crews at the present levels, by
+/// What lasts, or what the next minute brings: with the goods that lie about, without those whom an incident
+/// holds up.
+enum class Outlook { Lasting, NextMinute };
+
+/// What each link of the chain lets through per second with full crews at the present levels, by
 /// Workstation; zero where nobody works.
 using LinkRates = std::array<foundation::Number, 3>;
 LinkRates RatesOfLinks(const Hangar& hangar, const economy::BalanceDatabase& balance,
-                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills);
+                       const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills,
+                       Outlook outlook = Outlook::Lasting);
 
 /// What the hangar brings in per second: as much as the weakest link lets through.
 foundation::Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balance,
                                  const economy::HangarModifiers& global,
-                                 const economy::WorkAreaBoostFactors& skills = {});
+                                 const economy::WorkAreaBoostFactors& skills = {},
+                                 Outlook outlook = Outlook::Lasting);
 
 } // namespace production

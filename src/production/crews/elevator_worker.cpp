@@ -98,6 +98,9 @@ Routine ElevatorWorker::DoWork()
 Number ElevatorWorker::NeedOf(const WorkBench& floor) const
 {
     const BaseWorkArea& engineers = *floor.WorkArea();
+    if (engineers.FloorData().incidents > 0) {
+        return Number::One; // the others can use the rest
+    }
     const Number untilHeReturns =
         engineers.Balance().GetTotalCapacity(std::max(1, engineers.WorkerCount())) * LoadsPerDelivery;
     // What piles up there keeps the floors above waiting. Never nothing, since there he turns back.

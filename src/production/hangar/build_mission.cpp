@@ -1,6 +1,7 @@
 #include "production/hangar/build_mission.h"
 
 #include "core/by_type.h"
+#include "core/save/hangar_models.h"
 #include "economy/balance/balance_database.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"

@@ -1,5 +1,6 @@
 #include "production/leaders/leader.h"
 
+#include "core/save/hangar_models.h"
 #include "economy/balance/balance_of.h"
 #include "economy/game_context.h"
 #include "economy/player/player.h"
@@ -12,6 +13,8 @@
 namespace production {
 
 using economy::WorkerBoostEffect;
+
+const char* const SuperWorker::DefaultId = core::GameInfoModel::DefaultSuperWorkerId;
 
 const std::shared_ptr<SuperWorker>& SuperWorker::DefaultWorker()
 {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/save/hangar_models.h"
 #include "economy/balance/hangar_modifiers.h"
 #include "economy/leaders/leader_balance.h"
 #include "engine/base/event.h"
@@ -17,7 +16,7 @@ namespace production {
 /// boost stronger. He brings his own crew.
 class SuperWorker {
 public:
-    static constexpr const char* DefaultId = core::GameInfoModel::DefaultSuperWorkerId;
+    static const char* const DefaultId;
 
     /// Stands in wherever nobody was sent.
     static const std::shared_ptr<SuperWorker>& DefaultWorker();

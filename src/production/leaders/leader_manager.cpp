@@ -1,5 +1,6 @@
 #include "production/leaders/leader_manager.h"
 
+#include "core/save/hangar_models.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/player/player.h"

@@ -51,6 +51,13 @@ HangarState StateOf(HangarId hangar)
                                                                                  : HangarState::Hidden;
 }
 
+HangarId NextPlace()
+{
+    const auto& path = Places().GetAllHangarsBalance();
+    const auto next = std::ranges::find_if_not(path, IsOwned, &economy::HangarBalance::hangarId);
+    return next == path.end() ? HangarId::Invalid : next->hangarId;
+}
+
 int RocketsUntilSale(const economy::HangarBalance& place)
 {
     return std::max(0, place.rocketsToUnlock - core::GameSession::Current()->Model().totalRocketsLaunched);

@@ -22,6 +22,8 @@ enum class HangarState {
 const economy::BalanceDatabase& Places();
 
 HangarState StateOf(core::HangarId hangar);
+/// The first one on the path that he doesn't own; `HangarId::Invalid` once all are his.
+core::HangarId NextPlace();
 
 /// How many rockets the player still has to launch before the place is sold; 0 once it is.
 int RocketsUntilSale(const economy::HangarBalance& place);

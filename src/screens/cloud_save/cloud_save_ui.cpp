@@ -98,14 +98,18 @@ void CloudSaveUI::ShowState()
     const auto keptAt = cloud.KeptAt();
     std::string text = keptAt ? FormatText(Translate("Main/cloud_save_kept"), SaveDate(*keptAt))
                               : Translate("Main/cloud_save_never");
-    if (const char* trouble = TermOf(cloud.CurrentTrouble())) {
-        text += "\n" + Translate(trouble);
+    const CloudSave::Trouble trouble = cloud.CurrentTrouble();
+    if (const char* term = TermOf(trouble)) {
+        text += "\n" + Translate(term);
     }
     state->SetText(text);
     const bool isSignedIn = Account().CurrentState() == services::User::State::SignedIn;
-    for (const auto& button : {showButton, takeButton, backButton}) {
-        button->SetInteractable(isSignedIn);
-    }
+    // The game that is played here has to reach the cloud before another one takes its place.
+    const bool mayLeave =
+        isSignedIn && (trouble == CloudSave::Trouble::None || trouble == CloudSave::Trouble::NoAnswer);
+    showButton->SetInteractable(isSignedIn);
+    takeButton->SetInteractable(mayLeave);
+    backButton->SetInteractable(mayLeave);
 }
 
 engine::Routine CloudSaveUI::ShowWord()

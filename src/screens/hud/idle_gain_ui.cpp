@@ -43,10 +43,25 @@ void IdleGainUI::OnCreate()
     }
 }
 
+void IdleGainUI::OnEnable()
+{
+    FollowHangar();
+    Start(KeepUp());
+}
+
 void IdleGainUI::FollowHangar()
 {
     if (core::HangarSession::Current()) {
         ofHangar = production::Hangar::Current().modifiersManager->OnChange.Subscribe([this] { Refresh(); });
+        Refresh();
+    }
+}
+
+// Goods pile up and are worked off, and incidents come and go.
+engine::Routine IdleGainUI::KeepUp()
+{
+    for (;;) {
+        co_await engine::Seconds{1};
         Refresh();
     }
 }

@@ -6,15 +6,16 @@
 
 namespace ui {
 
-/// What the hangar earns a second. It jumps when an upgrade has raised it.
+/// What the hangar earns a second, in the minute to come. It jumps when an upgrade has raised it.
 class IdleGainUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts) { parts.Bind("PerSecond", label); }
     void OnCreate() override;
-    void OnEnable() override { FollowHangar(); }
+    void OnEnable() override;
 
 private:
     void FollowHangar();
+    engine::Routine KeepUp();
     /// Returns whether it has risen.
     bool Refresh();
 

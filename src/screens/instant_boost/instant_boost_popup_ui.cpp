@@ -10,7 +10,6 @@
 #include "foundation/text/time_format.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
-#include "ui/looks/boost_gain.h"
 
 namespace ui {
 
@@ -30,7 +29,7 @@ void InstantBoostPopupUI::Bind(engine::ui::Parts& parts)
     VisitorOfferUI::Bind(parts);
     parts.Bind("Multiplier", multiplierText);
     parts.Bind("Description", descriptionText);
-    parts.Bind("Gain", gainText);
+    parts.Bind("Gain", gain);
 }
 
 void InstantBoostPopupUI::Connect(PersistentUI&)
@@ -50,7 +49,7 @@ void InstantBoostPopupUI::Meet(boosts::Actor& dog)
                                                                 foundation::TimeFormatterUnit::Seconds));
     multiplierText->SetText(foundation::FormatNumber(Manager().Multiplier(), "0.##") + "x");
     descriptionText->SetText(description);
-    gainText->SetText(Manager().ActiveBoost() ? "" : BoostGain(Manager().Multiplier()));
+    gain->Show(Manager().ActiveBoost() ? 0 : Manager().Multiplier());
     const core::SerializableCurrency& price = economy::RemoteSettings::InstantBoost::CustomPrice.Value();
     Offer offer{.isFree = Manager().IsFree(), .adSource = economy::AdSource::InstantBoost};
     if (price.value > 0) {

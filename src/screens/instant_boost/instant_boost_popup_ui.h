@@ -4,6 +4,7 @@
 #include "ui/ads/visitor_offer_ui.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/indicators/visitor_marker.h"
+#include "ui/widgets/boost_gain_text.h"
 
 #include <memory>
 
@@ -22,7 +23,7 @@ private:
     std::unique_ptr<VisitorMarker> marker;
     engine::Ref<engine::ui::Text> multiplierText;
     engine::Ref<engine::ui::Text> descriptionText;
-    engine::Ref<engine::ui::Text> gainText;
+    engine::Ref<BoostGainText> gain;
 };
 
 } // namespace ui

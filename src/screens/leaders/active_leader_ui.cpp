@@ -4,7 +4,7 @@
 #include "economy/balance/hangar_name.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/collection_center.h"
-#include "screens/leaders/leader_collection_card.h"
+#include "screens/leaders/leader_card.h"
 #include "ui/looks/item_picture.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "engine/ui/touch_area.h"
 #include "screens/leaders/active_leader_ui.h"
-#include "screens/leaders/leader_card_collection_ui.h"
+#include "screens/leaders/leader_cards.h"
 #include "screens/leaders/leader_stage.h"
 #include "ui/command_table/full_page.h"
 

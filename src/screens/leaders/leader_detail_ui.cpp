@@ -14,7 +14,7 @@
 #include "production/leaders/leader_trivia.h"
 #include "production/leaders/skill_effects.h"
 #include "screens/leaders/active_skill_info_ui.h"
-#include "screens/leaders/leader_collection_card.h"
+#include "screens/leaders/leader_card.h"
 #include "screens/leaders/leader_level_up.h"
 #include "screens/leaders/leader_numbers.h"
 #include "screens/leaders/leader_stage.h"

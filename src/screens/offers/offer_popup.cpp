@@ -131,6 +131,7 @@ void ItemOfferUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Prize", picture);
     parts.Bind("Name", name);
     parts.Bind("Words", words);
+    parts.Bind("Gain", gain);
     parts.Bind("Discount", discount);
     parts.Bind("Until", time);
     parts.Bind("Buy", price);
@@ -156,6 +157,7 @@ void ItemOfferUI::Setup()
     words->SetText(isBattery  ? Translate("Main/special_offer_battery")
                    : isLeader ? FormatText(Translate("Main/special_offer_leader_cards"), deal.item.amount)
                               : item.LocalizedName());
+    gain->Show(isBattery ? item.Get<economy::IncomeBoost>().multiplier : 0);
     const int saved = deal.sale.discount;
     ShowWords(*discount, saved > 0 ? FormatText(Translate("Main/shop_discount"), saved) : "");
     CountDown(*time, Offers().deal.Time()->end);

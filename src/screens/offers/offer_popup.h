@@ -6,6 +6,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
 #include "ui/framework/closeable.h"
+#include "ui/widgets/boost_gain_text.h"
 #include "ui/widgets/price_ui.h"
 #include "ui/widgets/timer_text.h"
 
@@ -79,6 +80,7 @@ private:
     engine::Ref<engine::ui::Picture> picture;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::ui::Text> words;
+    engine::Ref<BoostGainText> gain;
     engine::Ref<engine::Object> discount;
     engine::Ref<TimerText> time;
     engine::Ref<PriceUI> price;

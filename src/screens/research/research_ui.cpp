@@ -63,6 +63,17 @@ void ResearchUI::Appear()
         ChangeHangar(core::HangarSession::Current()->Info().HangarId());
         selection->EvaluateVisibility();
     });
+    keepingUp.Stop();
+    keepingUp = Start(KeepUp());
+}
+
+// Boosts run out meanwhile.
+engine::Routine ResearchUI::KeepUp()
+{
+    for (;;) {
+        co_await engine::Seconds{1};
+        ShowProduction();
+    }
 }
 
 void ResearchUI::OnClosed()
@@ -134,10 +145,12 @@ void ResearchUI::ShowLocked() const
 
 void ResearchUI::ShowProduction() const
 {
-    const core::GameInfo& info = *core::GameSession::Current()->Hangar(hangar);
-    // The same as on the map.
-    production->SetText(progression::HangarPreview::Of(info).incomePerSecond.ToNiceString(false, "0.00") +
-                        "/" + foundation::Translate("Main/time_format_second"));
+    if (const core::GameInfo* info = core::GameSession::Current()->Hangar(hangar)) {
+        // The same as on the map.
+        production->SetText(
+            progression::HangarPreview::Of(*info).incomePerSecond.ToNiceString(false, "0.00") + "/" +
+            foundation::Translate("Main/time_format_second"));
+    }
 }
 
 } // namespace ui

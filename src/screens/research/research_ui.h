@@ -28,10 +28,12 @@ private:
     void Appear() override;
     void ShowList(engine::Object& list, production::ResearchSet& set) const;
     void ShowLocked() const;
+    engine::Routine KeepUp();
     void ShowProduction() const;
 
     core::HangarId hangar;
     engine::Subscriptions following;
+    engine::RoutineHandle keepingUp;
 
     engine::Ref<engine::Object> globalSection;
     engine::Ref<engine::Object> global;

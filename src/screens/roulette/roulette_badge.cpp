@@ -39,7 +39,7 @@ void RouletteNotificationBadge::OnCreate()
     button->OnClick.Always([] { PersistentUI::Current()->Find<BoostRouletteUI>()->Open(); });
     if (auto* roulette = core::Find<boosts::BoostRoulette>()) {
         subscriptions += roulette->OnCooldownStart.Subscribe([this] { Evaluate(); });
-        subscriptions += roulette->OnCooldownEnd.Subscribe([this] { Evaluate(); });
+        subscriptions += roulette->OnCooldownEnd.Subscribe([this] { Evaluate(true); });
     }
     if (auto* screen = Owner().FindAbove<PersistentUI>()->Find<BoostRouletteUI>()) {
         subscriptions += screen->OnClose.Subscribe([this](Closeable&) { Evaluate(); });
@@ -47,7 +47,7 @@ void RouletteNotificationBadge::OnCreate()
     subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { Evaluate(); });
 }
 
-void RouletteNotificationBadge::Evaluate()
+void RouletteNotificationBadge::Evaluate(bool callsAtOnce)
 {
     const auto* roulette = core::Find<boosts::BoostRoulette>();
     const bool isThere = roulette && !roulette->OnCooldown() &&
@@ -56,13 +56,13 @@ void RouletteNotificationBadge::Evaluate()
     reminding.Stop();
     label->Owner().SetActive(false);
     if (isThere && IsRunning()) {
-        reminding = Start(Remind());
+        reminding = Start(Remind(callsAtOnce ? 0 : Remote::BadgeInitialCooldown.Value()));
     }
 }
 
-engine::Routine RouletteNotificationBadge::Remind()
+engine::Routine RouletteNotificationBadge::Remind(double delay)
 {
-    co_await engine::Seconds{Remote::BadgeInitialCooldown.Value()};
+    co_await engine::Seconds{delay};
     for (;;) {
         if (!HasRoom()) {
             co_await engine::Until{HasRoom};

@@ -11,8 +11,8 @@ namespace ui {
 /// label out.
 class RouletteNotificationBadge : public engine::Component {
 public:
-    /// Shows it if the player knows the wheel, and can turn it.
-    void Evaluate();
+    /// Shows it if the player knows the wheel, and can turn it. It calls him after a while, or at once.
+    void Evaluate(bool callsAtOnce = false);
 
     engine::ui::Button& Button() const { return *button; }
 
@@ -21,7 +21,7 @@ public:
     void OnEnable() override { Evaluate(); }
 
 private:
-    engine::Routine Remind();
+    engine::Routine Remind(double delay);
     engine::Routine Expand();
     engine::Routine Shrink();
 

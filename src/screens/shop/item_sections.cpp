@@ -135,13 +135,15 @@ public:
 private:
     static ShopOffer Card(const shop::Sale& sale, std::string heading)
     {
-        return ForGameMoney({.picture = ItemPicture(sale.id),
-                             .palette = BoostPalette(sale.id),
-                             .title = BatteryStrength(sale.id)},
-                            sale,
-                            {.title = std::move(heading),
-                             .text = Translate("Main/shop_boost_popup_description_local_text"),
-                             .note = BatteryStrength(sale.id)});
+        return ForGameMoney(
+            {.picture = ItemPicture(sale.id),
+             .palette = BoostPalette(sale.id),
+             .title = BatteryStrength(sale.id)},
+            sale,
+            {.title = std::move(heading),
+             .text = Translate("Main/shop_boost_popup_description_local_text"),
+             .note = BatteryStrength(sale.id),
+             .boost = CatalogDatabase::Instance().GetCatalogItem(sale.id).Get<IncomeBoost>().multiplier});
     }
     static ShopOffer Mystery(const shop::Sale& sale)
     {

@@ -18,6 +18,7 @@ void ShopConfirmationUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Title", title);
     parts.Bind("About", text);
     parts.Bind("Note", note);
+    parts.Bind("Gain", gain);
     parts.Bind("Ground", ground);
     parts.Bind("Light", light);
     parts.Bind("Picture", picture);
@@ -39,6 +40,7 @@ void ShopConfirmationUI::Ask(const ShopQuestion& about)
     title->SetText(question.title);
     text->SetText(question.text);
     ShowWords(note->Owner(), question.note);
+    gain->Show(question.boost);
     Paint(*ground, question.palette);
     light->SetTint(question.palette.innerFrame);
     picture->SetSource(question.picture);

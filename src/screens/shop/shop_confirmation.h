@@ -8,6 +8,7 @@
 #include "shop/sale.h"
 #include "ui/framework/closeable.h"
 #include "ui/looks/palette.h"
+#include "ui/widgets/boost_gain_text.h"
 #include "ui/widgets/price_ui.h"
 
 #include <string>
@@ -18,6 +19,7 @@ struct ShopQuestion {
     std::string title;
     std::string text;
     std::string note{}; ///< in larger letters: how long, how many
+    float boost = 0;    ///< the multiplier of a battery
     std::string box{};  ///< whose chances can be looked at
     std::string picture{};
     Palette palette{engine::Colour::Hex(0x5A50B8)};
@@ -39,6 +41,7 @@ private:
     engine::Ref<engine::ui::Text> title;
     engine::Ref<engine::ui::Text> text;
     engine::Ref<engine::ui::Text> note;
+    engine::Ref<BoostGainText> gain;
     engine::Ref<engine::ui::Box> ground;
     engine::Ref<engine::ui::Picture> light;
     engine::Ref<engine::ui::Picture> picture;

@@ -24,6 +24,7 @@ public:
     bool DimsGame() const override { return false; }
 
     void Setup(production::BaseWorkArea& area);
+    bool IsOpenFor(const production::BaseWorkArea& area) const { return IsOpen() && workArea.Get() == &area; }
     /// As many as can be paid where the player has chosen all.
     int CurrentUpgradeAmount() const;
     void Upgrade();

@@ -68,11 +68,11 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     const production::WorkAreaBoost& boost = area.WorkAreaBoost();
     const economy::WorkAreaBalance& now = area.Balance();
     const economy::WorkAreaBalance& next = area.GetBalance(area.Level() + levels);
+    const int workersThen = workers + next.workerCount - now.workerCount;
 
     const double boosts = economy::Context().incomeMultiplier();
-    const auto production = [&](const economy::WorkAreaBalance& row) {
-        return row.GetTechPerSecond(workers, area.Factors()) * boosts;
-    };
+    const Number production = now.GetTechPerSecond(workers, area.Factors()) * boosts;
+    const Number productionThen = next.GetTechPerSecond(workersThen, area.Factors()) * boosts;
     const std::string second = foundation::Translate("Main/time_format_second");
     const std::string perSecond = "/" + second;
     const std::optional<Workstation> weakest = Weakest(area);
@@ -80,11 +80,11 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     productionPerSecond->Setup(
         CurrencyPicture(area.Mission().wallet->CurrencyType()),
         foundation::Translate(isHeldUp ? LaggardTerm(*weakest) : "Main/label_production"),
-        Short(production(now)) + perSecond, Gain(production(next) - production(now)));
+        Short(production) + perSecond, Gain(productionThen - production));
 
     const Number capacity = now.GetTotalCapacity(workers);
     workLoad->Setup("crate", foundation::Translate("Main/label_load"), Short(capacity),
-                    Gain(next.GetTotalCapacity(workers) - capacity));
+                    Gain(next.GetTotalCapacity(workersThen) - capacity));
     workLoad->SetLook(Look::Default);
     for (Statistic* growing : {productionPerSecond.Get(), workLoad.Get()}) {
         growing->SetValueIncreaseActive(!area.IsMaxLevel());

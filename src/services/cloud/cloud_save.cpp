@@ -36,6 +36,10 @@ constexpr const char* UploadKey = "Upload";
 constexpr const char* LastUploadKey = "LastUpload";
 /// What the player had done in the copy; shows later who went on from it.
 constexpr const char* DeedsKey = "Deeds";
+/// The same of each save that another device has left and this one goes on from, the latest first. Whoever
+/// still has one of them is only behind.
+constexpr const char* LeftKey = "Left";
+constexpr std::size_t MostLeft = 8;
 /// The running save is to take this copy's place, and hasn't yet.
 constexpr const char* GivenUpKey = "GivenUp";
 
@@ -61,6 +65,20 @@ bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& objec
         std::ranges::find(object.custom, UploadKey, &std::pair<std::string, std::string>::first);
     return upload != object.custom.end() && upload->second.starts_with(save.model.id) &&
            upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
+}
+
+std::vector<std::string> LeftBefore(const core::GameSaveMetadata& known)
+{
+    std::vector<std::string> left;
+    if (known.hasValue && known.DeviceId() != engine::DeviceId()) {
+        left.push_back(known.GetCustomData(DeedsKey));
+    }
+    for (std::size_t i = 0; i < known.customDataKeys.size() && left.size() < MostLeft; ++i) {
+        if (known.customDataKeys[i] == LeftKey) {
+            left.push_back(known.customDataValues[i]);
+        }
+    }
+    return left;
 }
 
 struct Packed {
@@ -229,10 +247,13 @@ void CloudSave::Settle(std::shared_ptr<GameSaveFile> other)
 {
     const auto save = core::Persistence::SaveFile();
     const std::string nothing = DeedsIn({});
+    const std::string here = DeedsIn(save->model);
+    const std::string there = DeedsIn(other->model);
     const std::string origin = save->metadata.hasValue ? save->metadata.GetCustomData(DeedsKey) : nothing;
     const bool isOneGame = save->metadata.hasValue && save->metadata.name == other->metadata.name;
-    const bool wentOnHere = DeedsIn(save->model) != origin;
-    const bool wentOnThere = DeedsIn(other->model) != (isOneGame ? origin : nothing);
+    const bool isBehind = here == there || std::ranges::count(LeftBefore(other->metadata), here) > 0;
+    const bool wentOnHere = here != origin && !isBehind;
+    const bool wentOnThere = there != (isOneGame ? origin : nothing);
     if (!wentOnHere && (wentOnThere || !isOneGame)) {
         engine::Log::Info("[Cloud] The game goes on from where another device left it");
         rival = std::move(other); // until it has taken its place, uploads wait
@@ -294,12 +315,14 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     auto packing = Pack(core::Persistence::SaveText());
     co_await foundation::Completion(packing);
     Packed packed = packing.get();
+    Backend::Keys keys{{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
+                       {UploadKey, upload},
+                       {DeedsKey, std::move(packed.deeds)}};
+    for (std::string& left : LeftBefore(save->metadata)) {
+        keys.emplace_back(LeftKey, std::move(left));
+    }
     Backend::Answer answer;
-    co_await server.Put(PathFor(player), std::move(packed.bytes),
-                        {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
-                         {UploadKey, upload},
-                         {DeedsKey, std::move(packed.deeds)}},
-                        lastKnown, answer);
+    co_await server.Put(PathFor(player), std::move(packed.bytes), std::move(keys), lastKnown, answer);
     succeeded = account.Succeeded(answer);
     if (succeeded) {
         nextUpload = RealTime() + foundation::Settings::CloudSettings::CloudUploadCooldown;
@@ -386,10 +409,14 @@ void CloudSave::KeepRunning()
     }
     givenUp.Add(account.Id(), *other);
     // Over the rival, and over nothing newer; also if the game starts anew before that.
-    core::Persistence::WriteMetadata({.name = other->metadata.name,
-                                      .creationTime = other->metadata.creationTime,
-                                      .updatedTime = other->metadata.updatedTime,
-                                      .custom = {{DeedsKey, DeedsIn(other->model)}, {GivenUpKey, "1"}}});
+    core::StorageMetadata known{.name = other->metadata.name,
+                                .creationTime = other->metadata.creationTime,
+                                .updatedTime = other->metadata.updatedTime,
+                                .custom = {{DeedsKey, DeedsIn(other->model)}, {GivenUpKey, "1"}}};
+    for (std::string& left : LeftBefore(core::Persistence::SaveFile()->metadata)) {
+        known.custom.emplace_back(LeftKey, std::move(left));
+    }
+    core::Persistence::WriteMetadata(known);
     rival.reset();
     changed = isUrgent = true;
 }

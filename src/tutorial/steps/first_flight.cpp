@@ -16,6 +16,7 @@
 #include "services/remote_config/remote_config_manager.h"
 #include "tutorial/analytics.h"
 #include "tutorial/steps/hangar.h"
+#include "tutorial/steps/hints.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -181,16 +182,21 @@ Routine ShowBuildGoal(Guide& guide)
 
 Routine UpgradePlatform(Guide& guide)
 {
-    const auto isTrained = InMission([](const Mission& mission) { return FirstFloor(mission)->Level() > 1; });
+    const auto isClosed = [] { return !ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen(); };
+    // Until the money runs out, or he has had enough.
+    const auto isTrained = InMission([isClosed](const Mission& mission) {
+        BaseWorkArea& floor = *FirstFloor(mission);
+        return floor.Level() > 1 && (isClosed() || floor.MaxUpgradeAmount() == 0);
+    });
     if (!isTrained()) {
-        TopUp(guide, FirstFloor(core::Get<Mission>())->GetUpgradeCost(1));
+        constexpr int given = 3;
+        TopUp(guide, FirstFloor(core::Get<Mission>())->GetUpgradeCost(given));
         co_await guide.Lead({.targets = {Upgrade, Crew.For(3), AnyCrew},
                              .term = "Main/tutorial_upgrade_platform_01",
                              .look = [] { LookAt(*FirstFloor(core::Get<Mission>())); }},
                             isTrained);
     }
     // He may go on buying for as long as he likes; the hand only shows the way out.
-    const auto isClosed = [] { return !ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen(); };
     if (!isClosed()) {
         constexpr double pause = 3;
         co_await engine::Seconds{pause};
@@ -204,9 +210,14 @@ Routine BuyPayload(Guide& guide)
     const auto isDue = InMission([](const Mission& mission) {
         return CanPayPayload(mission) || mission.objectives->RocketBuild().IsComplete();
     });
-    co_await Until{[&] { return isBought() || (isDue() && Guide::IsCalm()); }};
-    co_await LeadToPayload(
-        guide, {.saving = "Main/tutorial_help_with_payload_01", .buying = "Main/tutorial_buy_payload_01"});
+    // Most go on training their crews, and need more than one reminder.
+    const PayloadTerms told{.saving = "Main/tutorial_help_with_payload_01",
+                            .buying = "Main/tutorial_buy_payload_01"};
+    constexpr int often = 2;
+    for (int times = 0; !isBought(); ++times) {
+        co_await Until{[&] { return isBought() || (isDue() && Guide::IsCalm()); }};
+        co_await LeadToPayload(guide, times < often ? told : PayloadTerms());
+    }
 }
 
 Routine LaunchFirstRocket(Guide& guide)
@@ -218,7 +229,7 @@ Routine LaunchFirstRocket(Guide& guide)
         [isEnd = InMission([](const Mission& mission) {
              return mission.objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
          })] { return RocketsLaunched() > 0 || isEnd(); };
-    co_await Until{[&] { return isAway() || (isReady() && Guide::IsCalm()); }};
+    co_await SpendMeanwhile(guide, [&] { return isAway() || (isReady() && Guide::IsCalm()); });
     co_await guide.Lead({.targets = {Launch}, .term = "Main/tutorial_launch_first_rocket_01"}, isAway);
 }
 

@@ -101,7 +101,8 @@ engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms)
         }
         co_await engine::Until{hasSaved};
     }
-    co_await guide.Lead({.targets = {BuyPayload}, .term = terms.buying, .look = LookAtTop}, isBought);
+    co_await guide.Lead({.targets = {BuyPayload}, .term = terms.buying, .look = LookAtTop},
+                        [=] { return isBought() || !canPay(); });
 }
 
 engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,

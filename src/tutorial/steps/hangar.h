@@ -35,7 +35,8 @@ void LookAtBatteries();
 /// The rocket still lacks its payload.
 bool IsPayloadOpen(const production::Mission& mission);
 bool CanPayPayload(const production::Mission& mission);
-/// Shows what to save for, then where to buy it. Each is said when it is true.
+/// Shows what to save for, then where to buy it. Each is said when it is true. Ends too when the player has
+/// spent it on something else.
 struct PayloadTerms {
     std::string saving; ///< once only the payload is missing
     std::string buying;

@@ -10,8 +10,10 @@
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
+#include "screens/upgrade/upgrade_ui.h"
 #include "services/play_statistics.h"
 #include "tutorial/steps/hangar.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,6 +30,7 @@ using production::Mission;
 namespace {
 
 const Spot Crew("WorkAreaUI[{}]/Unlocked");
+const Spot OnlyCrew("WorkAreaUI/Unlocked");
 const Spot Upgrade("UpgradePanel/Buy");
 const Spot CloseUpgrade("UpgradePanel/Close");
 const Spot Launch("ObjectiveManagerUI/Launch");
@@ -84,29 +87,47 @@ BaseWorkArea* Bottleneck(const Mission& mission)
     return nullptr;
 }
 
+/// And something can be done about it.
 Guide::Condition IsHeldBackBy(Workstation station)
 {
-    return
-        [ask = InMission([station](const Mission& mission) { return HoldsBack(AreaOf(mission, station)); })] {
-            return Guide::IsCalm() && ask();
-        };
+    return [ask = InMission([station](const Mission& mission) {
+                BaseWorkArea& area = AreaOf(mission, station);
+                return HoldsBack(area) && area.MaxUpgradeAmount() > 0;
+            })] { return Guide::IsCalm() && ask(); };
 }
 
-Spot ButtonOf(Workstation station)
-{
-    return Crew.For(station == Workstation::Deliverer ? 1 : 2);
-}
-
-/// Points at it until it has been trained, though not for ever.
-Routine PointAtBottleneck(Guide& guide, Workstation station, std::string term)
+/// Shows where a crew is trained, for as long as that helps, then the way out of the panel. Not for ever.
+Routine LeadToTraining(Guide& guide, BaseWorkArea& area, std::string term, Guide::Condition isEnough)
 {
     constexpr double patience = 15;
-    const auto isHeldBack = IsHeldBackBy(station);
+    const engine::Ref<BaseWorkArea> crew(area);
+    const std::vector<BaseWorkArea*> areas = production::WorkAreasOf(area.Mission());
+    const auto button = static_cast<std::size_t>(std::ranges::find(areas, &area) - areas.begin()) + 1;
+    // On the first flight, the others' buttons are hidden.
+    const auto isAlone = [] { return engine::ui::FindAll("WorkAreaUI").size() == 1; };
+    const auto isOpen = [crew] {
+        return crew && ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpenFor(*crew);
+    };
+    const auto look = [crew] {
+        if (crew) {
+            LookAt(*crew);
+        }
+    };
     const double end = engine::Now() + patience;
-    co_await guide.Lead({.targets = {ButtonOf(station)},
-                         .term = std::move(term),
-                         .look = [station] { LookAt(AreaOf(core::Get<Mission>(), station)); }},
-                        [=] { return !isHeldBack() || engine::Now() > end; });
+    co_await guide.Lead(
+        {.targets = {Upgrade.When(isOpen), Crew.For(button), OnlyCrew.When(isAlone)},
+         .term = std::move(term),
+         .look = look},
+        [=] { return !crew || crew->MaxUpgradeAmount() == 0 || isEnough() || engine::Now() > end; });
+    co_await guide.Lead({.targets = {CloseUpgrade}},
+                        [=] { return !isOpen() || engine::Now() > end + patience; });
+}
+
+Routine PointAtBottleneck(Guide& guide, Workstation station, std::string term)
+{
+    co_await LeadToTraining(
+        guide, AreaOf(core::Get<Mission>(), station), std::move(term),
+        InMission([station](const Mission& mission) { return !HoldsBack(AreaOf(mission, station)); }));
 }
 
 Routine HelpTwice(Guide& guide, Workstation station, std::string term)
@@ -129,12 +150,13 @@ Routine Wiggle(engine::Ref<engine::ui::Rect> rect)
                             }};
 }
 
-/// A floor for which the player has saved ten levels and more.
-BaseWorkArea* RichestFloor(const Mission& mission)
+constexpr int ManyLevels = 10;
+
+/// A floor for which the player has saved so many levels and more.
+BaseWorkArea* RichestFloor(const Mission& mission, int levels = ManyLevels)
 {
-    constexpr int enough = 10;
     for (const auto& floor : mission.engineers) {
-        if (!floor->IsLocked() && !floor->IsMaxLevel() && floor->MaxUpgradeAmount() >= enough) {
+        if (!floor->IsLocked() && !floor->IsMaxLevel() && floor->MaxUpgradeAmount() >= levels) {
             return floor.Get();
         }
     }
@@ -150,35 +172,20 @@ int AllLevels(const Mission& mission)
     return sum;
 }
 
-BaseWorkArea* MostUseful(const Mission& mission)
+BaseWorkArea* MostUseful(const Mission& mission, int levels = ManyLevels)
 {
     BaseWorkArea* const slowest = Bottleneck(mission);
-    return slowest ? slowest : RichestFloor(mission);
+    return slowest ? slowest : RichestFloor(mission, levels);
 }
 
 /// For a player who hasn't found out what coins are for.
-Routine PointAtMostUseful(Guide& guide)
+Routine PointAtMostUseful(Guide& guide, int levels = ManyLevels)
 {
-    constexpr double patience = 15;
-    const Mission& mission = core::Get<Mission>();
-    BaseWorkArea* const area = MostUseful(mission);
-    if (!area) {
-        co_return;
+    if (BaseWorkArea* const area = MostUseful(core::Get<Mission>(), levels)) {
+        co_await LeadToTraining(guide, *area, {}, InMission([area, levels](const Mission& mission) {
+                                    return MostUseful(mission, levels) != area;
+                                }));
     }
-    const std::vector<BaseWorkArea*> areas = production::WorkAreasOf(mission);
-    const auto button = std::ranges::find(areas, area) - areas.begin() + 1;
-    const double end = engine::Now() + patience;
-    const auto isHelped = InMission([area](const Mission& running) { return MostUseful(running) != area; });
-    co_await guide.Lead({.targets = {Upgrade, Crew.For(static_cast<std::size_t>(button))},
-                         .look =
-                             [ref = engine::Ref(area)] {
-                                 if (ref) {
-                                     LookAt(*ref);
-                                 }
-                             }},
-                        [=] { return isHelped() || engine::Now() > end; });
-    co_await guide.Lead({.targets = {CloseUpgrade}},
-                        [=] { return Guide::IsCalm() || engine::Now() > end + patience; });
 }
 
 bool IsVisitorHere()
@@ -222,16 +229,28 @@ Routine HelpWithCoreLoop(Guide& guide)
     }
 }
 
+Routine SpendMeanwhile(Guide& guide, Guide::Condition isOver)
+{
+    constexpr int levels = 3;
+    constexpr double notice = 8;
+    while (!isOver()) {
+        const double end = engine::Now() + notice;
+        co_await Until{[&] { return isOver() || (engine::Now() > end && Guide::IsCalm()); }};
+        if (!isOver()) {
+            co_await PointAtMostUseful(guide, levels);
+        }
+    }
+}
+
 Routine HelpWithBottleneck(Guide& guide)
 {
     constexpr int patience = 10;
-    co_await Lasting([ask = InMission([](const Mission& mission) {
-                          return Bottleneck(mission) != nullptr;
-                      })] { return Guide::IsCalm() && ask(); },
-                     patience);
-    const BaseWorkArea* const slowest = Bottleneck(core::Get<Mission>());
-    if (slowest && !KnowsBottlenecks(core::Get<Mission>())) {
-        co_await PointAtBottleneck(guide, slowest->Workstation(), "Main/tutorial_help_with_bottleneck_01");
+    const auto byCarriers = IsHeldBackBy(Workstation::Deliverer);
+    const auto byElevator = IsHeldBackBy(Workstation::Elevator);
+    co_await Lasting([&] { return byCarriers() || byElevator(); }, patience);
+    if (!KnowsBottlenecks(core::Get<Mission>())) {
+        co_await PointAtBottleneck(guide, byCarriers() ? Workstation::Deliverer : Workstation::Elevator,
+                                   "Main/tutorial_help_with_bottleneck_01");
     }
 }
 
@@ -282,9 +301,10 @@ Routine ShowFirstGems(Guide& guide)
         co_await Seconds{1};
         // The first gift is free, but who would think of tapping a drone?
         if (Guide::IsCalm() && IsVisitorHere()) {
-            co_await guide.Lead(
-                {.targets = {Gift, Visitor}, .term = "Main/tutorial_first_visitor_01", .told = 1},
-                [=] { return hasSome() || !IsVisitorHere(); });
+            co_await guide.Lead({.targets = {Gift, Visitor.When(Guide::IsCalm)},
+                                 .term = "Main/tutorial_first_visitor_01",
+                                 .told = 1},
+                                [=] { return hasSome() || !IsVisitorHere(); });
         }
     }
     co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");

@@ -7,6 +7,8 @@ namespace tutorial {
 
 /// Without a word: the button that helps most wiggles.
 engine::Routine HelpWithCoreLoop(Guide& guide);
+/// Nobody waits for his first rocket with his pockets full.
+engine::Routine SpendMeanwhile(Guide& guide, Guide::Condition isOver);
 engine::Routine HelpWithBottleneck(Guide& guide);
 engine::Routine HelpWithElevator(Guide& guide);
 engine::Routine HelpWithDeliverer(Guide& guide);

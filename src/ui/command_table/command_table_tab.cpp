@@ -2,6 +2,7 @@
 
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
@@ -20,6 +21,7 @@ void CommandTableTab::Bind(engine::ui::Parts& parts)
     parts.Bind("Badge", badge);
     parts.Bind("Wait", wait);
     parts.Bind("Launches", launches);
+    parts.Bind("Rocket", rocket);
 }
 
 void CommandTableTab::OnCreate()
@@ -104,8 +106,11 @@ void CommandTableTab::Evaluate()
     picture->SetOverride(Locked() ? "lock" : warning ? "warn" : "");
     picture->Owner().Get<engine::ui::Motion>()->SetEnabled(warning && !Locked());
     badge->Owner().rect->SetAlpha(Locked() ? 0 : 1);
-    wait->SetActive(Locked() && launchesLeft > 0);
-    launches->SetText(std::to_string(launchesLeft));
+    const bool isSoon = launchesLeft <= 0;
+    wait->SetActive(Locked() && launchesLeft);
+    rocket->SetActive(!isSoon);
+    launches->SetText(isSoon ? foundation::Translate("Main/label_opens_soon")
+                             : std::to_string(launchesLeft.value_or(0)));
 }
 
 } // namespace ui

@@ -8,6 +8,7 @@
 #include "ui/widgets/notification_badge.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace ui {
@@ -40,7 +41,7 @@ public:
     /// Locked until the game has introduced what is behind it.
     bool Locked() const { return locked || !openScreen; }
     void SetLocked(bool to);
-    /// How many launches a locked one still waits for; 0 where it isn't launches that open it.
+    /// How many launches a locked one still waits for. With none left, it opens in the midst of this mission.
     void SetLaunchesLeft(int to);
     bool Interactable() const { return button->IsInteractable(); }
     void SetInteractable(bool to);
@@ -60,10 +61,11 @@ private:
     engine::Ref<NotificationBadge> badge;
     engine::Ref<engine::Object> wait;
     engine::Ref<engine::ui::Text> launches;
+    engine::Ref<engine::Object> rocket;
     std::function<void()> openScreen;
     std::function<void()> closeScreen;
     bool locked = false;
-    int launchesLeft = 0;
+    std::optional<int> launchesLeft;
     bool interactable = true;
     bool warning = false;
 };

@@ -3,7 +3,6 @@
 #include "economy/items/catalog.h"
 #include "engine/ui/registry.h"
 #include "ui/looks/battery_strength.h"
-#include "ui/looks/boost_gain.h"
 
 #include <utility>
 
@@ -33,7 +32,7 @@ void ItemConfirmationUI::ShowConfirmation(std::string_view itemId, std::function
     const bool isBattery =
         item.Class() == economy::ItemClass::IncomeBoost && !item.Get<economy::IncomeBoost>().IsPermanent();
     itemName->SetText(isBattery ? BatteryStrength(itemId) : item.LocalizedName());
-    gain->SetText(isBattery ? BoostGain(item.Get<economy::IncomeBoost>().multiplier) : "");
+    gain->Show(isBattery ? item.Get<economy::IncomeBoost>().multiplier : 0);
     icon->ShowItem(itemId);
     Open();
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/text.h"
 #include "ui/feedback/item_icon.h"
 #include "ui/framework/closeable.h"
+#include "ui/widgets/boost_gain_text.h"
 
 #include <functional>
 #include <string_view>
@@ -26,7 +27,7 @@ private:
     std::function<void()> confirmed;
     engine::Ref<engine::ui::Text> itemName;
     engine::Ref<ItemIcon> icon;
-    engine::Ref<engine::ui::Text> gain; // beside the batteries that run
+    engine::Ref<BoostGainText> gain;
     engine::Ref<engine::ui::Button> confirmButton;
     engine::Ref<engine::ui::Button> closeButton;
 };

@@ -1,6 +1,7 @@
 #include "boosts/spare/idle_gain.h"
 #include "boosts/spare/local_boosts.h"
 #include "engine/scene/world.h"
+#include "production/spare/camera_shake.h"
 #include "production/spare/tiled_texture_handler.h"
 #include "progression/spare/fuel_missions.h"
 
@@ -44,4 +45,22 @@ TEST_CASE("only fuel counts, and one tile of a picture is shown")
     CHECK(model.pictureScale == glm::vec2(0.25f, 0.5f));
     tiles.SetTexture({3, 1});
     CHECK(model.pictureOffset == glm::vec2(0.75f, 0.5f));
+}
+
+TEST_CASE("a shake begins with a jolt, trembles on and ends by itself")
+{
+    engine::World world;
+    engine::Object& rocket = engine::Object::Create("Rocket");
+    auto& shake = rocket.Add<production::CameraShake>();
+    const auto turned = [&rocket] { return glm::degrees(glm::angle(rocket.Rotation())); };
+    shake.ShakeCamera(7, 10);
+    CHECK(turned() <= 10 * std::sqrt(2.0f));
+    for (int i = 0; i < 65; ++i) {
+        world.Step(0.1);
+        CHECK(turned() <= 1);
+    }
+    CHECK(shake.IsShaking());
+    world.Step(1);
+    world.Step(0.1);
+    CHECK_FALSE(shake.IsShaking());
 }

@@ -67,6 +67,10 @@ TEST_CASE("sums, keys and sets")
     CHECK(DistinctBy(Ints{11, 22, 31, 12}, [](int i) { return i % 10; }) == Ints{11, 22});
     CHECK(ContainsAll(Ints{1}, Ints{1, 1}));
     CHECK_FALSE(ContainsAll(Ints{1}, Ints{1, 2}));
+    CHECK(AreEqual(Ints{1, 2}, std::list<int>{1, 2}));
+    CHECK_FALSE(AreEqual(AsSingleEnumerable(1), Ints{1, 2}));
+    CHECK(AreEqual(std::make_shared<int>(4), std::make_shared<int>(4)));
+    CHECK_FALSE(AreEqual(std::make_shared<int>(4), std::shared_ptr<int>()));
     CHECK(ToFormattedString(std::map<int, int>{{1, 5}, {2, 6}}, [](int i) { return std::to_string(i); }) ==
           "{1 = 5}, {2 = 6}");
 }

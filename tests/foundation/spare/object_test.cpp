@@ -110,6 +110,11 @@ TEST_CASE("a pattern keeps its tiles square on a tall screen")
     object.SetActive(true);
     engine::Camera::SetAspect(before);
     CHECK(renderer.pictureScale == glm::vec2(2, 4));
+
+    object.Add<AnimUVOffset>();
+    world.Step(5.5);
+    world.Present();
+    CHECK(renderer.pictureOffset.x == doctest::Approx(0.1)); // past the first picture
 }
 
 namespace {

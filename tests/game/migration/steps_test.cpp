@@ -1,4 +1,5 @@
 #include "core/save/game_save_file.h"
+#include "core/save/ranges.h"
 #include "economy/balance/balance_of.h"
 #include "game/migration/letters.h"
 #include "game/migration/steps.h"
@@ -97,7 +98,6 @@ TEST_CASE("hangars in states that no longer exist go on with the launch, and old
     GameSaveModel save = SaveOf("1.19.0");
     const auto fuelling = save.GetGameInfo(HangarId(0, 0));
     fuelling->currentObjective->state = static_cast<ObjectiveStateEnum>(1);
-    fuelling->lastVisitedDateUtc = engine::DateTime(2019, 1, 1);
     for (int i = 0; i < 5; ++i) {
         fuelling->floors.push_back(std::make_shared<Floor>(i));
     }
@@ -108,11 +108,60 @@ TEST_CASE("hangars in states that no longer exist go on with the launch, and old
 
     CHECK(fuelling->currentObjective->state == ObjectiveStateEnum::RocketLaunchObjectiveState);
     CHECK_FALSE(fuelling->currentObjective->IsComplete());
+    CHECK_FALSE(fuelling->elevator->locked); // its crews go on working
     CHECK_FALSE(fuelling->floors[2]->locked);
     CHECK(fuelling->floors[3]->locked);
+    CHECK(fuelling->HasVisitedHangar());
+    CHECK(unplayed->elevator->locked);
     CHECK(unplayed->currentObjective->state == ObjectiveStateEnum::RocketLaunchObjectiveState);
     CHECK(unplayed->level == 2);
     CHECK_FALSE(unplayed->HasVisitedHangar());
+}
+
+TEST_CASE("an old save's file comes out whole")
+{
+    GameSaveModel save;
+    REQUIRE(engine::FromJson(R"({
+        "id": "0a", "Version": {"versionText": "1.18.9"},
+        "PlayerModel": {
+            "PiggyBank": {"totalEarned": 1, "current": 1, "currentReward": 100},
+            "Inventory": {"inventory": [
+                {"ItemId": "epic_worker_1", "ItemClass": "WorkerCatalogItem", "RemainingUses": 1, "ItemInstanceId": "1"},
+                {"ItemId": "misc_iap_no_ads", "ItemClass": "NoAdsCatalogItem", "RemainingUses": 1, "ItemInstanceId": "2"}]},
+            "CurrentAdCurrency": 14, "CurrentHardCurrency": 333},
+        "AnalyticsModel": {"FirstPlayTimeUtcBinary": 5247000000000000000},
+        "GameSessionModel": {
+            "GlobalCurrency": {"TotalEarned": {"decimalValue": 9, "powerValue": 3},
+                "hangars": [{"planet": 0, "currency": {"decimalValue": 7, "powerValue": 2}}]},
+            "TotalRocketsLaunched": 46,
+            "RandomRewards": {"iteration": 3, "totalRewardedCount": 1},
+            "GlobalResearchModel": {"globalResearches": [{"researchId": 12, "currentResearchAmount": 3}]}},
+        "gameInfoModelsList": [{"HangarId": {"planet": 0, "hangar": 0}, "Level": 3,
+            "CurrentObjective": {"state": 1}, "Elevator": {"Level": 12},
+            "Floors": [{"Level": 20, "Workers": [{"model": {"ItemInstanceId": "1"}}]}, {}, {}]}]
+        })",
+                             save));
+    Migrate(save);
+    CheckRanges(save);
+
+    const PlayerModel& player = save.playerModel;
+    CHECK(player.hardCurrency.current == 333 + 46 * 50 + 150 + 240 + 330);
+    CHECK(player.adCurrency.current == 14);
+    CHECK(player.softCurrency.current == Number(7, 2) + Number(10, 1));
+    CHECK(player.softCurrency.totalEarned == Number(9, 3) + Number(10, 1));
+    CHECK(player.piggyBank.totalEarned == 100 + 4 * 46);
+    CHECK(Uses(save, "SuperWorkerCatalogItem") == 12 + 10);
+    CHECK(Uses(save, "NoAdsCatalogItem") == 1);
+    CHECK(save.gameSessionModel.randomRewards.totalRewardedCount == 2);
+    CHECK(save.gameSessionModel.tutorial.sequences.front()->completed);
+    const GameInfoModel& hangar = *save.GameInfoModels().front();
+    CHECK(hangar.currentObjective->state == ObjectiveStateEnum::RocketLaunchObjectiveState);
+    CHECK(hangar.elevator->level == 12);
+    CHECK_FALSE(hangar.floors[0]->locked); // his crews go on working
+    CHECK(hangar.floors[0]->workers.empty());
+    CHECK(hangar.floors[1]->locked);
+    CHECK(save.analyticsModel.workstationLevelSum == 12 + 1 + 20);
+    game::TakeLetters(save.id);
 }
 
 TEST_CASE("the wallets take over what very old saves held elsewhere")
@@ -151,7 +200,8 @@ TEST_CASE("old workers become leader cards, and old items what took their place"
     Own(save, "WorkerCatalogItem", {"rare_worker_01", "rare_worker_02", "legendary_worker_03", "odd"});
     Own(save, "LootBoxCatalogItem", {"launch_chest_03", "launch_chest_00", "test_crate"});
     Own(save, "IncomeBoostCatalogItem",
-        {"boost_income_region_00", "boost_income_region_00", "boost_income_local_01"});
+        {"boost_income_local_01", "boost_income_region_00", "boost_income_region_00"});
+    save.playerModel.inventory.inventory.back()->remainingUses = 5;
     Migrate(save);
 
     CHECK(Uses(save, "WorkerCatalogItem") == 0);
@@ -161,7 +211,7 @@ TEST_CASE("old workers become leader cards, and old items what took their place"
     CHECK(Uses(save, "LootBoxCatalogItem") == 1);
     CHECK(Uses(save, "LootBoxCatalogItem", "launch_chest_00") == 1);
     CHECK(Uses(save, "IncomeBoostCatalogItem", "boost_income_region_00") == 0);
-    CHECK(Uses(save, "IncomeBoostCatalogItem", "boost_income_local_00") >= 2);
+    CHECK(Uses(save, "IncomeBoostCatalogItem", "boost_income_local_00") >= 6);
     CHECK(Uses(save, "IncomeBoostCatalogItem", "boost_income_local_01") >= 1);
 }
 

@@ -208,6 +208,36 @@ TEST_CASE("only two saves that both went on from their last common state need a 
     }
 }
 
+TEST_CASE("whoever is only behind isn't asked, though nobody told him that his last save arrived")
+{
+    for (const int there : {4, 9}) {
+        CAPTURE(there);
+        Device device;
+        const auto goTo = [&device](const char* other) {
+            engine::Files().Wait();
+            engine::SetDataFolder(device.folder.path / other);
+            device.Start();
+            device.Run(5);
+        };
+        device.Play(3);
+        device.Run(5);
+        device.server.fault = MemoryBackend::Fault::LostAnswer;
+        device.server.faultAt = device.server.calls;
+        device.Play(4);
+        device.Run(3);
+        REQUIRE(device.Uploaded() == 4);
+        goTo("tablet");
+        CHECK(Persistence::GetGameSession().totalRocketsLaunched == 4);
+        for (const int rockets : {there, there}) { // its own uploads don't push out what it goes on from
+            device.Play(rockets);
+            device.Run(5);
+        }
+        goTo("");
+        CHECK(Persistence::GetGameSession().totalRocketsLaunched == there);
+        CHECK(device.questions == 0);
+    }
+}
+
 TEST_CASE("a save that was given up arrives before anything is written over it, however long that takes")
 {
     for (const bool restarts : {false, true}) {

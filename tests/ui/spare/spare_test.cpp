@@ -4,6 +4,8 @@
 #include "ui/spare/arrangers.h"
 #include "ui/spare/auto_rotate.h"
 #include "ui/spare/content_scroller.h"
+#include "ui/spare/fade_from_black.h"
+#include "ui/spare/previewed_steps.h"
 #include "ui/spare/random_show.h"
 #include "ui/spare/scale_tweener.h"
 #include "ui/spare/tap_particles.h"
@@ -104,4 +106,37 @@ TEST_CASE_FIXTURE(Board, "ornaments")
     Rect& follower = Add("Follower");
     follower.Owner().Add<engine::ui::UIAnchor>().SetTarget(&whole);
     CHECK(follower.CanvasPosition() == whole.rect->CanvasPosition());
+}
+
+TEST_CASE_FIXTURE(Board, "steps show what would come next, and never take back what is done")
+{
+    for (int i = 0; i < 10; ++i) {
+        Add("Step");
+    }
+    auto& steps = whole.Add<ui::PreviewedStepsUI>();
+    using Rounding = ui::PreviewedStepsUI::Rounding;
+    for (const auto& [rounding, fill] :
+         {std::pair{Rounding::Floor, 3}, {Rounding::Round, 4}, {Rounding::Ceil, 4}}) {
+        steps.rounding = rounding;
+        steps.UpdateFillBar(0.39f);
+        CHECK(steps.CurrentFill() == fill);
+    }
+    steps.rounding = Rounding::Floor;
+    steps.UpdateFillBar(0.3f);
+    steps.UpdatePreviewFillBarToNextSegment(0.305f);
+    CHECK(steps.PreviewFill() == 3);
+    steps.UpdatePreviewFillBarToNextSegment(0.35f);
+    CHECK(steps.PreviewFill() == 4);
+    steps.UpdatePreviewFillBar(0.1f);
+    CHECK(whole.Children()[2]->rect->Alpha() == 1);
+}
+
+TEST_CASE_FIXTURE(Board, "a black cover clears up and is gone")
+{
+    Rect& cover = Add("Cover");
+    cover.Owner().Add<ui::FadeFromBlack>();
+    Play(6);
+    CHECK(cover.Owner().IsActive());
+    Play(6);
+    CHECK_FALSE(cover.Owner().IsActive());
 }

@@ -1,4 +1,4 @@
-#include "screens/leaders/leader_collection_card.h"
+#include "screens/leaders/leader_card.h"
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"

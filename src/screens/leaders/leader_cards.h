@@ -3,7 +3,7 @@
 #include "engine/base/lock.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/touch_area.h"
-#include "screens/leaders/leader_collection_card.h"
+#include "screens/leaders/leader_card.h"
 #include "screens/leaders/loot_box_card.h"
 #include "screens/leaders/selected_leader_card.h"
 

@@ -1,4 +1,4 @@
-#include "screens/leaders/leader_card_collection_ui.h"
+#include "screens/leaders/leader_cards.h"
 
 #include "core/by_type.h"
 #include "economy/player/player.h"
