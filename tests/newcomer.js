@@ -73,6 +73,7 @@ const newcomer = {
 
   /** Frames go on while he plays. */
   play() {
+    this.seenAt = performance.now();
     const requested = requestAnimationFrame;
     window.requestAnimationFrame = (draw) => requested((time) => {
       const begin = performance.now();
@@ -84,6 +85,8 @@ const newcomer = {
     setInterval(() => {
       if (typeof isPlaying !== "undefined" && isPlaying) {
         this.note("first frame");
+        this.played += (performance.now() - this.seenAt) / 1000; // a slow machine lets the game go on meanwhile
+        this.seenAt = performance.now();
         this.look();
       }
     }, 50);
