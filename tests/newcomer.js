@@ -73,7 +73,6 @@ const newcomer = {
 
   /** Frames go on while he plays. */
   play() {
-    this.seenAt = performance.now();
     const requested = requestAnimationFrame;
     window.requestAnimationFrame = (draw) => requested((time) => {
       const begin = performance.now();
@@ -85,8 +84,9 @@ const newcomer = {
     setInterval(() => {
       if (typeof isPlaying !== "undefined" && isPlaying) {
         this.note("first frame");
-        this.played += (performance.now() - this.seenAt) / 1000; // a slow machine lets the game go on meanwhile
-        this.seenAt = performance.now();
+        const now = performance.now();
+        this.played += (now - (this.seenAt ?? now)) / 1000; // on a slow machine the game gets on meanwhile
+        this.seenAt = now;
         this.look();
       }
     }, 50);
