@@ -16,6 +16,7 @@ from play_through import Player, build_rocket, launch, open_chest
 from poor_line import Line
 
 MOST_BEFORE_PLAY = 4.5e6  # bytes, from a server that packs nothing itself
+IS_SHOWN = "typeof isPlaying !== 'undefined' && isPlaying && document.getElementById('status').hidden"
 PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics chip
 
 
@@ -39,7 +40,7 @@ class PageGame(Game):
 
     def open(self):
         self.browser.call("Page.navigate", url=self.address)
-        self.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
+        self.wait_until(IS_SHOWN)
         self.wait_for("PersistentUI")
         self.browser.touch(180, 130)  # a browser gives the back key only to a page that has been touched
 
@@ -222,7 +223,7 @@ def check_lost_picture(game):
         if "pageshow" in event:
             game.save()  # as it was when the page left the screen
         game.browser.evaluate(f"window.isOld = true; setTimeout(() => {{ {event} }}, 100); 0")
-        game.wait_until("typeof isOld === 'undefined' && typeof isPlaying !== 'undefined' && isPlaying")
+        game.wait_until("typeof isOld === 'undefined' && " + IS_SHOWN)
         game.wait_for("PersistentUI")
         game.browser.touch(180, 130)
         assert read_level(game) == level, f"{event} has cost the player something"
@@ -248,7 +249,7 @@ def check_no_room(address, failure):
             Object.defineProperty(window, name, {get() { throw new DOMException("forbidden", "SecurityError"); }});""")
         game = PageGame(browser, address)
         browser.call("Page.navigate", url=address)
-        game.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
+        game.wait_until(IS_SHOWN)
         game.wait_for("ConfirmationPopup")
         assert "No room" not in game.get("ConfirmationPopup")["text"]
         browser.touch(180, 130)  # beside it, which closes it
