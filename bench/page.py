@@ -74,7 +74,7 @@ def slowed(browser, times):
 def leave(browser, address):
     """For a page of another site, from where a link leads to the game: the end of a game before would hold up the next."""
     browser.call("Page.navigate", url=address.replace("localhost", "127.0.0.1") + "server.txt")
-    time.sleep(2)
+    time.sleep(5)  # the browser has its own start behind it
 
 
 def start(browser, address, until):

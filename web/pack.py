@@ -167,11 +167,11 @@ def write_assets(page, files):
     if waits := [path for path in outlines if path not in known and not path.endswith(".ogg")]:
         sys.exit(f"web/order.txt: only pictures, models and sounds may come later than the start, unlike {', '.join(waits)}")
     start = {path: unpacked(path, content) for path, content in start.items()}
-    return {
-        "scene": page.write_pack("scene.pack", {path: start[path] for path in scene}, is_waited_for=True),
-        "start": page.write_pack("start.pack", {path: start[path] for path in start if path not in scene} | known, is_waited_for=True, scene={"holds": scene}, packs=[
-            {"name": pack["name"], "file": page.names[f"{pack['name'].replace(' ', '_')}.pack"], "holds": list(pack["files"])}
-            for pack in packs])}
+    to_come = [{"name": pack["name"], "file": page.names[f"{pack['name'].replace(' ', '_')}.pack"],
+                "holds": list(pack["files"])} for pack in packs]
+    first_scene = {path: start.pop(path) for path in scene}
+    return {"scene": page.write_pack("scene.pack", first_scene, is_waited_for=True),
+            "start": page.write_pack("start.pack", start | known, is_waited_for=True, scene={"holds": scene}, packs=to_come)}
 
 
 def main(build):

@@ -61,7 +61,8 @@ set(CMAKE_NINJA_FORCE_RESPONSE_FILE ON)
 function(make_page program)
   target_sources(${program} PRIVATE web/start.cpp)
   set_target_properties(${program} PROPERTIES SUFFIX .js)
-  target_link_options(${program} PRIVATE -O2 -fwasm-exceptions -Wl,--wrap=strtod,--wrap=strtof -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2
-    -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0 -sALLOW_MEMORY_GROWTH -sINITIAL_MEMORY=96MB -sFORCE_FILESYSTEM -sENVIRONMENT=web
-    -sEXPORTED_FUNCTIONS=_main,_malloc,_free -sEXPORTED_RUNTIME_METHODS=ccall -lopenal)
+  target_link_options(${program} PRIVATE -O2 -fwasm-exceptions -Wl,--wrap=strtod,--wrap=strtof -lopenal
+    -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0 -sENVIRONMENT=web
+    -sALLOW_MEMORY_GROWTH -sINITIAL_MEMORY=96MB -sFORCE_FILESYSTEM -sEXPORTED_FUNCTIONS=_main,_malloc,_free
+    -sEXPORTED_RUNTIME_METHODS=ccall)
 endfunction()
