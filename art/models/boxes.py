@@ -41,7 +41,7 @@ def chest(name, wood, cover, metal, gem, points=5, feet=False):
         body.box(metal, side * .68, -.03, 0, .24, 1.0, 1.4, .05)
         if feet:
             for deep in (-.62, .62):
-                body.ball(metal, side * .9, .06, deep, .2, 1, 10, 6)
+                body.ball(metal, side * .9, .06, deep, .2, 1, 20, 11)
     body.box('hull', 0, .5, -.68, .5, .46, .14, .06)
     lid.plate(cover, arch(1.36, .62), 0, 0, -.65, 1.94, .05, (0, 90, 0))
     lid.box(metal, 0, -.02, -.65, 2.0, .13, 1.44, .05)
@@ -77,8 +77,8 @@ def cosmic():
     body = whole.parts[0].model
     for x, y, size in ((-.42, .3, .1), (-.3, .68, .06), (.38, .24, .07), (.44, .66, .1), (-.08, .2, .05)):
         body.plate('white*', star(size, 4, .4), x, y, -.66, .03, .005)
-    body.ball('orange', 0, .66, -.76, .2, 1, 14, 8)
-    body.torus('yellow', 0, .66, -.76, .3, .035, 20, 5, (24, 0, 20), (1, 1, 1))
+    body.ball('orange', 0, .66, -.76, .2, 1, 24, 13)
+    body.torus('yellow', 0, .66, -.76, .3, .035, 36, 7, (24, 0, 20), (1, 1, 1))
     lid = whole.parts[0].parts[0].model
     for x, up, size in ((-.34, 34, .11), (.32, 52, .1), (.02, 66, .08), (-.22, 72, .06), (.4, 24, .06)):
         t = math.radians(up)
@@ -92,7 +92,7 @@ def legendary():
     for k, x in enumerate((-.5, -.25, 0, .25, .5)):      # a crown
         high = (.26, .34, .44, .34, .26)[k]
         lid.plate('yellow', [(-.13, 0), (.13, 0), (0, high)], x, .62, -.65, .16, .02)
-        lid.ball(('red', 'sky')[k % 2], x, .64 + high, -.65, .07, 1, 8, 5)
+        lid.ball(('red', 'sky')[k % 2], x, .64 + high, -.65, .07, 1, 14, 8)
     return whole
 
 
@@ -102,11 +102,11 @@ def small_capsule():
     body.lathe(['dark', (0, 0), (.6, 0), (.8, .08), 'sky', (.9, .22), (.94, .42), 'hull', (.94, .44), (.92, .62),
                 'steel', (.9, .64), (.84, .7)], seg=SMOOTH)
     body.disc('yellow*', 0, .64, 0, .84, .05, SMOOTH)
-    body.disc('hull', 0, .36, -.97, .15, .1, 12, (90, 0, 0))
+    body.disc('hull', 0, .36, -.97, .15, .1, 24, (90, 0, 0))
     lid.lathe(['yellow', (0, .3), (.4, .26), (.66, .12), (.78, 0), 'steel', (.9, 0), (.95, .05), (.95, .12), 'hull', (.9, .14), (.8, .32), (.56, .5), 'sky', (.54, .51),
                (.3, .6), (0, .63)], 0, 0, -.92, SMOOTH)
     lid.tube('steel', (0, .58, -.92), (0, .86, -.92), .045, seg=8)
-    lid.ball('red*', 0, .92, -.92, .08, 1, 10, 6)
+    lid.ball('red*', 0, .92, -.92, .08, 1, 16, 9)
     return box('launch_small', body, lid, (0, .68, .92))
 
 
@@ -121,7 +121,7 @@ def great_capsule():
     for side in (-1, 1):
         body.lathe(['dark', (0, -.12), (.2, -.12), 'yellow', (.24, 0), (.24, .1), 'hull', (.25, .12), (.25, .74),
                     'red', (.25, .76), (.18, 1.0), (0, 1.16)],
-                   side * 1.14, .06, -.1, 14)
+                   side * 1.14, .06, -.1, 28)
         lid.plate('yellow', [(0, 0), (.34, -.28), (.42, .1), (.12, .5)] if side > 0 else [(0, 0), (-.12, .5), (-.42, .1), (-.34, -.28)],
                   side * .7, .44, -.92, .1, .03)
     for k in range(7):
@@ -139,13 +139,13 @@ def capsule():
     for turn in (0, 90, 180, 270):
         t = math.radians(turn + 45)
         body.box('orange', .9 * math.sin(t), 0, -.9 * math.cos(t), .2, .62, .2, .06, (0, turn + 45, 0))
-    body.disc('sky', 0, .62, -.99, .2, .12, 14, (90, 0, 0))
-    body.torus('orange', 0, .62, -.96, .21, .05, 16, 6, (90, 0, 0))
+    body.disc('sky', 0, .62, -.99, .2, .12, 26, (90, 0, 0))
+    body.torus('orange', 0, .62, -.96, .21, .05, 28, 8, (90, 0, 0))
     lid.lathe(['yellow', (0, .3), (.4, .26), (.66, .12), (.78, 0), 'orange', (.9, 0), 'steel', (.95, .05), (.95, .14), 'hull', (.9, .16), (.84, .36), (.66, .62), 'orange', (.64, .63),
                (.4, .8), (.2, .86), (0, .87)], 0, 0, -.92, SMOOTH)
     lid.plate('orange', star(.2), 0, .34, -1.8, .08, .02, (-22, 0, 0))
     lid.tube('steel', (0, .8, -.92), (0, 1.02, -.92), .05, seg=8)
-    lid.ball('red*', 0, 1.08, -.92, .09, 1, 10, 6)
+    lid.ball('red*', 0, 1.08, -.92, .09, 1, 16, 9)
     return box('launch', body, lid, (0, .92, .92))
 
 

@@ -22,6 +22,11 @@ def spread(count, inset=.3):
     return [LEFT + inset + (WIDE - 2 * inset) * (k + .5) / count for k in range(count)]
 
 
+def drop(x, long):
+    """How far something may hang down there: not over the storey's number."""
+    return min(long, .22) if -3.85 < x < -2.75 else long
+
+
 def sag(x, swags=3, deep=.16):
     """How low a cord hangs there."""
     return TOP - deep * math.sin(math.pi * ((x - LEFT) / WIDE * swags % 1))
@@ -39,7 +44,7 @@ def flags(m):
     cord(m)
     for k, x in enumerate(spread(15, .1)):
         y = sag(x)
-        flat(m, ('cloth', 'cloth2', 'trim')[k % 3], (x - .18, y), (x, y - .4), (x + .18, y), z=FRONT - .02)
+        flat(m, ('cloth', 'cloth2', 'trim')[k % 3], (x - .18, y), (x, y - drop(x, .4)), (x + .18, y), z=FRONT - .02)
 
 
 def streamers(m):
@@ -73,7 +78,7 @@ def bulbs(m):
 def lanterns(m):
     """One for each shaft of the mine."""
     cord(m, swags=4)
-    for k, x in enumerate((-3.72, -2.28, -.58, 1.14, 2.58)):
+    for k, x in enumerate((-3.95, -2.28, -.58, 1.14, 2.58)):
         y = sag(x, 4) - .05
         m.lathe(['dark', (.07, 0), 'bulb*', (.15, .06), (.15, .26), 'cloth', (.18, .27), (0, .4)], x, y - .4, FRONT - .06, 6)
 
@@ -92,7 +97,7 @@ def icicles(m):
     rng = random.Random(8)
     for k, x in enumerate(spread(19, .05)):
         h, w = rng.uniform(.16, .62) * (1 if k % 3 else .5), rng.uniform(.1, .17)
-        tip = (x + rng.uniform(-.02, .02), TOP - h, FRONT)
+        tip = (x + rng.uniform(-.02, .02), TOP - drop(x, h), FRONT)
         m.add([(x - w, TOP + .06, FRONT), (x + w * .2, TOP + .06, FRONT - .1), (x + w, TOP + .06, FRONT), tip], [[0, 1, 3]], 'cloth')
         m.add([(x + w * .2, TOP + .06, FRONT - .1), (x + w, TOP + .06, FRONT), tip], [[0, 1, 2]], 'cloth2')
 
@@ -101,7 +106,7 @@ def vines(m):
     """Planted by the first crew, watered by all the others."""
     rng = random.Random(5)
     for k, x in enumerate(spread(17, .1)):
-        long = 1 + (k * 5 + 1) % 3
+        long = 1 if drop(x, 1) < 1 else 1 + (k * 5 + 1) % 3
         for j in range(long):
             y, lean, s = TOP + .06 - .17 * j, rng.uniform(-.07, .07), .15 - .02 * j
             flat(m, ('leaf', 'leaf2')[(j + k) % 2], (x + lean - s, y), (x + lean, y - .2), (x + lean + s, y), (x + lean, y + .1), z=FRONT - .02 * j)

@@ -7,7 +7,7 @@ from mesh import Model
 def shaft():
     """One storey of the elevator shaft, two wide, open to the viewer."""
     m = Model('shaft')
-    m.box('under', 0, 0, 1.1, 1.9, 4, .12, 0)
+    m.box('wallb', 0, 0, 1.1, 1.9, 4, .12, 0)
     for side in (-1, 1):
         m.box('lift', side * .95, 0, -.85, .2, 4, .2, .05)
         m.box('deck', side * .93, 0, 1, .16, 4, .16, 0)
@@ -83,7 +83,7 @@ def cage_with_goods():
 
 
 MODELS = {
-    'shaft': lambda name: (Node(name, shaft()), dict(reach=2, front=.3)),
+    'shaft': lambda name: (Node(name, shaft()), dict(reach=1.2, front=.3, dim={'wallb': .6, 'deck': .5})),
     'shaft_frame': lambda name: (Node(name, shaft_frame()), dict(reach=2, front=.3)),
     'cage': lambda name: (cage_with_goods(), dict(reach=1.2, front=.3)),
     'rope': lambda name: (Node(name, rope(1)), dict(front=.3)),

@@ -113,7 +113,7 @@ def primitives(model, here, light):
                 key = v, tuple(n)
                 if key not in tones:
                     tones[key] = light.tone(placed[v], n @ spun)
-                tone = np.multiply(tones[key], light.kept(hue))
+                tone = np.multiply(tones[key], light.kept(hue)) * model.tint
             elif kind == 'sprite_add':
                 tone = (model.tones[v],) * 3
             if kind in ('glow', 'sprite_add'):

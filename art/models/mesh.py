@@ -38,6 +38,8 @@ def bevelled(half, r, steps):
 class Model:
     """Collects coloured faces; build() makes one mesh of them."""
 
+    tint = 1    # the light on it, also as red, green and blue
+
     def __init__(self, name, smooth=True):
         self.name, self.smooth = name, smooth
         self.verts, self.faces, self.hues = [], [], []

@@ -10,7 +10,7 @@ import verges
 from gltf import Node
 from mesh import Model, halos
 from palette import srgb
-from planets import ceres, earth, jupiter, large, mars, moon, neptune, rising_moon, saturn, triton
+from planets import ceres, earth, earth_below, jupiter, large, mars, moon, neptune, phobos, rising_moon, saturn, seen, triton
 from scenery import craters, dome, hills, lay, parted
 from verges import along
 
@@ -236,12 +236,12 @@ def sea(m):
 FLEET = 26       # from one boat to the next; a little more than a phone shows
 
 
-def fleet():
-    """Boats far out in the bay, all alike: when one has come as far as the next was, the clip begins anew."""
+def fleet(sail='red/white'):
+    """Boats far out, all alike: when one has come as far as the next was, the clip begins anew."""
     m = Model('Fleet')
     for k in range(-2, 5):
         for hue, points in (('hull', [(-.9, .5), (-.6, 0), (.7, 0), (1.1, .5)]), ('white', [(.06, .7), (1.0, .7), (.06, 3.0)]),
-                            ('red/white', [(-.8, .7), (-.06, .7), (-.06, 2.5)])):
+                            (sail, [(-.8, .7), (-.06, .7), (-.06, 2.5)])):
             outline(m, hue, points, 0, FLEET * k)
     return [Node(m.name, m, (0, 0, 23.4))]
 
@@ -249,6 +249,48 @@ def fleet():
 def breeze(t):
     """The boats sail on, the clouds drift a little and come back."""
     return {'Fleet': dict(move=(FLEET * t, .1 * math.sin(16 * math.pi * t), 0)), 'Horizon': dict(move=(5 * math.sin(2 * math.pi * t), 0, 0))}
+
+
+def yachts(t):
+    """On runners over the ice."""
+    return {'Fleet': dict(move=(FLEET * t, 0, 0))}
+
+
+def round_outline(x, y, wide, high):
+    return [(x + wide * math.cos(math.pi * k / 8), y + high * math.sin(math.pi * k / 8)) for k in range(16)]
+
+
+# What flies by far out: flat shapes from back to front, heading right.
+SHUTTLE = (('yellow', [(-2.1, .12), (-1.2, -.06), (-1.2, .34)]), ('orange', [(-1.5, 1.0), (-1.2, .3), (-.4, .36), (-1.0, 1.0)]),
+           ('hull', [(-1.3, -.12), (.9, -.25), (1.5, -.08), (1.6, .08), (.9, .38), (-1.2, .42)]), ('sky', [(.55, .08), (1.15, .08), (.85, .28), (.55, .3)]))
+CAR = (('yellow/white', [(-1.6, .08), (-1.1, .04), (-1.1, .26), (-1.6, .22)]),
+       ('trim', [(-1.15, -.02), (-.9, -.18), (1.0, -.18), (1.25, .08), (1.1, .32), (.55, .38), (.25, .74), (-.45, .74), (-.75, .4), (-1.15, .36)]),
+       ('white', [(-.4, .38), (.42, .38), (.18, .64), (-.34, .64)]))
+BALLOON = (('dark', [(-.2, -.1), (.2, -.1), (.34, .9), (-.34, .9)]), ('cloth', round_outline(0, 1.6, 1.0, 1.05)), ('cloth2', round_outline(0, 1.6, .42, 1.05)),
+           ('orange/dark', [(-.24, -.34), (.24, -.34), (.26, 0), (-.26, 0)]))
+AIRSHIP = (('cloth2', [(-1.9, -.5), (-1.2, -.1), (-1.2, .1), (-1.9, .5)]), ('dark', [(-.4, -.78), (.4, -.78), (.6, -.4), (-.5, -.4)]),
+           ('cloth', round_outline(0, 0, 1.7, .6)), ('cloth2', round_outline(0, 0, 1.7, .2)))
+
+
+# Those that follow each other keep neither distance nor height: who sees a launch, sees several.
+CONVOY = ((0, 0, 1.0), (9, 6, .7), (-5, -4, .85))
+
+
+def passing(thing, high, gap=34, seconds=40, size=1.0):
+    """Some of them high over the horizon, mostly one in sight: when all have come as far as the next ones were, the clip begins anew."""
+    way = gap * len(CONVOY)
+
+    def draw():
+        m = Model('Fleet')
+        for start in (-way, 0, way):
+            for k, (ahead, above, scale) in enumerate(CONVOY):
+                for layer, (hue, points) in enumerate(thing):
+                    outline(m, hue, points, -.01 * layer, start + gap * k + ahead, above, size * scale)
+        return [Node(m.name, m, (0, high, 40))]
+
+    def fly(t):
+        return {'Fleet': dict(move=(way * t, .5 * math.sin(6 * math.pi * t), 0))}
+    return dict(more=draw, clips={'Breeze': (seconds * len(CONVOY), 36, fly)})
 
 
 def all_of(*props):
@@ -260,16 +302,21 @@ def all_of(*props):
 
 # ---------------------------------------------------------------- the sky
 
+SKY = 500       # how far away a world hangs: it stays where it is while the picture climbs a tall tower
+
 # Colour, place, width, height, power, phase of the waves.
-CLOUDS = (('red/white', 16, 17, 160, 120, 11, .5, 1), ('orange/hull', -34, 27, 155, 66, 8, .42, 2), ('purple/white', 26, 56, 160, 70, 11, .3, 3),
-          ('purple/white', -20, 76, 170, 70, 10, .24, 6))
+CLOUDS = (('red/white', 16, 17, 160, 120, 11, .3, 1), ('orange/hull', -34, 27, 155, 66, 8, .26, 2), ('purple/white', 26, 56, 160, 70, 11, .18, 3),
+          ('purple/white', -20, 76, 170, 70, 10, .14, 6))
+
+# Colour, radius, width, power of the bands that cross Saturn's own sky.
+RINGS = (('yellow/white', 246, 9, .26), ('orange/hull', 261, 17, .36), ('dim', 280, 16, .28), ('orange/hull', 293, 5, .22), ('purple/white', 303, 9, .16))
 
 # Colours repaint the strip's roles; sky from the lower to the upper edge of the picture.
 PLACES = {
     'P0H0': dict(name='earth', mark=landmarks.lighthouse, twin=palm, eaves='vines', room=1,
                  sky=('#FFB08A', '#E880B4', '#7E50CC', '#2F2688', '#160F45'),
                  back=ridges, verge=verges.garden,
-                 near=all_of(sea, houses, scatter(tree, 3, 34, far=8.6)), orb=(rising_moon, 25, -9, 33), stars=True,
+                 near=all_of(sea, houses, scatter(tree, 3, 34, far=8.6)), orb=(rising_moon, 60, -22, 60), stars=True,
                  clouds=CLOUDS, more=fleet, clips={'Breeze': (52, 104, breeze)},
                  colours=dict(cloth='red', cloth2='yellow',
                               frame='#FFF4E0', beam='#8CD0C8', deck='#4A7CC0', under='#1C3C78', sill='#5C9CC4', rib='#3C84C8',
@@ -278,13 +325,15 @@ PLACES = {
     'P0H1': dict(name='moon', mark=landmarks.great_dish, eaves='flags', room=13,
                  sky=('#D8A8FF', '#8E62E8', '#40349C', '#221960', '#0D0926'),
                  back=ridges, verge=verges.golf,
-                 near=all_of(craters, houses), orb=(earth, 12), stars=True,
+                 near=all_of(craters, houses), orb=(earth, 50, -5, 90), stars=True,
+                 **passing(SHUTTLE, 27),
                  colours=dict(soil='#CFC8F0', soil2='#A79CDC', rim='#F4EEFF', apron='#3A3284', near='#A99EE0', near2='#9488D0',
                               mid='#5E50B4', mid2='#5244A4', far='#4A3CA0', far2='#3E3290')),
     'P0H2': dict(name='station', mark=landmarks.dock, eaves='bulbs', room=6,
                  sky=('#B4D8FF', '#4C80E4', '#1C2E88', '#0D1038', '#060618'),
                  back=towers, verge=along(verges.hatch, 53, 16, verges.PAD),
-                 near=scatter(panel, 4, 16, before=0), orb=(earth, 24), stars=True,
+                 near=scatter(panel, 4, 16, before=0), orb=(earth_below, 207, 5, -107), stars=True,
+                 **passing(SHUTTLE, 33, seconds=26),
                  light='#E8F4FF', shade='#D8E8FF', edge='#3CA0FF', badge='#BFE0FF',
                  colours=dict(bulb='teal/white',
                               frame='#D8F0FF', beam='#5C8CE0', deck='#34549C', under='#101C4C', sill='#3CA0C8', rib='#3C6CD8',
@@ -294,7 +343,8 @@ PLACES = {
     'P1H0': dict(name='mars', mark=landmarks.drill, twin=tall_cactus, eaves='awning', room=3,
                  sky=('#FFDCA8', '#FF9468', '#B0406C', '#561E5C', '#1E0C38'),
                  back=mesas, verge=along(verges.sprout, 54),
-                 near=all_of(houses, scatter(boulder, 5, 26), scatter(cactus, 20, 9, before=0)), orb=(moon, 7), stars=True,
+                 near=all_of(houses, scatter(boulder, 5, 26), scatter(cactus, 20, 9, before=0)), orb=(phobos, 32, 22, 110), stars=True,
+                 **passing(AIRSHIP, 25, seconds=56, size=1.2),
                  light='#FFE4CC', shade='#FFDCDC', edge='#E0607C', badge='#FFDC78',
                  colours=dict(cloth='orange', cloth2='hull/yellow',
                               frame='#FFD9B0', beam='#E89A6C', deck='#8E4658', under='#4A1C34', sill='#FFC48C', rib='#8E4658',
@@ -305,7 +355,8 @@ PLACES = {
     'P1H1': dict(name='ceres', mark=landmarks.quarry, eaves='lanterns', room=5,
                  sky=('#F4EC8C', '#84C890', '#2E8090', '#1C4468', '#0C1434'),
                  back=mesas, verge=verges.carts,
-                 near=all_of(craters, scatter(boulder, 6, 30)), orb=(mars, 8), stars=True,
+                 near=all_of(craters, scatter(boulder, 6, 30)), orb=(mars, 42, -26, 86), stars=True,
+                 **passing(SHUTTLE, 29, seconds=34),
                  light='#FFFBEC', shade='#E4F4F0', edge='#8CC46C', badge='#E8E89C',
                  colours=dict(cloth='green/dark', bulb='yellow',
                               frame='#F4F0C8', beam='#A8B870', deck='#54746C', under='#1C3840', sill='#D0D080', rib='#5C8C74',
@@ -315,7 +366,8 @@ PLACES = {
     'P2H0': dict(name='alpha', mark=landmarks.neon, eaves='tubes', room=9,
                  sky=('#FF9CE0', '#C850E8', '#5C2CB8', '#241260', '#0B0524'),
                  back=towers, verge=verges.arrows,
-                 near=scatter(lamp, 7, 24, before=0), orb=(saturn, 12), stars=True,
+                 near=scatter(lamp, 7, 24, before=0), orb=(saturn, 34, 7, 112), stars=True,
+                 **passing(CAR, 24, seconds=18),
                  light='#FFE4F8', shade='#F0D0FF', edge='#FF4CC8', badge='#FF9CE0',
                  colours=dict(bulb='teal',
                               frame='#3A2080', beam='#5A34B0', deck='#3A2272', under='#170A3C', sill='#FF5FC8', rib='#5A2BB4',
@@ -325,7 +377,8 @@ PLACES = {
     'P2H1': dict(name='europa', mark=landmarks.needle, eaves='icicles', room=11,
                  sky=('#BDF0FF', '#6CC4F0', '#3C7CD0', '#243C90', '#101848'),
                  back=shards, verge=along(verges.shard, 57),
-                 near=all_of(houses, scatter(crystal, 8, 24)), orb=(jupiter, 20), stars=True,
+                 near=all_of(houses, scatter(crystal, 8, 24)), orb=(jupiter, 87, 22, 59), stars=True,
+                 more=lambda: fleet('orange'), clips={'Breeze': (40, 4, yachts)},
                  light='#ECFAFF', shade='#D4F0FF', edge='#7CDCFF', badge='#A8ECFF',
                  colours=dict(cloth='white', cloth2='sky/white',
                               frame='#EAFBFF', beam='#A6D8F4', deck='#4A90CC', under='#1C4480', sill='#C8F2FF', rib='#4A90CC',
@@ -336,7 +389,8 @@ PLACES = {
     'P3H0': dict(name='ganymede', mark=landmarks.gate, eaves='flags', room=7,
                  sky=('#FFE8C0', '#FFBC8C', '#4C8C9C', '#174560', '#08182F'),
                  back=shards, verge=along(verges.shard, 58, 7),
-                 near=all_of(craters, scatter(crystal, 9, 18)), orb=(jupiter, 14), stars=True,
+                 near=all_of(craters, scatter(crystal, 9, 18)), orb=(jupiter, 62, -36, 76), stars=True,
+                 **passing(SHUTTLE, 30),
                  light='#FFECCC', shade='#D4F0F0', edge='#2EB4B4', badge='#8CE0D4',
                  colours=dict(cloth='orange/red', cloth2='hull/yellow',
                               frame='#FFF0D8', beam='#D8A880', deck='#24485C', under='#0C2232', sill='#4CC4B8', rib='#2E7480',
@@ -347,7 +401,8 @@ PLACES = {
     'P4H0': dict(name='diner', mark=landmarks.milkshake, twin=landmarks.arrow, eaves='awning', room=2,
                  sky=('#FF8AA8', '#E0489C', '#7A2C9C', '#34186C', '#140A34'),
                  back=towers, verge=verges.tables,
-                 near=all_of(diner, scatter(lamp, 10, 18, before=0)), orb=(jupiter, 9), stars=True,
+                 near=all_of(diner, scatter(lamp, 10, 18, before=0)), orb=(jupiter, 40, 24, 100), stars=True,
+                 **passing(CAR, 25, seconds=20),
                  light='#FFE8E4', shade='#FFD4EC', edge='#FF5C94', badge='#FF8CA8',
                  colours=dict(cloth='red', cloth2='hull',
                               frame='#FFF3DC', beam='#FF9DB8', deck='#D8406C', under='#5A1448', sill='#FFE08C', rib='#E0489C',
@@ -358,7 +413,8 @@ PLACES = {
     'P5H0': dict(name='saturn', mark=landmarks.balloon, eaves='streamers', room=14,
                  sky=('#FFF0C8', '#FFB880', '#B8687C', '#543274', '#1C123C'),
                  back=clouds, verge=along(verges.tuft, 60),
-                 near=scatter(puff, 11, 34), orb=(moon, 7), stars=False,
+                 near=scatter(puff, 11, 34), orb=(moon, 20, -24, 86), rings=RINGS, stars=False,
+                 **passing(BALLOON, 27, seconds=80, size=1.2),
                  light='#FFF0CC', shade='#FFE8D8', edge='#E88C5C', badge='#D8A8FF',
                  colours=dict(cloth='purple', cloth2='yellow',
                               frame='#FFF0C8', beam='#E8B070', deck='#5A3468', under='#2A1440', sill='#FFD890', rib='#B870A0',
@@ -368,7 +424,8 @@ PLACES = {
     'P6H0': dict(name='titan', mark=landmarks.derrick, eaves='lanterns', room=4,
                  sky=('#FFECB0', '#FFB85C', '#C85C4C', '#562A56', '#1E0E28'),
                  back=ridges, verge=along(verges.lake, 61, 8),
-                 near=all_of(scatter(pool, 12, 16), scatter(boulder, 13, 14)), orb=(saturn, 9), stars=False,
+                 near=all_of(scatter(pool, 12, 16), scatter(boulder, 13, 14)), orb=(saturn, 50, -10, 90), stars=False,
+                 **passing(AIRSHIP, 24, seconds=60, size=1.2),
                  light='#FFE4B4', shade='#FFE0C4', edge='#E08C38', badge='#A8E08C',
                  colours=dict(cloth='teal', bulb='yellow/orange',
                               frame='#F4D68C', beam='#C88C48', deck='#7E4E34', under='#38201C', sill='#FFC860', rib='#9C5638',
@@ -378,7 +435,8 @@ PLACES = {
     'P7H0': dict(name='enceladus', mark=landmarks.fountain, eaves='icicles', room=12,
                  sky=('#D0F4FF', '#84B8F0', '#4C68C8', '#2A2C84', '#100E3C'),
                  back=ridges, verge=along(verges.snowman, 62),
-                 near=all_of(scatter(geyser, 14, 15, before=0), craters), orb=(saturn, 15), stars=True,
+                 near=all_of(scatter(geyser, 14, 15, before=0), craters), orb=(saturn, 65, 41, 74), stars=True,
+                 more=lambda: fleet('purple'), clips={'Breeze': (40, 4, yachts)},
                  light='#F0F8FF', shade='#DCE8FF', edge='#8CB4FF', badge='#B0C4FF',
                  colours=dict(cloth='white', cloth2='sky/white',
                               frame='#F4FCFF', beam='#A4B8F4', deck='#5C6CC4', under='#242C78', sill='#A4B8E8', rib='#7C8CE0',
@@ -388,7 +446,8 @@ PLACES = {
     'P8H0': dict(name='triton', mark=landmarks.rose, eaves='vines', room=3,
                  sky=('#FFC4D4', '#D48CC8', '#7868C0', '#383880', '#141438'),
                  back=shards, verge=along(verges.blossom, 63),
-                 near=all_of(craters, scatter(geyser, 16, 8, before=0), scatter(boulder, 17, 12)), orb=(neptune, 16), stars=True,
+                 near=all_of(craters, scatter(geyser, 16, 8, before=0), scatter(boulder, 17, 12)), orb=(neptune, 58, -29, 86), stars=True,
+                 **passing(AIRSHIP, 28, seconds=60, size=1.2),
                  light='#FFECF4', shade='#F4DCFC', edge='#F08CC8', badge='#F4B0DC',
                  colours=dict(cloth='red/white', cloth2='white', leaf='teal', leaf2='teal/white',
                               frame='#FFE4EC', beam='#E0A0CC', deck='#8C5CA0', under='#3C2464', sill='#FFC4D8', rib='#B878C0',
@@ -398,7 +457,8 @@ PLACES = {
     'P9H0': dict(name='neptune', mark=landmarks.windmills, eaves='streamers', room=6,
                  sky=('#A0F4FF', '#3C9CF0', '#1C48B4', '#141E78', '#080A34'),
                  back=clouds, verge=along(verges.pinwheel, 64),
-                 near=scatter(puff, 18, 34), orb=(triton, 8), stars=True,
+                 near=scatter(puff, 18, 34), orb=(triton, 33, 22, 114), stars=True,
+                 **passing(BALLOON, 29, seconds=70, size=1.2),
                  light='#E0F4FF', shade='#CCE4FF', edge='#30B4FF', badge='#6CC8FF',
                  colours=dict(cloth='yellow', cloth2='white',
                               frame='#F0FAFF', beam='#8CC8F4', deck='#2A3C9C', under='#0C1450', sill='#6C5CC8', rib='#2C5CC4',
@@ -408,7 +468,8 @@ PLACES = {
     'P10H0': dict(name='haumea', mark=landmarks.prism, eaves='icicles', room=13,
                   sky=('#C4FFDC', '#5CD8B8', '#3C7CA8', '#3C3488', '#180E40'),
                   back=shards, verge=along(verges.shard, 65),
-                 near=all_of(scatter(crystal, 19, 30), houses), orb=(ceres, 8), stars=True,
+                 near=all_of(scatter(crystal, 19, 30), houses), orb=(ceres, 35, -24, 100), stars=True,
+                 **passing(SHUTTLE, 28),
                   light='#ECFFF0', shade='#DCF8EC', edge='#5CF0B4', badge='#9CF0C4',
                   colours=dict(cloth='purple', cloth2='purple/white',
                               frame='#D8FFE8', beam='#7ED8B8', deck='#3C7C88', under='#14384C', sill='#A8FFD8', rib='#3C7C88',
@@ -417,6 +478,12 @@ PLACES = {
                                wall='#4C8C9C', wallb='#447C90', wallc='#589CA8', trim='purple', nose='green', fin='purple',
                                band1='purple', band2='green')),
 }
+
+
+def through_air(hue):
+    """A world far out takes on some of the sky's colour, and leaves the strongest ones to the buttons."""
+    colour = np.array(srgb(hue))
+    return .66 + .4 * colour / colour.max()
 
 
 def site(place):
@@ -431,16 +498,35 @@ def site(place):
             draw(mark)
             near.join(mark, (x, 0, z), (0, 0, 0), size)
     landmarks.stores(near, random.Random(place['name']))
-    world, size, *at = place['orb']
-    x, y = at or (.6 * size - 25, 78)
+    world, size, x, y = place['orb']
     look = 'trim' if place['name'] in ('alpha', 'diner') else 'far'
-    orb.join(large(world) if size > 9 else world(), size=size)
-    light = halos(('far', 2, 8, 112, 75, .3, .55), (look, x, y, 190 + size, size * 2.1, .7, 1), seg=18)
+    orb.join(seen(large(world, size)), size=size)
+    if 'sky' in place:
+        orb.tint = through_air(place['sky'][1])
+    light = halos(('far', 2, 8, 112, 75, .22, .55), (look, x, y, SKY + 5, min(1.8 * size, size + 60), .5, 1), seg=24)
     for cloud in place.get('clouds', ()):
         streak(light, *cloud)
+    for band in place.get('rings', ()):
+        arch(light, *band)
     root = Node('site_' + place['name'], None, parts=[
-        Node('Backdrop', back), *parted(near), Node('Orb', orb, (x, y, 190)), Node('Horizon', light), *place.get('more', list)()])
+        Node('Backdrop', back), *parted(near), Node('Orb', orb, (x, y, SKY)), Node('Horizon', light), *place.get('more', list)()])
     return root, dict(reach=1.2, front=.3, clips=place.get('clips'))
+
+
+def arch(m, hue, radius, width, power):
+    """A band of a planet's rings as they stand in its own sky, added to lights."""
+    count, start = 40, len(m.verts)
+    for k in range(count + 1):
+        a = math.radians(15 + 150 * k / count)
+        for part, shine in ((-.5, 0), (-.4, 1), (.4, 1), (.5, 0)):
+            r = radius + part * width
+            m.verts.append(np.array([65 + r * math.cos(a), -116 + r * math.sin(a), SKY], float))
+            m.tones.append(power * shine)
+    for k in range(start, start + 4 * count, 4):
+        for a in range(k, k + 3):
+            m.faces.append([a, a + 4, a + 5, a + 1])
+            m.hues.append(hue + '+')
+    return m
 
 
 def streak(m, hue, x, y, z, width, height, power, phase):

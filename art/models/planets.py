@@ -2,27 +2,40 @@
 import math
 import random
 
+import numpy as np
+
 from gltf import Node
 from mesh import Model, halos, rotation, star
 from moves import ease, wave
 
 LEAN = (-20, 0, 18)
 DETAIL = 1      # how many times the corners that a map needs
+THINGS = 1      # the same for what lies on a world
 
 
-def large(world):
+def large(world, size):
     """A world for the sky, where its edge is long."""
-    global DETAIL
-    DETAIL = 2
+    global DETAIL, THINGS
+    DETAIL, THINGS = (2, 2) if size > 45 else (1.5, 1)
     try:
         return world()
     finally:
-        DETAIL = 1
+        DETAIL = THINGS = 1
+
+
+def seen(m):
+    """What of a world faces the viewer; a ring goes round it whole."""
+    verts = np.asarray(m.verts)
+    wide = np.hypot(np.hypot(verts[:, 0], verts[:, 1]), verts[:, 2])
+    kept = [k for k, face in enumerate(m.faces) if verts[face, 2].min() < .3 or wide[face].max() > 1.25]
+    used = sorted({v for k in kept for v in m.faces[k]})
+    number = {v: k for k, v in enumerate(used)}
+    return Model(m.name).add(verts[used], [[number[v] for v in m.faces[k]] for k in kept], [m.hues[k] for k in kept])
 
 
 def globe(name, *bands, seg=28, n=14):
     """A striped ball; bands run from the south pole to the north."""
-    profile, seg, n = [], seg * DETAIL, n * DETAIL
+    profile, seg, n = [], int(seg * DETAIL), int(n * DETAIL)
     for j in range(n + 1):
         a = math.pi * (j / n - .5)
         profile += [bands[min(len(bands) - 1, int((j - 1) / n * len(bands)))] if j else bands[0],
@@ -44,12 +57,12 @@ def land(m, hue, east, north, r, lift=.025, seg=11):
     """A round patch that follows the surface; several make a continent."""
     top = 1 + lift
     rings = [(math.sin(a) * h, math.cos(a) * h) for a, h in ((r * 1.06, .985), (r, top), (r * .55, top))]
-    return m.lathe([hue] + rings + [(0, top)], seg=seg * DETAIL, turn=upright(east, north))
+    return m.lathe([hue] + rings + [(0, top)], seg=seg * THINGS, turn=upright(east, north))
 
 
 def crater(m, rim, floor, east, north, r, seg=11):
     rings = [(math.sin(a) * h, math.cos(a) * h) for a, h in ((r * 1.3, .99), (r * 1.05, 1.045), (r * .9, 1.045), (r * .74, 1.006))]
-    return m.lathe([rim] + rings[:3] + [floor, rings[3], (0, 1.006)], seg=seg * DETAIL, turn=upright(east, north))
+    return m.lathe([rim] + rings[:3] + [floor, rings[3], (0, 1.006)], seg=seg * THINGS, turn=upright(east, north))
 
 
 def stand(m, profile, east, north, size=1.0, seg=6):
@@ -60,13 +73,13 @@ def stand(m, profile, east, north, size=1.0, seg=6):
 def ring(m, *bands):
     """Flat rings: (inner radius, outer radius, colour) each."""
     for inner, outer, hue in bands:
-        m.lathe([hue, (inner, 0), (outer - .03, .02), (outer, 0), (outer - .03, -.02), (inner, 0)], seg=32 * DETAIL, turn=LEAN)
+        m.lathe([hue, (inner, 0), (outer - .03, .02), (outer, 0), (outer - .03, -.02), (inner, 0)], seg=int(32 * DETAIL), turn=LEAN)
     return m
 
 
 def cloud(m, east, north, size=1.0, hue='white'):
     for k, r in enumerate((.1, .14, .09)):
-        m.ball(hue, *spot(east + 8 * k * size, north + (0, 3, -1)[k], 1.1), r * size, (1.25, .7, 1), 7, 4)
+        m.ball(hue, *spot(east + 8 * k * size, north + (0, 3, -1)[k], 1.1), r * size, (1.25, .7, 1), 7 * THINGS, 4 * THINGS)
 
 
 def tree(m, east, north, size=1.0, hue='green/teal'):
@@ -82,11 +95,24 @@ def earth():
     for east, north, r in ((-42, 34, .34), (-26, 20, .26), (-18, 4, .2), (-22, -14, .22), (-14, -30, .16), (36, 40, .36), (56, 26, .3),
                            (34, 16, .22), (48, -6, .26), (40, -24, .15), (150, 24, .44), (180, -24, .3)):
         land(m, 'green', east, north, r, seg=8)
-    for k, (east, north) in enumerate(((-44, 40), (-34, 28), (36, 46), (50, 34), (30, 36), (-20, -12))):
-        tree(m, east, north, 1 + .2 * (k % 3))
+    if DETAIL == 1:     # from the Moon nobody sees a tree
+        for k, (east, north) in enumerate(((-44, 40), (-34, 28), (36, 46), (50, 34), (30, 36), (-20, -12))):
+            tree(m, east, north, 1 + .2 * (k % 3))
     cloud(m, 4, 22)
     cloud(m, -58, -4)
     cloud(m, 14, -36)
+    return m
+
+
+def earth_below():
+    """As a station in orbit has it beneath itself: nothing but its upper edge, with the pole towards the viewer."""
+    rings = [(math.cos(a), math.sin(a)) for a in map(math.radians, (-15, 0, 15, 35, 60))]
+    m = Model('earth').lathe(['sky', *rings, (0, 1)], seg=int(60 * DETAIL), turn=(-90, 0, 0))
+    for east, north, r in ((-44, 42, .13), (-30, 46, .1), (-36, 34, .12), (-20, 34, .08), (14, 48, .09), (24, 42, .13), (38, 36, .15),
+                           (2, 40, .05)):
+        land(m, 'green', east, north, r, .003, 9)
+    for east, north, r in ((-30, 58, .05), (-24, 60, .06), (-14, 59, .04), (-4, 47, .035), (3, 48, .05), (38, 56, .05), (48, 56, .07), (58, 54, .04)):
+        m.ball('white', *spot(east, north, 1.004), r, (1.6, .5, .4), 9, 4)
     return m
 
 
@@ -106,7 +132,7 @@ def rising_moon():
     two rings of corners: one beneath it would be baked dark and stain the ground as far as the next.
     """
     rings = [(math.cos(a), math.sin(a)) for a in map(math.radians, (-20, 0, 18, 35, 68))]
-    m = Model('moon').lathe(['dim', *rings, (0, 1)], seg=30 * DETAIL, turn=(-90, 0, 0))
+    m = Model('moon').lathe(['dim', *rings, (0, 1)], seg=int(30 * DETAIL), turn=(-90, 0, 0))
     for east, north, r, seg in ((-38, 8, .2, 11), (30, 34, .14, 9), (-22, 40, .1, 7), (-42, -20, .1, 7)):
         crater(m, 'dim', 'dim/purple', east, north, r, seg)
     for east, north, size, hue in ((29, 12, .46, 'orange'), (37, 9, .34, 'sky')):
@@ -138,6 +164,13 @@ def tilted(draw, *args, turn=(-24, 0, 16)):
 
 def station():
     return tilted(wheel, 'hull', 'orange', 'yellow', 'sky')
+
+
+def phobos():
+    """No ball: too small for that."""
+    m = moon()
+    m.verts = [v * (1.14, .9, 1) for v in m.verts]
+    return m
 
 
 def mars():

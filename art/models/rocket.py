@@ -74,9 +74,10 @@ def section(style):
         for turn in (-34, 0, 34):
             porthole(m, turn, 1.65, .52)
     else:
-        m.box('shade', 0, .6, -r + .12, 1.1, 1.9, .34, .12)
-        m.lathe(['glass', (.3, 0), (.3, .06), (0, .08)], 0, 1.85, -r - .12, 24, (-90, 0, 0))
-        m.box('orange', .3, 1.2, -r - .06, .12, .36, .08, .03)
+        # Its bevel ends before the hull begins: cut by the round, the edges would look bent.
+        m.box('shade', 0, .6, -r + .04, 1.1, 1.9, .34, .08)
+        m.lathe(['glass', (.3, 0), (.3, .06), (0, .08)], 0, 1.85, -r - .13, 24, (-90, 0, 0))
+        m.box('orange', .3, 1.2, -r - .14, .12, .36, .08, .03)
     for turn in (-65, 65):
         x, z = around(turn, r)
         m.box('shade', x, .5, z, .36, 2.1, .16, 0, (0, turn, 0))

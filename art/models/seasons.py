@@ -182,8 +182,8 @@ GROVE = dict(soil='#2F7C50', soil2='#256844', rim='#63BC6A', apron='#7C6A56', ne
 
 SITES = {
     'frost': dict(name='frost', back=shards, near=all_of(harbour, scatter(pine, 33, 26, far=9), scatter(crystal, 34, 7, before=0, far=9)),
-                  orb=(neptune, 9), mark=relay, twin=None, verge=verges.along(verges.pine, 66), more=aurora),
-    'grove': dict(name='grove', back=trunks, near=all_of(pond, giants, scatter(shroom, 35, 18), scatter(fern, 36, 16)), orb=(titan, 8),
+                  orb=(neptune, 43, -19, 105), mark=relay, twin=None, verge=verges.along(verges.pine, 66), more=aurora),
+    'grove': dict(name='grove', back=trunks, near=all_of(pond, giants, scatter(shroom, 35, 18), scatter(fern, 36, 16)), orb=(titan, 38, -19, 105),
                   mark=tree_station, twin=None,
                   verge=verges.along(lambda m, rng, x, z, k: (shroom, fern)[k % 2](m, rng, x, z), 67),
                   more=lambda: []),

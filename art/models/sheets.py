@@ -61,7 +61,7 @@ def place(key):
     look, row = PLACES[key], ROWS.index(key) + 1
     show(look.get('site', f'site_{key}'), y=-4, row=row)
     if look['stars']:
-        show('stars', y=30, z=260)
+        show('stars', y=65, z=610, size=2.25)
     stack(row)
     crew = (('WalkLoaded', -.15, 0, 0, 52, .1), ('Walk', -1.65, 0, .4, -50, .2), ('Work', 1.4, 0, -.6, 62, .1),
             ('WalkLoaded', .7, 4, -.5, 52, .3), ('Idle', -1.35, 4, 0, -45, 1.5), ('WalkLoaded', -1.2, 8, 0, 52, .6),
@@ -85,7 +85,7 @@ def view(key):
     show(look.get('site', f'site_{key}'), y=-4, row=row)
     show('ground', y=-4, row=row)
     if look['stars']:
-        show('stars', y=30, z=260)
+        show('stars', y=65, z=610, size=2.25)
     studio.camera(-8.6, 5.4, -18.2)
 
 
@@ -195,7 +195,7 @@ def steps():
 
 def launch():
     show('site_P0H1', y=-4, row=ROWS.index('P0H1') + 1)
-    show('stars', y=30, z=260)
+    show('stars', y=65, z=610, size=2.25)
     show('ground', y=-4)
     show('pad', 40, -4, 1)
     show('transport', 40, -4, 1)

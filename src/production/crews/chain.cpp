@@ -23,8 +23,8 @@ constexpr float LeftBenchX = -2.6f;
 constexpr float RightBenchX = 1.5f;
 constexpr std::array LaneDepths{-0.6f, 0.0f, 0.6f};
 // Each lane lies a little further to the right: whoever walks in step with another is seen beside him.
-constexpr std::array LeftEnds{0.0f, 1.1f, 0.55f};
-constexpr std::array RightEnds{-0.9f, 0.2f, -0.35f};
+constexpr std::array LeftEnds{0.0f, 1.4f, 0.7f};
+constexpr std::array RightEnds{-1.2f, 0.2f, -0.5f};
 
 WorkBench& AddBench(Object& area, const char* name, float x, WorkBench::BenchType type)
 {

@@ -42,6 +42,7 @@ void Rocket::Setup(int height, const std::string& look)
         const float at = FootHeight + FloorHeight * static_cast<float>(k);
         ModelRenderer& scaffold = add(Owner(), at);
         scaffold.SetModel("scaffold");
+        scaffold.SetTrait("scaffold", ModelRenderer::Trait::Shadowless); // thin posts stain each other
         storeys.push_back({add(hull, at), scaffold.Owner(), fmt::format("rocket_section_{}", k % 4 + 1)});
     }
     const float top = FootHeight + FloorHeight * static_cast<float>(height);

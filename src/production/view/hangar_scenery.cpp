@@ -59,6 +59,7 @@ void HangarScenery::Setup(Mission& itsMission)
     Put("ground", {0, Storey(-1), 0}, always).Get<engine::ModelRenderer>()->SetTrait("ground", Shadowless);
     auto& site = *Put(place->site, {0, Storey(-1), 0}, always).Get<engine::ModelRenderer>();
     site.SetTrait("Orb", Clear);
+    site.SetTrait("Horizon", Clear);
     site.SetTrait("Pad", Shadowless); // seen from afar, or as the rocket rolls by
     if (site.GetModel().FindClip("Breeze")) {
         site.Owner().Add<engine::Animator>().Play("Breeze");

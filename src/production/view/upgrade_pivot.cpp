@@ -12,8 +12,8 @@ namespace {
 constexpr const char* Name = "UpgradePivot";
 
 // By Workstation, from the work area's own place. The elevator's stands beside the first ceiling, clear of
-// the buttons of the storeys.
-constexpr std::array Offsets{glm::vec3{-0.5f, 3.3f, -1.5f}, glm::vec3{0.1f, 4.75f, -1.5f},
+// the buttons of the storeys and of what lies on the first one's shelf.
+constexpr std::array Offsets{glm::vec3{-0.5f, 3.3f, -1.5f}, glm::vec3{0.05f, 4.3f, -1.5f},
                              glm::vec3{-0.5f, 3.3f, -1.5f}};
 
 } // namespace

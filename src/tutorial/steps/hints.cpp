@@ -289,8 +289,12 @@ Routine HelpWithLaunch(Guide& guide)
     const auto isReady = InMission([](const Mission& mission) {
         return mission.objectives->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
     });
-    co_await Lasting([&] { return Guide::IsCalm() && isReady(); }, patience);
-    co_await guide.Lead({.targets = {Launch}, .term = "Main/tutorial_help_launch_01"},
+    const auto canGoOn = [] {
+        return Guide::IsCalm() || ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen();
+    };
+    co_await Lasting([&] { return canGoOn() && isReady(); }, patience);
+    // An upgrade panel that was left open lies around the button.
+    co_await guide.Lead({.targets = {Launch, CloseUpgrade}, .term = "Main/tutorial_help_launch_01"},
                         [=] { return !isReady(); });
 }
 
