@@ -44,6 +44,13 @@ function(read_more_headers target)
 endfunction()
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-fpch-instantiate-templates>)
 
+# Small is slow where every frame passes: there, what is called is put in place after all.
+function(speed_up room)
+  if(room MATCHES "^(engine|production)$")
+    target_compile_options(${room} PRIVATE "SHELL:-mllvm -inline-threshold=225")
+  endif()
+endfunction()
+
 # Where a file below src/ has a counterpart below web/, the page takes that one.
 function(use_page_files list)
   set(files ${${list}})
