@@ -23,6 +23,7 @@ from poor_line import Line  # noqa: E402
 
 NEWCOMER = TESTS / "newcomer.js"
 SLOWER = 6
+FEW_PIXELS = 0.1  # for each point: a phone's chip puts the browser's own picture together, too
 
 
 class Traced(Browser):
@@ -70,6 +71,12 @@ def slowed(browser, times):
         thread.join()
 
 
+def leave(browser, address):
+    """For a page of another site, from where a link leads to the game: the end of a game before would hold up the next."""
+    browser.call("Page.navigate", url=address.replace("localhost", "127.0.0.1") + "server.txt")
+    time.sleep(5)  # the browser has its own start behind it
+
+
 def start(browser, address, until):
     browser.call("Page.navigate", url=address)
     PageGame(browser, address).wait_until(f"typeof newcomer !== 'undefined' && {until}")
@@ -81,7 +88,8 @@ def measure_start(folder, megabits, slower):
     line = Line(folder, megabits, latency=0.04)
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Traced(profile, Path(profile) / "failure.png") as browser:
-        time.sleep(2)  # the browser has its own start behind it
+        browser.resize(360, 640, FEW_PIXELS)
+        leave(browser, line.address)
         for script in (NO_DRAWING, NEWCOMER.read_text()):
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
         with slowed(browser, slower):
@@ -91,6 +99,7 @@ def measure_start(folder, megabits, slower):
         game.option("SkipTutorial")
         fill_hangar(game)
         game.save()
+        leave(browser, line.address)
         with slowed(browser, slower):
             later = start(browser, line.address, "newcomer.moments['first tap']")
     line.close()
@@ -100,7 +109,8 @@ def measure_start(folder, megabits, slower):
 
 
 def fill_hangar(game):
-    game.option("SkipMissions", 11)
+    while not game.accepts("option", "SkipMissions", 11):
+        time.sleep(0.5)  # the newcomer still sees a rocket off
     game.advance(3)
     game.option("OpenAllFloors")
     game.option("LevelUpEverything", 40)

@@ -84,6 +84,9 @@ const newcomer = {
     setInterval(() => {
       if (typeof isPlaying !== "undefined" && isPlaying) {
         this.note("first frame");
+        const now = performance.now();
+        this.played += (now - (this.seenAt ?? now)) / 1000; // on a slow machine the game gets on meanwhile
+        this.seenAt = now;
         this.look();
       }
     }, 50);

@@ -16,6 +16,7 @@ from play_through import Player, build_rocket, launch, open_chest
 from poor_line import Line
 
 MOST_BEFORE_PLAY = 4.5e6  # bytes, from a server that packs nothing itself
+IS_SHOWN = "typeof isPlaying !== 'undefined' && isPlaying && document.getElementById('status').hidden"
 PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics chip
 
 
@@ -39,7 +40,7 @@ class PageGame(Game):
 
     def open(self):
         self.browser.call("Page.navigate", url=self.address)
-        self.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
+        self.wait_until(IS_SHOWN)
         self.wait_for("PersistentUI")
         self.browser.touch(180, 130)  # a browser gives the back key only to a page that has been touched
 
@@ -100,12 +101,15 @@ def play_on_silent_line(folder, failure):
     line = Line(folder)
     line.lets_through = []
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
-        for script in (NO_DRAWING, (Path(__file__).parent / "newcomer.js").read_text()):
+        same_chance = "addEventListener('DOMContentLoaded', () => Module.arguments.push('--seed', '1'));"
+        for script in (NO_DRAWING, same_chance, (Path(__file__).parent / "newcomer.js").read_text()):
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
         browser.call("Page.navigate", url=line.address)
         game = PageGame(browser, line.address)
-        for heading, chapter, seconds in (("start", "start-", 60), ("first rockets", "first_rockets", 600)):
-            line.lets_through.append(chapter)
+        game.wait_until("document.body?.innerText.includes('Loading')")
+        assert browser.evaluate("getComputedStyle(canvas).visibility") == "hidden", "the wait is black"
+        for heading, chapter, seconds in (("start", ["start-", "scene-"], 60), ("first rockets", ["first_rockets"], 600)):
+            line.lets_through += chapter
             game.wait_until(f"typeof newcomer !== 'undefined' && newcomer.played > {seconds}",
                             progress="typeof newcomer !== 'undefined' && newcomer.played")
             missing = browser.evaluate("[...gameAssets.late]")
@@ -183,9 +187,8 @@ def check_other_sizes(game):
     """The phone is turned, and turned back."""
     for width, height in ((640, 360), (360, 740), (360, 640)):
         game.browser.resize(width, height)
-        game.browser.frames(3)
-        seen = game.browser.evaluate("[canvas.clientWidth, canvas.clientHeight, canvas.width, canvas.height]")
-        assert seen[:2] == seen[2:] == [min(width, height * 3 // 4), height], f"{width} × {height}: {seen}"
+        shape = f"{min(width, height * 3 // 4)},{height}"
+        game.wait_until(f"[canvas.clientWidth, canvas.clientHeight, canvas.width, canvas.height].join() === '{shape},{shape}'")
 
 
 def check_keyboard(game):
@@ -220,7 +223,7 @@ def check_lost_picture(game):
         if "pageshow" in event:
             game.save()  # as it was when the page left the screen
         game.browser.evaluate(f"window.isOld = true; setTimeout(() => {{ {event} }}, 100); 0")
-        game.wait_until("typeof isOld === 'undefined' && typeof isPlaying !== 'undefined' && isPlaying")
+        game.wait_until("typeof isOld === 'undefined' && " + IS_SHOWN)
         game.wait_for("PersistentUI")
         game.browser.touch(180, 130)
         assert read_level(game) == level, f"{event} has cost the player something"
@@ -246,7 +249,7 @@ def check_no_room(address, failure):
             Object.defineProperty(window, name, {get() { throw new DOMException("forbidden", "SecurityError"); }});""")
         game = PageGame(browser, address)
         browser.call("Page.navigate", url=address)
-        game.wait_until("typeof isPlaying !== 'undefined' && isPlaying")
+        game.wait_until(IS_SHOWN)
         game.wait_for("ConfirmationPopup")
         assert "No room" not in game.get("ConfirmationPopup")["text"]
         browser.touch(180, 130)  # beside it, which closes it
@@ -259,7 +262,11 @@ def check_second_tab(game):
     """The page that was opened last goes on with what has been played in the one before, which keeps its hands off."""
     level = upgrade(game)
     first = game.browser.open_tab()
+    # A busy machine may take longer to save than players have to wait for a page that has been killed.
+    patient = game.browser.call("Page.addScriptToEvaluateOnNewDocument", source="""{ const begin = setTimeout;
+        window.setTimeout = (call, time, ...more) => begin(call, time === 1000 ? 60_000 : time, ...more); }""")
     game.open()
+    game.browser.call("Page.removeScriptToEvaluateOnNewDocument", identifier=patient["identifier"])
     assert read_level(game) == level, "the second tab has begun with an older save"
     second = game.browser.switch_to(first)
     assert "another tab" in game.browser.evaluate("document.body.innerText")
@@ -306,13 +313,11 @@ def check_old_browser(address, failure):
 def copy_next_version(folder, target):
     """The same game, but for one of its files."""
     shutil.copytree(folder, target)
-    script = next(target.glob("page-*.js"))
-    changed = f"page-{'0' * 12}.js"
-    script.rename(target / changed)
-    with open(target / changed, "a") as file:
-        file.write("window.isNext = true;\n")
+    picture = next(target.glob("logo-*.png"))
+    changed = f"logo-{'0' * 12}.png"
+    picture.rename(target / changed)
     for name in ("index.html", "worker.js"):
-        text = (target / name).read_text().replace(script.name, changed)
+        text = (target / name).read_text().replace(picture.name, changed)
         (target / name).write_text(re.sub('version = "\\w+"', 'version = "next"', text))
 
 
@@ -337,7 +342,8 @@ def check_versions(folder, failure):
         (host / "game").symlink_to(host / "next")
         browser.evaluate(known.format("known.update().then(() => 0)"))
         game.wait_until(known.format("!!known.waiting"))
-        assert not browser.evaluate("window.isNext"), "a new version has taken the place of the one that is played"
+        is_next = "document.images[1].src.includes('-0000')"
+        assert not browser.evaluate(is_next), "a new version has taken the place of the one that is played"
 
         other = PageGame(browser, line.address + "next/")
         other.open()
@@ -347,7 +353,7 @@ def check_versions(folder, failure):
         other.wait_until(known.format("!!known?.active"))
         line.close()
         game.open()
-        assert browser.evaluate("window.isNext"), "the next start shows the old version"
+        assert browser.evaluate(is_next), "the next start shows the old version"
         assert read_level(game) == level
         assert not browser.errors, browser.errors
 

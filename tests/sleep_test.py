@@ -37,7 +37,7 @@ def run(binary, clock, shifts):
         written = save.stat().st_mtime_ns
         shift.write_text(str(shifts[0]))
         environment = {**os.environ, "LD_PRELOAD": clock, "SHIFTED_CLOCK": str(shift)}
-        with subprocess.Popen([binary, "--headless", "--logos-seen", "1", "--data", folder], env=environment) as game:
+        with subprocess.Popen([binary, "--headless", "--logos-since", "1", "--data", folder], env=environment) as game:
             while save.stat().st_mtime_ns == written:  # until the game is there
                 assert game.poll() is None, f"the game ended by itself with {game.returncode}"
                 time.sleep(0.1)

@@ -140,9 +140,16 @@ class Page:
         return re.sub(r'"([\w.]+)"', lambda name: f'"{self.names.get(name[1], name[1])}"', text).encode()
 
 
+def can_wait(path):
+    """Whether the game can be built without it; the logos are seen meanwhile."""
+    return path.endswith((".png", ".glb", ".ogg")) and not path.startswith("pictures/logo_")
+
+
 def write_assets(page, files):
     (_, start), *chapters = in_order_of_play(files)
-    outlines, packs = {}, []
+    start = {path: files[path].read_bytes() for path in start}
+    scene = list(filter(can_wait, start))
+    outlines, packs = {path: outline(path, start[path]) for path in scene}, []
     for chapter, paths in chapters:
         room = 0
         for path in paths:
@@ -159,10 +166,12 @@ def write_assets(page, files):
     known = {path: shape for path, shape in outlines.items() if shape}
     if waits := [path for path in outlines if path not in known and not path.endswith(".ogg")]:
         sys.exit(f"web/order.txt: only pictures, models and sounds may come later than the start, unlike {', '.join(waits)}")
-    start = {path: unpacked(path, files[path].read_bytes()) for path in start}
-    return page.write_pack("start.pack", start | known, is_waited_for=True, packs=[
-        {"name": pack["name"], "file": page.names[f"{pack['name'].replace(' ', '_')}.pack"], "holds": list(pack["files"])}
-        for pack in packs])
+    start = {path: unpacked(path, content) for path, content in start.items()}
+    to_come = [{"name": pack["name"], "file": page.names[f"{pack['name'].replace(' ', '_')}.pack"],
+                "holds": list(pack["files"])} for pack in packs]
+    first_scene = {path: start.pop(path) for path in scene}
+    return {"scene": page.write_pack("scene.pack", first_scene, is_waited_for=True),
+            "start": page.write_pack("start.pack", start | known, is_waited_for=True, scene={"holds": scene}, packs=to_come)}
 
 
 def main(build):
@@ -172,7 +181,7 @@ def main(build):
     files |= {f"fonts/{Path(font).name}": fonts / Path(font).name for font in FONTS}
 
     page = Page(build / "page.new", build / "compressed")
-    start = write_assets(page, files)
+    sizes = write_assets(page, files)
     program, runtime = [(build / f"cobaltline.{ending}").read_bytes() for ending in ("wasm", "js")]
     page.write_packed("program.pack", program, is_waited_for=True)
     page.write_packed("runtime.pack", runtime, is_waited_for=True)
@@ -180,17 +189,17 @@ def main(build):
                           ("company", "logo_company")):
         page.write(f"{name}.png", (ASSETS / f"pictures/{picture}.png").read_bytes())
     page.write("manifest.webmanifest", page.linked((WEB / "page/manifest.webmanifest").read_text()))
-    # One script takes one way to the server.
     index = (WEB / "page/index.html").read_text()
-    scripts = re.findall(r'<script src="(\w+\.js)"></script>\n', index)
-    page.write("page.js", "\n".join((WEB / "page" / script).read_text() for script in scripts).encode())
-    for script in scripts:
-        if script != "page.js":
-            index = index.replace(f'<script src="{script}"></script>\n', "")
-    index = index.replace("SIZES", json.dumps({"program": len(program), "start": start}))
-    index = page.linked(index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text()))
-    for name, script in (("OWN", re.search(b"<script>(.*?)</script>", index, re.DOTALL)[1]), ("RUNTIME", runtime)):
-        index = index.replace(name.encode(), base64.b64encode(hashlib.sha256(script).digest()))
+    index = index.replace("SIZES", json.dumps({"program": len(program), **sizes}))
+    index = index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text())
+    # Together with the page they need no way to the server of their own.
+    scripts = re.compile(r'(<script src="\w+\.js"></script>\n)+')
+    names = re.findall(r'src="(\w+\.js)"', scripts.search(index)[0])
+    joined = "".join((WEB / "page" / name).read_text() for name in names)
+    index = page.linked(scripts.sub(lambda _: f"<script>\n{joined}</script>\n", index))
+    allowed = [*re.findall(b"<script>(.*?)</script>", index, re.DOTALL), runtime]
+    index = index.replace(b"SCRIPTS", b" ".join(
+        b"'sha256-%s'" % base64.b64encode(hashlib.sha256(script).digest()) for script in allowed))
     (page.folder / "index.html").write_bytes(index)
     (page.folder / "server.txt").touch()  # the game's own server answers for it
     shutil.copy(WEB / "headers.json", page.folder)

@@ -21,6 +21,7 @@ foreach(file aes md5 sha256 platform_util)
   list(APPEND libraryFiles ${sources}/mbedtls/library/${file}.c)
 endforeach()
 add_library(libraries STATIC ${libraryFiles} ${CMAKE_SOURCE_DIR}/web/libraries/libraries.c
+  ${CMAKE_SOURCE_DIR}/web/libraries/gl_functions.c ${CMAKE_SOURCE_DIR}/web/libraries/read_numbers.c
   ${sources}/harfbuzz/src/harfbuzz.cc ${sources}/pugixml/src/pugixml.cpp ${sources}/fmtlib/src/format.cc)
 target_compile_options(libraries PRIVATE -w)
 target_compile_definitions(libraries PRIVATE FT2_BUILD_LIBRARY FT_CONFIG_OPTION_SYSTEM_ZLIB
@@ -43,6 +44,13 @@ function(read_more_headers target)
 endfunction()
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-fpch-instantiate-templates>)
 
+# Small is slow where every frame passes: there, what is called is put in place after all.
+function(speed_up room)
+  if(room MATCHES "^(engine|production)$")
+    target_compile_options(${room} PRIVATE "SHELL:-mllvm -inline-threshold=225")
+  endif()
+endfunction()
+
 # Where a file below src/ has a counterpart below web/, the page takes that one.
 function(use_page_files list)
   set(files ${${list}})
@@ -60,7 +68,8 @@ set(CMAKE_NINJA_FORCE_RESPONSE_FILE ON)
 function(make_page program)
   target_sources(${program} PRIVATE web/start.cpp)
   set_target_properties(${program} PROPERTIES SUFFIX .js)
-  target_link_options(${program} PRIVATE -O2 -fwasm-exceptions -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2
-    -sALLOW_MEMORY_GROWTH -sINITIAL_MEMORY=96MB -sFORCE_FILESYSTEM -sENVIRONMENT=web
-    -sEXPORTED_FUNCTIONS=_main,_malloc,_free -sEXPORTED_RUNTIME_METHODS=ccall -lopenal)
+  target_link_options(${program} PRIVATE -O2 -fwasm-exceptions -Wl,--wrap=strtod,--wrap=strtof -lopenal
+    -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0 -sENVIRONMENT=web
+    -sALLOW_MEMORY_GROWTH -sINITIAL_MEMORY=96MB -sFORCE_FILESYSTEM -sEXPORTED_FUNCTIONS=_main,_malloc,_free
+    -sEXPORTED_RUNTIME_METHODS=ccall)
 endfunction()

@@ -8,6 +8,8 @@ set(CMAKE_SYSROOT ${PAGE_TOOLS}/cache/sysroot)
 set(CMAKE_AR llvm-ar-16)
 set(CMAKE_RANLIB llvm-ranlib-16)
 foreach(language C CXX)
+  # Whoever opens the page waits for the program, and for his browser to compile what it calls: small is fast.
+  set(CMAKE_${language}_FLAGS_RELEASE "-Os -DNDEBUG" CACHE STRING "" FORCE)
   set(CMAKE_${language}_COMPILER_TARGET wasm32-unknown-emscripten)
   set(CMAKE_${language}_FLAGS_INIT "-fwasm-exceptions -fvisibility=default -fno-threadsafe-statics \
 -D__EMSCRIPTEN_major__=3 -D__EMSCRIPTEN_minor__=1 -D__EMSCRIPTEN_tiny__=6 -Dunix -D__unix -D__unix__ \

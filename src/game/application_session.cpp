@@ -7,6 +7,7 @@
 #include "economy/balance/balance_of.h"
 #include "engine/app/crash_reporter.h"
 #include "engine/base/log.h"
+#include "engine/data/assets.h"
 #include "engine/scene/scene_load.h"
 #include "engine/scene/world.h"
 #include "foundation/content/asset_bundle_manager.h"
@@ -94,7 +95,9 @@ void ApplicationSession::BuildGame()
         return;
     }
     core::Persistence::HoldWrites();
-    application.DoInPieces([this] { return BuildNextPiece(); });
+    application.DoInPieces(
+        [this] { return BuildNextPiece(); },
+        [this] { return gameSession && gameSession->NeedsScene() && !engine::IsFirstSceneHere(); });
 }
 
 bool ApplicationSession::BuildNextPiece()

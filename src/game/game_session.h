@@ -27,6 +27,8 @@ public:
     /// Builds everything from the save and enters the hangar that the player was last in. A call does the
     /// next piece and says whether there is more.
     bool BuildNext();
+    /// The next pieces put together what the player sees first.
+    bool NeedsScene() const { return needsScene; }
     void Terminate();
 
     void ChangeGameContext(core::HangarId hangar) override;
@@ -88,6 +90,7 @@ private:
     }
 
     std::deque<std::function<void()>> pieces; // that are still to be built
+    bool needsScene = false;
     std::shared_ptr<core::GameSaveFile> save; // the managers keep references into it
     std::vector<std::shared_ptr<void>> managers;
     engine::Subscriptions reporting;

@@ -238,6 +238,7 @@ void GameSession::WakeHud()
     context->Get<foundation::CoroutineRunner>()->Start(ClockSessionTime());
     context->Get<foundation::CoroutineRunner>()->Start(Get<progression::DailyMissionManager>().FollowSlots());
     Get<ui::PersistentUI>().Owner().SetActive(true);
+    needsScene = true;
 }
 
 void GameSession::EnterLastHangar()

@@ -17,6 +17,8 @@
 #include "services/analytics/events.h"
 
 #include <algorithm>
+#include <chrono>
+#include <optional>
 #include <string>
 
 namespace game {
@@ -26,12 +28,17 @@ namespace {
 constexpr double CompanyLogoTime = 0.9;
 constexpr double GameLogoTime = 0.5;
 
-/// Of the logos' time, in seconds. A page has shown them while the game was on its way.
-double TimeSeenBefore()
+/// Of the logos' time, in seconds. A page shows them itself, from a moment in Unix time on until the game is
+/// built.
+std::optional<double> TimeSeenBefore()
 {
     const auto& options = engine::Application::Current().GetOptions().own;
-    const auto seen = options.find("logos-seen");
-    return seen == options.end() ? 0 : std::stod(seen->second);
+    const auto since = options.find("logos-since");
+    if (since == options.end()) {
+        return std::nullopt;
+    }
+    const std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
+    return std::max(now.count() - std::stod(since->second), 0.0);
 }
 
 /// Players who try out the staging servers can tell by it which game they started.
@@ -93,7 +100,9 @@ engine::Routine LoadingScene::Load()
     const engine::Clock& clock = engine::World::Current().Time();
     const double begin = clock.RealTime();
     constexpr double logoTime = CompanyLogoTime + GameLogoTime;
-    const double seen = loadedOnce ? logoTime : std::min(TimeSeenBefore(), logoTime);
+    const std::optional<double> seenBefore = TimeSeenBefore();
+    const double seen = loadedOnce ? logoTime : std::min(seenBefore.value_or(0), logoTime);
+    engine::Application::Current().Cover(!loadedOnce && seenBefore);
     const auto main = engine::SceneLoad::Start("Main", engine::SceneMode::Additive);
     if (seen < CompanyLogoTime) {
         PlayLogoSound("company_logo");
@@ -109,6 +118,7 @@ engine::Routine LoadingScene::Load()
     engine::World::Current().SetActiveScene(*main->Scene());
     application.BuildGame();
     co_await engine::NextFrame; // the world stands still until that is done
+    engine::Application::Current().Cover(false);
     while (!application.HasGame()) {
         co_await AskAfterFailure();
         application.BuildGame();
@@ -118,6 +128,7 @@ engine::Routine LoadingScene::Load()
         services::Analytics::LoadTime(clock.RealTime() - begin - (logoTime - seen));
     }
     loadedOnce = true;
+    Owner().SetActive(false); // at once: the picture that follows is the game's
     Owner().Destroy();
 }
 

@@ -53,7 +53,7 @@ int main(int count, char** words)
             return 0;
         }
         const auto options = engine::Options::Parse(
-            {words + 1, words + count}, {"--reminders", "--since=", "--server=", "--logos-seen="});
+            {words + 1, words + count}, {"--reminders", "--since=", "--server=", "--logos-since="});
         if (options.own.contains("reminders")) {
             return game::TellReminders(options);
         }

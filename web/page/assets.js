@@ -1,14 +1,18 @@
-// The game's assets come in packs, in the order of play: the first one with the program, the others while the game is
-// played. Of what is still on its way the game has the outline, so that nothing has to wait for the line.
+// The game's assets come in packs, in the order of play: the first one with the program, the first scene while the game is
+// being built, and the others while it is played. Of what is still on its way the game has the outline, so that nothing has
+// to wait for the line.
 const gameAssets = {
   packs: [], // that are still to come: their files and what they hold
   awaited: new Map(), // from each file to its pack
   late: new Set(), // what the game has wanted before it was here
   files: new Map(), // and their folders, as the file system knows them
+  areHere: false, // those that the game begins with
+  isSceneHere: false, // what the player sees and hears first
 
   load(firstPack) {
-    this.packs = this.unpack(firstPack).packs;
-    for (const pack of this.packs) {
+    const {packs, scene} = this.unpack(firstPack);
+    this.packs = packs;
+    for (const pack of [scene, ...packs]) {
       for (const path of pack.holds) {
         this.awaited.set(path, pack);
       }
@@ -16,6 +20,11 @@ const gameAssets = {
     // What this player has needed the last time comes next.
     const before = new Set((browserStore.get("packs") ?? "").split("\n"));
     this.packs.sort((a, b) => before.has(b.name) - before.has(a.name));
+    this.areHere = true;
+  },
+  loadScene(pack) {
+    this.unpack(pack);
+    this.isSceneHere = true;
   },
 
   unpack(bytes) {
@@ -36,6 +45,13 @@ const gameAssets = {
     }
     Object.assign(this.files.get(path), {contents: bytes, usedBytes: bytes.length});
     this.awaited.delete(path);
+  },
+  contentOf(path) {
+    return this.files.get(path).contents;
+  },
+  /** -1 when there is no such file. */
+  sizeOf(path) {
+    return this.files.get(path)?.usedBytes ?? -1;
   },
   folder(path) {
     if (!this.files.has(path)) {
@@ -63,9 +79,9 @@ const gameAssets = {
   /** The player should see or hear it by now. */
   hurry(path) {
     const hasTime = path.startsWith("sounds/music_");
-    if (!this.late.has(path) && !hasTime) {
+    const pack = this.awaited.get(path);
+    if (!this.late.has(path) && !hasTime && this.packs.includes(pack)) {
       this.late.add(path);
-      const pack = this.awaited.get(path);
       this.packs.sort((a, b) => (b === pack) - (a === pack));
       const packs = new Set([pack.name, ...(browserStore.get("packs") ?? "").split("\n")]);
       browserStore.tryToSet("packs", [...packs].slice(0, 6).join("\n"));

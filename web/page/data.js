@@ -51,7 +51,7 @@ const savedData = {
   last: 0, // the number of the newest copy
 
   async load() {
-    this.database = await this.openDatabase().catch(() => null); // some browsers have none in private tabs
+    this.database = await this.opening;
     const copies = new Map();
     const add = (path, copy) => {
       const number = parseInt(copy);
@@ -146,14 +146,13 @@ const savedData = {
     }
   },
 
-  openDatabase() {
-    return new Promise((done, fail) => {
-      const request = indexedDB.open(copyName + "data", 1);
-      request.onupgradeneeded = () => request.result.createObjectStore("files");
-      request.onsuccess = () => done(request.result);
-      request.onerror = fail;
-    });
-  },
+  /** Nothing where some browsers have none, as in private tabs. */
+  opening: new Promise((done, fail) => {
+    const request = indexedDB.open(copyName + "data", 1);
+    request.onupgradeneeded = () => request.result.createObjectStore("files");
+    request.onsuccess = () => done(request.result);
+    request.onerror = fail;
+  }).catch(() => null),
   readDatabase() {
     return new Promise((done) => {
       const copies = [];

@@ -1,5 +1,4 @@
 // What surrounds the game in a browser.
-const canvas = document.getElementById("canvas");
 
 const texts = navigator.language.startsWith("ja") ? {
   loading: "読み込み中…",
@@ -25,13 +24,14 @@ const show = (text) => {
   document.getElementById("status").hidden = text === "";
 };
 show(texts.loading);
-const shownAt = performance.now();
+const shownSince = Date.now() / 1000;
 
 const progress = document.getElementById("progress");
 const progressing = setInterval(() => {
-  progress.value = (come.program + come.start) / (sizes.program + sizes.start);
+  const sum = ({program, start, scene}) => program + start + scene;
+  progress.value = sum(come) / sum(sizes);
   progress.hidden = progress.value === 0; // nothing has to come for who has played before
-}, 100);
+}, 250);
 
 let isPlaying = false;
 let hasEnded = false;
@@ -96,9 +96,6 @@ function fail(error) {
 // What the game doesn't notice itself, such as a lack of memory, leaves it in the midst of its start or of a frame.
 addEventListener("error", ({error}) => (!isPlaying || call("IsInsideFrame")) && fail(error));
 
-// The game finds it ready; it has to be of the same kind.
-canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false});
-
 function fitEdges() {
   const {paddingTop, paddingBottom} = getComputedStyle(document.getElementById("edges"));
   call("CoverEdges", parseFloat(paddingTop) / innerHeight, parseFloat(paddingBottom) / innerHeight);
@@ -112,12 +109,6 @@ async function findServer() {
   }
 }
 
-/** All is here: the game shows its logos only as long as the page hasn't. */
-function begin() {
-  Module.arguments.push("--logos-seen", `${(performance.now() - shownAt) / 1000}`);
-  removeRunDependency("files");
-}
-
 const myTurn = turn.take();
 turn.onLoss(save, () => end(texts.elsewhere));
 addEventListener("pageshow", ({persisted}) => {
@@ -128,7 +119,7 @@ addEventListener("pageshow", ({persisted}) => {
 
 var Module = {
   canvas,
-  arguments: ["--data", dataFolder],
+  arguments: ["--data", dataFolder, "--logos-since", `${shownSince}`],
   instantiateWasm(imports, receive) {
     program.then((module) => WebAssembly.instantiate(module, imports)).then(receive).catch(giveUp);
     return {};
@@ -137,8 +128,12 @@ var Module = {
     addRunDependency("files");
     FS.mkdirTree("/assets/GameData");
     FS.writeFile("/assets/GameData/VersionInfo.json", JSON.stringify(versionInfo));
-    Promise.all([myTurn.then(() => savedData.load()), firstPack.then((pack) => gameAssets.load(pack)), serverFound])
-      .then(begin, giveUp);
+    firstPack.then((pack) => {
+      gameAssets.load(pack);
+      Module.calledRun && Module._FrameNow();
+      return scenePack;
+    }).then((pack) => gameAssets.loadScene(pack)).catch(giveUp);
+    Promise.all([myTurn.then(() => savedData.load()), serverFound]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: fail,
 
@@ -169,11 +164,8 @@ var Module = {
     },
   },
 
-  /** The first frame is there. */
   onPlay() {
     isPlaying = true;
-    clearInterval(progressing);
-    show("");
     fitEdges();
     addEventListener("resize", fitEdges);
     const calm = matchMedia("(prefers-reduced-motion: reduce)");
@@ -185,10 +177,15 @@ var Module = {
     document.addEventListener("visibilitychange", followVisibility); // after the game's own ear for it
     // Only while a finger's event lasts may a page show the keyboard, open another page or begin to sound.
     canvas.addEventListener("touchend", () => call("FrameNow"));
-    gameAssets.loadRest().then(() => newVersion.register());
     setInterval(saveOften, 1000);
     // By then the game is worth it to the player, whom some browsers ask.
     setTimeout(() => navigator.storage?.persist?.(), 5 * 60_000);
+  },
+  /** The game draws, and takes the place of the page's own picture. */
+  onShow() {
+    clearInterval(progressing);
+    show("");
+    scenePack.then(() => gameAssets.loadRest()).then(() => newVersion.register());
   },
   onFailure: () => end(texts.tooOld),
   onLeave: () => end(texts.left),

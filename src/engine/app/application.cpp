@@ -61,6 +61,7 @@ int PeakMemory()
 }
 
 constexpr double FrameLength = 1.0 / 60;
+constexpr double Endless = std::numeric_limits<double>::infinity();
 
 void FitCameras(glm::ivec2 picture)
 {
@@ -140,7 +141,6 @@ void Application::OpenPicture(bool visible)
 {
     if (!device) {
         device = std::make_unique<GraphicsDevice>(title, glm::ivec2(options.width, options.height), visible);
-        renderer = std::make_unique<Renderer>(*device);
         overlay = std::make_unique<ui::Overlay>(*device);
     }
 }
@@ -149,7 +149,7 @@ void Application::OpenPicture(bool visible)
 void Application::Work(double seconds)
 {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    while (work && std::chrono::steady_clock::now() < end) {
+    while (work && std::chrono::steady_clock::now() < end && (seconds == Endless || !workWaits())) {
         if (!work()) {
             work = nullptr;
         }
@@ -159,8 +159,8 @@ void Application::Work(double seconds)
 void Application::Step(double realSeconds, bool draws)
 {
     if (work) {
-        constexpr double unnoticed = 0.03; // the picture stands still
-        Work(draws ? unnoticed : std::numeric_limits<double>::infinity());
+        constexpr double unnoticed = 0.08; // the picture stands still
+        Work(draws ? unnoticed : Endless);
         if (work) {
             world.Time().Skip(realSeconds);
             return;
@@ -170,30 +170,40 @@ void Application::Step(double realSeconds, bool draws)
     input::Touches::Get().Update(world.Time().RealTime());
     world.Update();
     SoundDevice::Get().Update();
-    if (draws) {
+    if (draws && !isCovered) {
         constexpr double unnoticed = 0.006;
         Draw(unnoticed);
+    } else if (draws && !renderer) {
+        renderer = std::make_unique<Renderer>(*device);
     }
     world.EndFrame();
 }
 
 const GraphicsDevice& Application::Draw()
 {
-    return Draw(std::numeric_limits<double>::infinity());
+    return Draw(Endless);
 }
 
 const GraphicsDevice& Application::Draw(double patience)
 {
     OpenPicture(false);
+    if (!renderer && patience == Endless) {
+        renderer = std::make_unique<Renderer>(*device);
+    }
     FitCameras(device->Size());
     world.Present();
     overlay->Begin(patience);
     device->BeginFrame();
-    renderer->Draw();
+    if (renderer) {
+        renderer->Draw();
+    }
     overlay->DrawPanels();
     device->BeginOverlay();
     overlay->Draw();
     device->EndFrame();
+    if (!renderer) { // the chip compiles what draws the world while the player sees the first picture
+        renderer = std::make_unique<Renderer>(*device);
+    }
     return *device;
 }
 
@@ -211,7 +221,6 @@ int Application::RunWindow(std::shared_ptr<void> held)
         OpenPicture(true);
         SoundDevice::Get().Open();
     }
-    SecondsSinceFrame(); // the first one begins now
     RunFrames([this, held = std::move(held)] {
         if (RunFrame()) {
             return true;
@@ -225,10 +234,10 @@ int Application::RunWindow(std::shared_ptr<void> held)
 // The steady clock stands still while the machine sleeps; only the calendar tells for how long.
 double Application::SecondsSinceFrame()
 {
-    const auto frame = std::chrono::steady_clock::now();
-    const auto date = std::chrono::system_clock::now();
-    const std::chrono::duration<double> passed = frame - std::exchange(lastFrame, frame);
-    const std::chrono::duration<double> byDate = date - std::exchange(lastDate, date);
+    const Moment now;
+    const Moment before = std::exchange(lastFrame, now).value_or(now);
+    const std::chrono::duration<double> passed = now.steady - before.steady;
+    const std::chrono::duration<double> byDate = now.date - before.date;
     return byDate.count() > passed.count() + LongestFrame ? byDate.count() : passed.count();
 }
 
@@ -259,7 +268,10 @@ bool Application::RunFrame()
         ui::Templates::ReloadEdited();
     }
     const std::chrono::duration<double> length(device ? shortestFrame : FrameLength);
-    RestUntil(lastFrame + std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
+    RestUntil(work && !workWaits()
+                  ? NoRest
+                  : lastFrame->steady +
+                        std::chrono::duration_cast<std::chrono::steady_clock::duration>(length));
     return !quitting && !endSignal;
 }
 
@@ -353,7 +365,7 @@ void Application::AddCommands()
 void Application::Pause()
 {
     if (!paused) {
-        Work(std::numeric_limits<double>::infinity()); // nobody has to deal with a half of it
+        Work(Endless); // nobody has to deal with a half of it
         paused = true;
         input::Touches::Get().Clear(); // where they are lifted may never be told
         OnPause();

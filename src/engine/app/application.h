@@ -11,6 +11,7 @@
 #include <chrono>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -41,6 +42,9 @@ public:
     void Close();
     /// Draws the world as it is, without a window too; time doesn't move.
     const GraphicsDevice& Draw();
+    /// A page shows something of its own over the picture: it isn't drawn, while the chip gets ready for it.
+    void Cover(bool covers) { isCovered = covers; }
+    bool IsCovered() const { return isCovered; }
     /// The interface's pictures, while somebody looks; else nothing.
     ui::Overlay* Interface() { return overlay.get(); }
     /// True from the moment at which the game is closed, also while everything is destroyed.
@@ -48,7 +52,12 @@ public:
 
     /// For work that would hold up a frame: a call does the next piece and says whether there is more. The
     /// picture goes on, and the world stands still until all is done.
-    void DoInPieces(std::function<bool()> nextPiece) { work = std::move(nextPiece); }
+    /// `waits`: whether the next one should come later, if there is time.
+    void DoInPieces(std::function<bool()> nextPiece, std::function<bool()> waits)
+    {
+        work = std::move(nextPiece);
+        workWaits = std::move(waits);
+    }
 
     const Options& GetOptions() const { return options; }
     Control& Commands() { return control; }
@@ -95,9 +104,14 @@ private:
     std::unique_ptr<ui::Overlay> overlay;
     Control control;
     std::function<bool()> work;
-    std::chrono::steady_clock::time_point lastFrame;
-    std::chrono::system_clock::time_point lastDate; // at that frame
+    std::function<bool()> workWaits;
+    struct Moment {
+        std::chrono::steady_clock::time_point steady = std::chrono::steady_clock::now();
+        std::chrono::system_clock::time_point date = std::chrono::system_clock::now();
+    };
+    std::optional<Moment> lastFrame;
     double shortestFrame = 1.0 / 120;
+    bool isCovered = false;
     bool paused = false;
     bool closed = false;
 };

@@ -12,6 +12,8 @@ void RunFrames(std::function<bool()> frame);
 
 /// At the end of a frame: there is nothing to do before that moment.
 void RestUntil(std::chrono::steady_clock::time_point next);
+/// The game works on something and shows nothing meanwhile, so that it needn't wait for the screen either.
+constexpr std::chrono::steady_clock::time_point NoRest{};
 /// At the end of a frame while the game is off the screen: there is nothing to do before something happens to
 /// the window, for a while at least.
 void RestUntilWindowEvent();

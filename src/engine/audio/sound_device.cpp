@@ -66,6 +66,25 @@ Vorbis OpenVorbis(const std::string& bytes)
                                          static_cast<int>(bytes.size()), nullptr, nullptr));
 }
 
+/// Nothing for a clip that the game doesn't know.
+const ClipInfo* InfoOf(const std::string& name)
+{
+    static const std::map<std::string, ClipInfo> infos = [] {
+        std::vector<ClipInfo> list;
+        std::string error;
+        if (!FromJson(ReadAsset("sounds/sounds.json").value_or(""), list, &error)) {
+            Log::Error("[Sound] The list of clips: {}", error);
+        }
+        std::map<std::string, ClipInfo> known;
+        for (ClipInfo& info : list) {
+            known[info.name] = std::move(info);
+        }
+        return known;
+    }();
+    const auto found = infos.find(name);
+    return found == infos.end() ? nullptr : &found->second;
+}
+
 ALenum Format(const stb_vorbis_info& info)
 {
     return info.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16;
@@ -92,29 +111,15 @@ struct SoundDevice::State {
 
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
-    std::map<std::string, ClipInfo> infos;
     std::map<std::string, std::optional<Clip>> clips;
     std::map<std::uint64_t, Playing> playing;
     std::uint64_t started = 0;
     bool isHeldBack = false; // until sound is allowed
 
-    State()
-    {
-        std::vector<ClipInfo> list;
-        std::string error;
-        if (!FromJson(ReadAsset("sounds/sounds.json").value_or(""), list, &error)) {
-            Log::Error("[Sound] The list of clips: {}", error);
-        }
-        for (ClipInfo& info : list) {
-            infos[info.name] = std::move(info);
-        }
-    }
-
     bool IsOnItsWay(const std::string& name) const
     {
-        const auto info = infos.find(name);
-        return info != infos.end() &&
-               (isHeldBack || (!clips.contains(name) && !IsWantedAssetHere("sounds/" + info->second.file)));
+        const ClipInfo* info = InfoOf(name);
+        return info && (isHeldBack || (!clips.contains(name) && !IsWantedAssetHere("sounds/" + info->file)));
     }
 
     Clip* Find(const std::string& name)
@@ -128,15 +133,15 @@ struct SoundDevice::State {
 
     std::optional<Clip> Load(const std::string& name) const
     {
-        const auto info = infos.find(name);
-        auto bytes = info != infos.end() ? ReadAsset("sounds/" + info->second.file) : std::nullopt;
+        const ClipInfo* info = InfoOf(name);
+        auto bytes = info ? ReadAsset("sounds/" + info->file) : std::nullopt;
         const Vorbis vorbis = bytes ? OpenVorbis(*bytes) : nullptr;
         if (!vorbis) {
             Log::Error("[Sound] There is no clip \"{}\"", name);
             return std::nullopt;
         }
         Clip clip;
-        clip.volume = info->second.volume;
+        clip.volume = info->volume;
         clip.length = stb_vorbis_stream_length_in_seconds(vorbis.get());
         if (!context) {
             return clip;

@@ -48,6 +48,11 @@ bool IsWantedAssetHere(std::string_view)
     return true;
 }
 
+bool IsFirstSceneHere()
+{
+    return true;
+}
+
 std::optional<std::string> ReadAsset(std::string_view path)
 {
     return ReadFile(AssetPath(path));

@@ -17,6 +17,9 @@ std::optional<std::string> ReadAsset(std::string_view path);
 bool IsAssetHere(std::string_view path);
 /// The same for what he should see or hear by now: asking brings it sooner.
 bool IsWantedAssetHere(std::string_view path);
+/// Whether there is all that the player sees and hears first. A page starts the game before, which can be
+/// built meanwhile.
+bool IsFirstSceneHere();
 std::filesystem::path AssetPath(std::string_view path);
 
 /// The paths of the files directly in a folder of assets, in order of their names.

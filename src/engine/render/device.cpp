@@ -58,9 +58,9 @@ GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool
         fail("No OpenGL ES 3.0");
     }
     SDL_GL_SetSwapInterval(visible ? 1 : 0);
-    stretch = std::make_unique<Shader>("stretch", WholePictureCode, StretchCode);
     glGenVertexArrays(1, &noVertices);
-    FitWindow();
+    FitWindow(); // asks the chip, which would do all that it has been told before
+    stretch = std::make_unique<Shader>("stretch", WholePictureCode, StretchCode);
     current = ++last;
 }
 

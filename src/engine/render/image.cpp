@@ -37,8 +37,12 @@ void MultiplyByAlpha(Image& image)
 {
     for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
         const unsigned alpha = image.pixels[i + 3];
+        if (alpha == 255) {
+            continue;
+        }
         for (std::size_t channel = i; channel < i + 3; ++channel) {
-            image.pixels[channel] = static_cast<std::uint8_t>((image.pixels[channel] * alpha + 127) / 255);
+            const unsigned product = image.pixels[channel] * alpha + 128;
+            image.pixels[channel] = static_cast<std::uint8_t>((product + (product >> 8)) >> 8); // by 255
         }
     }
 }

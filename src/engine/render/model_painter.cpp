@@ -1,6 +1,5 @@
 #include "engine/render/model_painter.h"
 
-#include "engine/data/file.h"
 #include "engine/render/buffer_offset.h"
 #include "engine/render/camera.h"
 #include "engine/render/device.h"
@@ -26,12 +25,6 @@ std::string Corners(const char* code)
     return std::string(ModelShaders::Inputs) + code;
 }
 
-Image PaletteImage()
-{
-    Image image = DecodeImage(ReadAsset("models/palette.png").value_or(""));
-    return image.IsEmpty() ? Image{1, 1, {255, 255, 255, 255}} : image;
-}
-
 } // namespace
 
 ModelPainter::ModelPainter(GraphicsDevice& owner)
@@ -42,7 +35,7 @@ ModelPainter::ModelPainter(GraphicsDevice& owner)
       plain("plain", Corners(ModelShaders::Plain), ModelShaders::PlainPixels),
       soft("soft", Corners(ModelShaders::Soft), ModelShaders::SoftPixels),
       caster("caster", Corners(ModelShaders::Caster), ModelShaders::CasterPixels),
-      palette(PaletteImage(), Texture::Filter::Colours)
+      palette(Texture::Get("models/palette.png", Texture::Filter::Colours))
 {
 }
 

@@ -49,7 +49,7 @@ private:
     Shader caster;
     ShadowMap shadows;
     SmallShadows smallShadows;
-    Texture palette;
+    const Texture& palette;
     std::unordered_map<const Model*, Mesh> meshes;
     ModelBatches batches;
 };

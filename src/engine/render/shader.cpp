@@ -4,6 +4,7 @@
 
 #include <array>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 
@@ -43,15 +44,21 @@ std::string Complaint(GLuint shader)
 
 } // namespace
 
-Shader::Shader(const char* name, std::string_view vertexCode, std::string_view fragmentCode)
+Shader::Shader(const char* called, std::string_view vertexCode, std::string_view fragmentCode,
+               std::vector<const char*> inUnits)
+    : name(called),
+      samplers(std::move(inUnits)),
+      program(glCreateProgram()),
+      vertex(Compile(GL_VERTEX_SHADER, vertexCode)),
+      fragment(Compile(GL_FRAGMENT_SHADER, fragmentCode))
 {
-    const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexCode);
-    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, fragmentCode);
-    program = glCreateProgram();
     glAttachShader(program, vertex);
     glAttachShader(program, fragment);
     glLinkProgram(program);
-    // Asked once, at the end: every question waits until the chip has done all before it.
+}
+
+void Shader::Finish() const
+{
     GLint linked = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &linked);
     if (!linked) {
@@ -60,28 +67,37 @@ Shader::Shader(const char* name, std::string_view vertexCode, std::string_view f
         throw std::runtime_error(std::string("The shader ") + name + " can't be used: " + Complaint(vertex) +
                                  Complaint(fragment) + words.data());
     }
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
+    glDeleteShader(std::exchange(vertex, 0));
+    glDeleteShader(std::exchange(fragment, 0));
+    glUseProgram(program);
+    for (std::size_t unit = 0; unit < samplers.size(); ++unit) {
+        glUniform1i(Uniform(samplers[unit]), static_cast<GLint>(unit));
+    }
 }
 
 Shader::~Shader()
 {
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
     glDeleteProgram(program);
 }
 
 void Shader::Use() const
 {
+    if (vertex != 0) {
+        Finish();
+    }
     glUseProgram(program);
 }
 
-int Shader::Uniform(std::string_view name) const
+int Shader::Uniform(std::string_view wanted) const
 {
     for (const auto& [known, place] : uniforms) {
-        if (known == name) {
+        if (known == wanted) {
             return place;
         }
     }
-    const std::string text(name);
+    const std::string text(wanted);
     return uniforms.emplace_back(text, glGetUniformLocation(program, text.c_str())).second;
 }
 

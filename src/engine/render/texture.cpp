@@ -27,12 +27,12 @@ Texture::~Texture()
     }
 }
 
-const Texture& Texture::Get(const std::string& path)
+const Texture& Texture::Get(const std::string& path, Filter filter)
 {
     static std::unordered_map<std::string, std::unique_ptr<Texture>> known;
     std::unique_ptr<Texture>& texture = known[path];
     if (!texture) {
-        texture = std::make_unique<Texture>(Image{});
+        texture = std::make_unique<Texture>(Image{}, filter);
         texture->unread = path;
     }
     return *texture;
@@ -51,7 +51,9 @@ bool Texture::Read() const
         Log::Error("[Texture] there is no picture {}", unread);
         image = {1, 1, {255, 0, 255, 255}};
     }
-    MultiplyByAlpha(image);
+    if (filter == Filter::Smooth) {
+        MultiplyByAlpha(image);
+    }
     unread.clear();
     return true;
 }

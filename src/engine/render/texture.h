@@ -26,7 +26,7 @@ public:
     /// A picture of the game by its path below assets/, e.g. "pictures/coin.png"; read once, when it is first
     /// drawn or measured. A missing one is logged and shows as magenta, one that is still on its way to the
     /// player as nothing.
-    static const Texture& Get(const std::string& path);
+    static const Texture& Get(const std::string& path, Filter filter = Filter::Smooth);
 
     void Bind(unsigned unit = 0) const;
     glm::ivec2 Size() const;

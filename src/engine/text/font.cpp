@@ -85,11 +85,15 @@ struct Fonts::Face {
 
     Face(FT_Library library, const std::filesystem::path& file)
     {
-        if (FT_New_Face(library, file.c_str(), 0, &face) != 0) {
+        hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
+        unsigned length = 0;
+        const char* bytes = hb_blob_get_data(blob, &length); // last as long as the font below
+        if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(bytes), static_cast<FT_Long>(length),
+                               0, &face) != 0) {
+            hb_blob_destroy(blob);
             throw std::runtime_error("Can't read the font " + file.string());
         }
         FT_Set_Pixel_Sizes(face, 0, GlyphPicture::Size);
-        hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
         hb_face_t* shape = hb_face_create(blob, 0);
         font = hb_font_create(shape);
         hb_face_destroy(shape);
@@ -99,8 +103,8 @@ struct Fonts::Face {
     Face& operator=(const Face&) = delete;
     ~Face()
     {
-        hb_font_destroy(font);
         FT_Done_Face(face);
+        hb_font_destroy(font);
     }
 };
 

@@ -54,7 +54,8 @@ std::string FileOf(const std::string& picture)
 
 Painter::Painter(GraphicsDevice& drawnOn)
     : device(drawnOn),
-      shader(std::make_unique<Shader>("ui", ShapeShader::Corners, ShapeShader::Pixels)),
+      shader(std::make_unique<Shader>("ui", ShapeShader::Corners, ShapeShader::Pixels,
+                                      std::vector{"pictures", "glyphs", "loose"})),
       boxShader(std::make_unique<Shader>("ui boxes", ShapeShader::Corners,
                                          "#define ONLY_BOXES\n" + std::string(ShapeShader::Pixels))),
       faceShader(std::make_unique<Shader>("ui faces", ShapeShader::Corners,
@@ -71,10 +72,6 @@ Painter::Painter(GraphicsDevice& drawnOn)
         glVertexAttribDivisor(place, 1);
     }
     glBindVertexArray(0);
-    shader->Use();
-    glUniform1i(shader->Uniform("pictures"), 0);
-    glUniform1i(shader->Uniform("glyphs"), 1);
-    glUniform1i(shader->Uniform("loose"), 2);
 }
 
 Painter::~Painter()

@@ -74,7 +74,9 @@ pugi::xml_node Find(std::string_view path)
         const auto line = std::count(text->begin(), text->begin() + read.offset, '\n') + 1;
         throw TemplateError(FileOf(path) + ", line " + std::to_string(line) + ": " + read.description());
     }
-    document->written = std::filesystem::last_write_time(AssetPath(FileOf(path)));
+    if (AssetsAreSources()) {
+        document->written = std::filesystem::last_write_time(AssetPath(FileOf(path)));
+    }
     return (Documents()[std::string(path)] = std::move(document))->xml.document_element();
 }
 

@@ -9,13 +9,17 @@
 #include <exception>
 #include <utility>
 
+// The window opens, and the graphics chip gets ready, while the first assets are still on their way.
+EM_JS(bool, AreAssetsHere, (), { return Module.assets.areHere; });
+
 namespace engine {
 
 namespace {
 
 std::function<bool()> frame;
-std::chrono::steady_clock::time_point next;
+std::chrono::steady_clock::time_point next = std::chrono::steady_clock::now();
 bool isFirst = true;
+bool isShown = false;
 bool isInside = false;
 
 bool GoesOn()
@@ -32,19 +36,29 @@ bool GoesOn()
 
 void CallFrame()
 {
-    if (!frame || isInside) {
+    if (!frame || isInside || (isFirst && !AreAssetsHere())) {
         return;
     }
     isInside = true;
     const bool goesOn = GoesOn();
     isInside = false;
-    if (std::exchange(isFirst, false)) {
-        EM_ASM({ Module.onPlay(); });
-    }
+    const bool begins = std::exchange(isFirst, false);
     if (!goesOn) {
         emscripten_cancel_main_loop();
         frame = nullptr; // and with it the game
-        EM_ASM({ Module.onLeave(); });
+        EM_ASM({ $0 ? Module.onFailure() : Module.onLeave(); }, begins);
+        return;
+    }
+    if (begins) {
+        EM_ASM({ Module.onPlay(); });
+    }
+    if (!isShown && !Application::Current().IsCovered()) {
+        isShown = true;
+        EM_ASM({ Module.onShow(); });
+    }
+    if (next == NoRest) {
+        next = std::chrono::steady_clock::now();
+        emscripten_async_call([](void*) { CallFrame(); }, nullptr, 0);
     }
 }
 
