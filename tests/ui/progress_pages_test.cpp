@@ -1,4 +1,5 @@
 #include "core/game_info.h"
+#include "core/save/hangar_models.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
 #include "economy/items/item_ids.h"
@@ -65,6 +66,35 @@ TEST_CASE_FIXTURE(Pages, "Coins buy research at once, Space Cash only after a qu
     CHECK(global.BonusOf(core::ResearchId::CrunchHours) == 0);
     Tap("DetailedConfirmationPopup/Confirm");
     CHECK(global.BonusOf(core::ResearchId::CrunchHours) > 0);
+}
+
+TEST_CASE_FIXTURE(Pages, "The arrows between hangars tell what can be researched in the others")
+{
+    const auto learnAll = [](core::HangarId id) {
+        for (const auto& research :
+             core::GameSession::Current()->Hangar(id)->Model().hangarResearches.researches) {
+            research->currentResearchAmount = 100;
+        }
+    };
+    economy::NumberWallet& coins = Player::Current().softCurrencyWallet;
+    coins.Spend(coins.Current());
+    Tap("Footer/Research/Tab");
+    CHECK_FALSE(Sees("Place/Next/Badge"));
+    coins.EarnSilent(foundation::Number(1, 200), economy::CurrencyEarnSource::Other);
+    learnAll(core::HangarId::FirstHangar);
+    game.Command("advance 1");
+    CHECK(Sees("Place/Next/Badge"));
+    CHECK(Sees("Place/Previous/Badge"));
+
+    // What is left where he is stands on the page itself.
+    const auto hangars = core::GameSession::Current()->Model().availableHangars;
+    std::for_each(hangars.begin() + 2, hangars.end(), learnAll);
+    game.Command("advance 1");
+    CHECK(Sees("Place/Next/Badge"));
+    CHECK_FALSE(Sees("Place/Previous/Badge"));
+    Tap("Place/Next");
+    CHECK_FALSE(Sees("Place/Next/Badge"));
+    CHECK_FALSE(Sees("Place/Previous/Badge"));
 }
 
 TEST_CASE_FIXTURE(Pages, "A tap on a mission's card claims what is done and swaps what isn't")

@@ -63,13 +63,10 @@ void ResearchNotifications::AddListeners()
 
 int ResearchNotifications::GetNotificationCount() const
 {
-    const auto payable = [](const production::ResearchSet& set) {
-        return std::ranges::count_if(set.Researches(), &production::Research::CanUpgrade);
-    };
     const core::HangarSession* here = core::HangarSession::Current();
     auto* center = core::Find<production::ResearchCenter>();
-    return center && here ? static_cast<int>(payable(center->Global()) +
-                                             payable(*production::Hangar::Of(here->Info()).researches))
+    return center && here ? center->Global().CountPayable() +
+                                production::Hangar::Of(here->Info()).researches->CountPayable()
                           : 0;
 }
 

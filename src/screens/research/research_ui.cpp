@@ -1,6 +1,7 @@
 #include "screens/research/research_ui.h"
 
 #include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/hangar_name.h"
 #include "engine/ui/registry.h"
@@ -35,6 +36,8 @@ void ResearchUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Place", sign);
     parts.Bind("Place/Title", place);
     parts.Bind("Place/Note", production);
+    parts.Bind("Place/Previous/Badge", before);
+    parts.Bind("Place/Next/Badge", after);
 }
 
 void ResearchUI::OnCreate()
@@ -56,8 +59,7 @@ void ResearchUI::Appear()
     globalSection->SetActive(!center.Global().Researches().empty());
     ShowLocked();
     ChangeHangar(hangar);
-    following +=
-        center.OnResearchUpgraded.Subscribe([this](const production::Research&) { ShowProduction(); });
+    following += center.OnResearchUpgraded.Subscribe([this](const production::Research&) { ShowPlace(); });
     // A season that ends takes its hangar along.
     following += core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([this] {
         ChangeHangar(core::HangarSession::Current()->Info().HangarId());
@@ -72,7 +74,7 @@ engine::Routine ResearchUI::KeepUp()
 {
     for (;;) {
         co_await engine::Seconds{1};
-        ShowProduction();
+        ShowPlace();
     }
 }
 
@@ -91,7 +93,7 @@ void ResearchUI::ChangeHangar(HangarId to)
         sign->look.face = {sky[1], sky[2]};
         sign->Refresh();
         ShowList(*local, *production::Hangar::Of(*info).researches);
-        ShowProduction();
+        ShowPlace();
     }
 }
 
@@ -143,11 +145,34 @@ void ResearchUI::ShowLocked() const
     lockedSection->SetActive(!later.empty());
 }
 
-void ResearchUI::ShowProduction() const
+void ResearchUI::ShowPlace() const
 {
     if (const core::GameInfo* info = core::GameSession::Current()->Hangar(hangar)) {
         production->SetText(HangarIncome(progression::HangarPreview::Of(*info)));
     }
+    ShowOtherPlaces();
+}
+
+// Each arrow counts what can be paid in the hangars that it is the shorter way to.
+void ResearchUI::ShowOtherPlaces() const
+{
+    core::GameSession& session = *core::GameSession::Current();
+    const std::vector<HangarId>& hangars = session.Model().availableHangars;
+    const auto here = std::ranges::find(hangars, hangar);
+    int waitingBefore = 0;
+    int waitingAfter = 0;
+    if (here != hangars.end()) { // a season's stands alone
+        const std::size_t count = hangars.size();
+        const auto from = static_cast<std::size_t>(here - hangars.begin());
+        for (std::size_t steps = 1; steps < count; ++steps) {
+            if (core::GameInfo* other = session.Hangar(hangars[(from + steps) % count])) {
+                (steps * 2 <= count ? waitingAfter : waitingBefore) +=
+                    production::Hangar::Of(*other).researches->CountPayable();
+            }
+        }
+    }
+    before->SetBadgeCount(waitingBefore);
+    after->SetBadgeCount(waitingAfter);
 }
 
 } // namespace ui

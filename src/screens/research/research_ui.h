@@ -7,6 +7,7 @@
 #include "screens/research/research_element_ui.h"
 #include "ui/command_table/full_page.h"
 #include "ui/widgets/hangar_selection_ui.h"
+#include "ui/widgets/notification_badge.h"
 
 #include <vector>
 
@@ -29,7 +30,8 @@ private:
     void ShowList(engine::Object& list, production::ResearchSet& set) const;
     void ShowLocked() const;
     engine::Routine KeepUp();
-    void ShowProduction() const;
+    void ShowPlace() const;
+    void ShowOtherPlaces() const;
 
     core::HangarId hangar;
     engine::Subscriptions following;
@@ -44,6 +46,8 @@ private:
     engine::Ref<engine::ui::Box> sign;
     engine::Ref<engine::ui::Text> place;
     engine::Ref<engine::ui::Text> production;
+    engine::Ref<NotificationBadge> before;
+    engine::Ref<NotificationBadge> after;
 };
 
 } // namespace ui
