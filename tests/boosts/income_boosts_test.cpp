@@ -136,6 +136,24 @@ TEST_CASE("A boost that ended while the game was closed is gone, and still count
     CHECK(game.model.activeIncomeBoosts.empty());
 }
 
+TEST_CASE("A boost that was cleared counts for no time away")
+{
+    Boosted game;
+    const auto manager = game.Manager();
+    const auto hoursWorth = [&] {
+        return manager->GetBoostedSeconds(game.world.Time().UtcNow(),
+                                          game.world.Time().UtcNow().AddHours(1)) /
+               3600;
+    };
+    manager->ActivateGlobalBoost(Battery("a", 2, 7200));
+    manager->ActivateGlobalBoost(Battery("b", 3, 7200));
+    CHECK(hoursWorth() == doctest::Approx(5));
+    manager->ClearBoost(*manager->ActiveIncomeBoosts()[0]);
+    CHECK(hoursWorth() == doctest::Approx(3));
+    manager->ClearAllBoosts();
+    CHECK(hoursWorth() == doctest::Approx(1));
+}
+
 TEST_CASE("While a boost rests it works for nobody, and loses nothing")
 {
     Boosted game;

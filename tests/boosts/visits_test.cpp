@@ -7,6 +7,7 @@
 #include "game/running_game.h"
 #include "production/hangar/hangar_manager.h"
 #include "screens/instant_boost/instant_boost_popup_ui.h"
+#include "services/ads/ad_manager.h"
 #include "services/remote_config/remote_config_object.h"
 #include "ui/ads/ad_offer_ui.h"
 
@@ -91,6 +92,25 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK(popup.IsOpen());
     popup.Close();
     waitForDog(275, 290);
+}
+
+TEST_CASE("Nobody who comes by uses the time of an ad")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    game.Command("advance 175");
+    constexpr int ads = 3;
+    for (int i = 0; i < ads; ++i) {
+        core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});
+        while (core::Get<services::AdManager>().IsShowing()) {
+            game.Command("advance 0.5");
+            REQUIRE_FALSE(Visits().Visitor());
+        }
+    }
+    CHECK_FALSE(Visits().Visitor());
+    game.Command("advance 15");
+    CHECK(Visits().Visitor());
 }
 
 TEST_CASE("Visitors keep a pause, however small the remote values are")
