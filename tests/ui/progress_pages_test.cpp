@@ -4,6 +4,7 @@
 #include "core/save/save_folder.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
+#include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "game/open_hangars.h"
 #include "game/running_game.h"
@@ -151,6 +152,36 @@ TEST_CASE_FIXTURE(Pages, "Today's reward is taken once, and the next one waits f
     game.Command("advance 3");
     game.Command("tap Day2");
     CHECK(Cash() == before + 20);
+}
+
+TEST_CASE_FIXTURE(Pages, "News hide no button of a tall tower")
+{
+    for (const char* option : {"SkipMissions 11", "OpenAllFloors", "UnlockAllHangars"}) {
+        game.Command(std::string("option ") + option);
+        game.Command("advance 0.1");
+        game.World().Present();
+    }
+    const auto buttons = [] {
+        std::vector<engine::ui::ObjectInfo> all = engine::ui::List();
+        std::erase_if(all, [](const auto& each) {
+            return !each.touchable || !each.object->template Get<engine::ui::Button>();
+        });
+        return all;
+    };
+    int seen = 0;
+    for (int i = 0; i < 60; ++i) {
+        game.Command("advance 0.25");
+        game.World().Present();
+        const engine::Object& news = *engine::ui::FindAll("MissionToast").at(0);
+        if (news.rect->Alpha() == 1) {
+            ++seen;
+            for (const engine::ui::ObjectInfo& button : buttons()) {
+                CAPTURE(button.object->Name());
+                CHECK(button.place.Shared(news.rect->CanvasBounds()).IsEmpty());
+            }
+        }
+    }
+    CHECK(seen > 10);
 }
 
 TEST_CASE("The player hears of a mission at each quarter of its goal")

@@ -4,6 +4,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "services/cloud/cloud_save.h"
+#include "ui/hud/news_place.h"
 
 namespace ui {
 
@@ -29,7 +30,10 @@ void OtherDeviceToast::OnEnable()
 engine::Routine OtherDeviceToast::Show()
 {
     constexpr double longEnoughToRead = 5;
-    co_await engine::Until{[] { return !PersistentUI::Current()->IsNewsHeld(); }};
+    const PersistentUI& hud = *PersistentUI::Current();
+    while (hud.IsNewsHeld() || !hud.Toasts().Get<NewsPlace>()->MakeRoomFor(Owner())) {
+        co_await engine::Seconds{0.25};
+    }
     Owner().rect->SetAlpha(1);
     co_await engine::ui::Appear(Owner().rect);
     co_await engine::Seconds{longEnoughToRead};

@@ -10,6 +10,7 @@
 #include "screens/missions/mission_look.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/hud/news_place.h"
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
@@ -82,8 +83,8 @@ void MissionToast::OnEnable()
 engine::Routine MissionToast::ShowAll()
 {
     while (!queue.empty()) {
-        if (!IsWelcome()) {
-            co_await engine::Until{IsWelcome};
+        while (!IsWelcome() || !PersistentUI::Current()->Toasts().Get<NewsPlace>()->MakeRoomFor(Owner())) {
+            co_await engine::Seconds{0.25};
         }
         const News news = std::move(queue.front());
         queue.pop_front();
