@@ -438,9 +438,9 @@ class Copies(unittest.TestCase):
         wait_for(lambda: len(list(data.glob("copies/*"))) == 7)
 
         os.kill(int((data / "db/postmaster.pid").read_text().split()[0]), signal.SIGKILL)
-        wait_for(lambda: load()[0] == 200)  # the database comes back by itself
         after = packed("after")
-        player.call("PUT", player.save, after, port=service.port)
+        # The database comes back by itself; until it is there, nothing counts as saved.
+        wait_for(lambda: player.call("PUT", player.save, after, port=service.port)[0] == 200)
         service.stop()
         service = self.start(data, RESTORE=str(copy), RESERVE_MB="1e9")  # as if the disk were full
         player = Player(player.secret, port=service.port)
