@@ -21,8 +21,8 @@ BONUS_GROWTH, STEEPNESS = 0.33, 3
 
 # The first goal of an early hangar, compared with the last one before it, and the steps to the next ones: whoever comes
 # with a full purse has some work to do all the same, and the next rockets are the quicker for it.
-EARLY_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [16, 1.3, 1.8, 3.4], [25, 1.5, 2, 3, 5, 7.5],
-               [70, 1.25, 1.5, 2.2, 4, 7.2]]
+EARLY_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [29, 1.1, 1.2, 3.3], [36, 1.25, 1.65, 3.03, 5, 7.5],
+               [126, 1.15, 1.3, 1.55, 4, 7.2]]
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
 # flies within his first minutes, and sees something new with each flight.
