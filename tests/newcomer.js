@@ -87,7 +87,9 @@ const newcomer = {
         const now = performance.now();
         this.played += (now - (this.seenAt ?? now)) / 1000; // on a slow machine the game gets on meanwhile
         this.seenAt = now;
-        this.look();
+        if (document.getElementById("status").hidden) { // beneath the page's logos there is nothing to be tapped
+          this.look();
+        }
       }
     }, 50);
   },

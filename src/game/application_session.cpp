@@ -88,16 +88,19 @@ void ApplicationSession::Initialize()
     services::Analytics::QuorSessionStart();
 }
 
-void ApplicationSession::BuildGame()
+void ApplicationSession::BuildGame(std::function<bool()> mayEnter)
 {
     if (gameSession) {
         engine::Log::Error("[ApplicationSession] Multiple GameSession initialization denied.");
         return;
     }
     core::Persistence::HoldWrites();
-    application.DoInPieces(
-        [this] { return BuildNextPiece(); },
-        [this] { return gameSession && gameSession->NeedsScene() && !engine::IsFirstSceneHere(); });
+    application.DoInPieces([this] { return BuildNextPiece(); },
+                           [this, mayEnter = std::move(mayEnter)] {
+                               return gameSession &&
+                                      ((gameSession->NeedsScene() && !engine::IsFirstSceneHere()) ||
+                                       (gameSession->IsBuilt() && !mayEnter()));
+                           });
 }
 
 bool ApplicationSession::BuildNextPiece()

@@ -4,6 +4,7 @@
 #include "engine/app/application.h"
 #include "game/application_services.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -21,8 +22,9 @@ public:
     void Start();
     /// Starts the services. Later calls do nothing.
     void Initialize();
-    /// Makes the game session from the save, while the world stands still. There is one at a time.
-    void BuildGame();
+    /// Makes the game session from the save, while the world stands still. There is one at a time. The player
+    /// enters it when `mayEnter` says so.
+    void BuildGame(std::function<bool()> mayEnter = [] { return true; });
     /// False also when it couldn't be built: the save on disk is then as it was, and it can be tried again.
     bool HasGame() const { return gameSession != nullptr; }
 

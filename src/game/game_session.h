@@ -29,6 +29,8 @@ public:
     bool BuildNext();
     /// The next pieces put together what the player sees first.
     bool NeedsScene() const { return needsScene; }
+    /// The next piece is the last one, with which the player enters.
+    bool IsBuilt() const { return pieces.size() == 1; }
     void Terminate();
 
     void ChangeGameContext(core::HangarId hangar) override;

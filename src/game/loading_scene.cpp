@@ -101,22 +101,26 @@ engine::Routine LoadingScene::Load()
     const double begin = clock.RealTime();
     constexpr double logoTime = CompanyLogoTime + GameLogoTime;
     const std::optional<double> seenBefore = TimeSeenBefore();
-    const double seen = loadedOnce ? logoTime : std::min(seenBefore.value_or(0), logoTime);
-    engine::Application::Current().Cover(!loadedOnce && seenBefore);
+    const bool isCovered = !loadedOnce && seenBefore;
+    // The page's logos stay while the game is built, those here go on in a world that would stand still.
+    const std::chrono::duration<double> left(isCovered ? std::max(logoTime - *seenBefore, 0.0) : 0);
+    const auto seenAt = std::chrono::steady_clock::now() + left;
+    engine::Application::Current().Cover(isCovered);
     const auto main = engine::SceneLoad::Start("Main", engine::SceneMode::Additive);
-    if (seen < CompanyLogoTime) {
+    const double wait = loadedOnce || isCovered ? 0 : logoTime;
+    if (wait > 0) {
         PlayLogoSound("company_logo");
-        co_await engine::Seconds{CompanyLogoTime - seen};
+        co_await engine::Seconds{CompanyLogoTime};
     }
     Owner().Child("CompanyLogo")->SetActive(false);
     Owner().Child("GameLogo")->SetActive(true);
     PlayLogoSound("game_logo");
-    if (seen < logoTime) {
-        co_await engine::Seconds{std::min(GameLogoTime, logoTime - seen)};
+    if (wait > 0) {
+        co_await engine::Seconds{GameLogoTime};
     }
     co_await engine::Until{[&] { return main->IsDone(); }};
     engine::World::Current().SetActiveScene(*main->Scene());
-    application.BuildGame();
+    application.BuildGame([seenAt] { return std::chrono::steady_clock::now() >= seenAt; });
     co_await engine::NextFrame; // the world stands still until that is done
     engine::Application::Current().Cover(false);
     while (!application.HasGame()) {
@@ -125,7 +129,7 @@ engine::Routine LoadingScene::Load()
         co_await engine::NextFrame;
     }
     if (!loadedOnce) {
-        services::Analytics::LoadTime(clock.RealTime() - begin - (logoTime - seen));
+        services::Analytics::LoadTime(clock.RealTime() - begin - wait);
     }
     loadedOnce = true;
     Owner().SetActive(false); // at once: the picture that follows is the game's

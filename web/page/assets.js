@@ -37,7 +37,7 @@ const gameAssets = {
     }
     return index;
   },
-  /** FS.writeFile would look for a way through the folders with each of so many files, which holds up the start. */
+  /** FS.writeFile and FS.mkdir would look for a way through the folders with each of so many, which holds up the start. */
   put(path, bytes) {
     if (!this.files.has(path)) {
       const end = path.lastIndexOf("/") + 1;
@@ -55,8 +55,9 @@ const gameAssets = {
   },
   folder(path) {
     if (!this.files.has(path)) {
-      FS.mkdirTree(`/assets/${path}`);
-      this.files.set(path, FS.lookupPath(`/assets/${path}`).node);
+      const end = path.lastIndexOf("/", path.length - 2) + 1;
+      this.files.set(path, path === "" ? FS.lookupPath("/assets").node :
+        MEMFS.createNode(this.folder(path.slice(0, end)), path.slice(end, -1), 0o40777, 0));
     }
     return this.files.get(path);
   },

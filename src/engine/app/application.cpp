@@ -159,7 +159,7 @@ void Application::Work(double seconds)
 void Application::Step(double realSeconds, bool draws)
 {
     if (work) {
-        constexpr double unnoticed = 0.08; // the picture stands still
+        const double unnoticed = isCovered ? 0.3 : 0.08; // the picture stands still
         Work(draws ? unnoticed : Endless);
         if (work) {
             world.Time().Skip(realSeconds);

@@ -26,8 +26,8 @@ namespace engine {
 
 namespace {
 
-/// Longer clips are read piece by piece while they play.
-constexpr float LongestWhole = 12;
+/// Longer clips are unpacked piece by piece while they play: all at once would hold up the picture.
+constexpr float LongestWhole = 1;
 constexpr int PiecesAhead = 4;
 constexpr int PieceSamples = 16'384;
 /// What a phone's chip mixes without effort; the rest stays unheard.
@@ -226,6 +226,8 @@ struct SoundDevice::State {
 
     static void Supply(Playing& voice)
     {
+        ALint state = 0; // asked first: what ends in the meantime isn't taken for having run dry
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
         ALint done = 0;
         alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &done);
         for (; done > 0; --done) {
@@ -236,9 +238,7 @@ struct SoundDevice::State {
         if (voice.begun < voice.pieces.size()) {
             Queue(voice, voice.pieces[voice.begun++]);
         }
-        ALint state = 0;
         ALint queued = 0;
-        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
         alGetSourcei(voice.source, AL_BUFFERS_QUEUED, &queued);
         if (state == AL_STOPPED && queued > 0) {
             alSourcePlay(voice.source); // a long frame had let it run dry

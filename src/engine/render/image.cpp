@@ -5,6 +5,8 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
+#include <cstdint>
+#include <cstring>
 #include <memory>
 #include <string>
 
@@ -36,14 +38,19 @@ Image DecodeImage(std::string_view bytes)
 void MultiplyByAlpha(Image& image)
 {
     for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
-        const unsigned alpha = image.pixels[i + 3];
+        std::uint32_t pixel = 0; // two colours at a time: pictures are read while somebody waits
+        std::memcpy(&pixel, &image.pixels[i], sizeof pixel);
+        const std::uint32_t alpha = pixel >> 24;
         if (alpha == 255) {
             continue;
         }
-        for (std::size_t channel = i; channel < i + 3; ++channel) {
-            const unsigned product = image.pixels[channel] * alpha + 128;
-            image.pixels[channel] = static_cast<std::uint8_t>((product + (product >> 8)) >> 8); // by 255
-        }
+        const auto by255 = [](std::uint32_t product) {
+            return ((product + ((product >> 8) & 0xFF00FF)) >> 8) & 0xFF00FF;
+        };
+        const std::uint32_t redAndBlue = by255((pixel & 0xFF00FF) * alpha + 0x800080);
+        const std::uint32_t green = by255((pixel >> 8 & 0xFF) * alpha + 0x80);
+        pixel = alpha << 24 | green << 8 | redAndBlue;
+        std::memcpy(&image.pixels[i], &pixel, sizeof pixel);
     }
 }
 

@@ -55,6 +55,7 @@ Shader::Shader(const char* called, std::string_view vertexCode, std::string_view
     glAttachShader(program, vertex);
     glAttachShader(program, fragment);
     glLinkProgram(program);
+    glFlush(); // browsers collect what the chip has to do, and it would only begin when somebody waits for it
 }
 
 void Shader::Finish() const
