@@ -143,6 +143,23 @@ TEST_CASE("A coin shower pays every worker at once and then every five seconds")
     CHECK(stage.money.current.ToDouble() == Approx(3 * once));
 }
 
+TEST_CASE("Coins rain on people whom an incident holds up, and are counted there")
+{
+    Led stage(Leader("super_worker_03"), 2);
+    stage.leader->BoostManager().SetRemainingDuration(600);
+    for (int floor = 0; floor < 2; ++floor) {
+        stage.info.Floors()[floor]->incidents = 1;
+        stage.mission.engineers[floor]->autoWork = false;
+        stage.mission.engineers[floor]->StopWork();
+    }
+    const Number promised =
+        PredictIncome(stage.info, *stage.mission.balance, stage.globalModifiers.Modifiers(),
+                      stage.leader->BoostFactors(), Outlook::NextMinute);
+    const double before = stage.money.current.ToDouble();
+    stage.Run(500);
+    CHECK((stage.money.current.ToDouble() - before) / 500 == Approx(promised.ToDouble()).epsilon(0.02));
+}
+
 TEST_CASE("A clock that was set back keeps neither boost nor rest for days")
 {
     Led stage(Leader("super_worker_01"));
