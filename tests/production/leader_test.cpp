@@ -183,6 +183,20 @@ TEST_CASE("An odd saved level doesn't keep the game from starting, and the stand
     CHECK_THROWS(SuperWorker::DefaultWorker()->SetIsNew(false));
 }
 
+TEST_CASE("A skill that isn't learnt yet does nothing, though the save names it")
+{
+    engine::World world;
+    auto item = std::make_shared<core::ItemInstance>();
+    item->itemId = "super_worker_01";
+    SuperWorkerItemReference record(item);
+    record.SetLevel(1);
+    record.SetActiveSkills({{{WorkerBoostEffect::SoftCurrencyGeneration, 0}}});
+    SuperWorker leader(record);
+    leader.BoostManager().TriggerBoost();
+    REQUIRE(leader.BoostManager().BoostActive());
+    CHECK(leader.BoostFactors().coinShower == 0);
+}
+
 TEST_CASE("Only the cards beyond the highest level are paid for")
 {
     constexpr int each = SuperWorkerManager::HardCurrencyPerExceedingCard;
