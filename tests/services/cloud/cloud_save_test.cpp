@@ -208,6 +208,21 @@ TEST_CASE("only two saves that both went on from their last common state need a 
     }
 }
 
+TEST_CASE("crews of a season that were trained on another device stay trained")
+{
+    Device device;
+    device.Play(5);
+    device.Run(5);
+    core::GameSaveModel there;
+    REQUIRE(engine::FromJson(engine::Gunzip(Packed(5)), there));
+    there.seasonEventModel.current->totalWorkAreaLevel = 40;
+    device.server.Store(CloudPath, engine::Gzip(engine::ToJson(there)));
+    device.Start();
+    device.Run(5);
+    CHECK(Persistence::GetSeasonEvent().current->totalWorkAreaLevel == 40);
+    CHECK(device.questions == 0);
+}
+
 TEST_CASE("whoever is only behind isn't asked, though nobody told him that his last save arrived")
 {
     for (const int there : {4, 9}) {
