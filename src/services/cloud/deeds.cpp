@@ -37,7 +37,9 @@ std::string DeedsIn(const core::GameSaveModel& save)
             std::ranges::for_each(hangar->floors, count);
         }
     }
-    const std::array<std::int64_t, 18> deeds{save.gameSessionModel.totalRocketsLaunched,
+    const auto places = static_cast<std::int64_t>(save.gameSessionModel.availableHangars.size());
+    const std::array<std::int64_t, 19> deeds{save.gameSessionModel.totalRocketsLaunched,
+                                             places,
                                              hired,
                                              counted.workstationLevelSum,
                                              SeasonLevels(save.seasonEventModel),
