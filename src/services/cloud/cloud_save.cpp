@@ -122,9 +122,10 @@ bool CloudSave::IsCompared() const
     return save && comparedSave.lock() == save && comparedPlayer == account.Id();
 }
 
+// What isn't on the disk yet may never be there: this device would take it for its own, and go on from less.
 bool CloudSave::IsUploadDue() const
 {
-    return changed && !rival && (isUrgent || RealTime() >= nextUpload);
+    return changed && !rival && !core::Persistence::AreWritesHeld() && (isUrgent || RealTime() >= nextUpload);
 }
 
 bool CloudSave::HasCopy() const
