@@ -265,8 +265,12 @@ TEST_CASE("whoever is only behind isn't asked, though nobody told him that his l
             device.Play(rockets);
             device.Run(5);
         }
+        device.isOnline = there != 4; // else he plays on before he hears of the other device
         device.GoTo("");
-        CHECK(Persistence::GetGameSession().totalRocketsLaunched == there);
+        device.Play(device.isOnline ? there : 6);
+        device.isOnline = true;
+        device.Run(5);
+        CHECK(device.Uploaded() == (there == 4 ? 6 : there));
         CHECK(device.questions == 0);
     }
 }
