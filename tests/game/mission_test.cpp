@@ -1,3 +1,4 @@
+#include "boosts/pickups/pickup.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
@@ -54,6 +55,7 @@ TEST_CASE("A new player opens his hangar, builds a rocket, launches it and begin
     CHECK(play.Coins().Current() > left);
     production::ObjectiveManager& objectives = *play.Mission().objectives;
     CHECK(objectives.RocketBuild().current == play.Coins().Current() - left);
+    CHECK(play.Mission().Owner().FindAll<boosts::Pickup>().empty()); // one thing after the other
 
     play.Coins().EarnSilent(objectives.RocketBuild().goal, CurrencyEarnSource::Engineer);
     CHECK(objectives.IsIn(RocketBuildObjectiveState));

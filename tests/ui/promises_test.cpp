@@ -218,6 +218,9 @@ TEST_CASE_FIXTURE(Reader, "A bundle brings each thing on its card, and the first
         batteries.insert(static_cast<int>(item.Get<economy::IncomeBoost>().multiplier));
     }
     CHECK(batteries == strengths);
+    Click("Cash/Cards/Money");
+    Click("PurchaseSheet/Buy");
+    CHECK(Sum(Owned(ItemClass::IncomeBoost)) == std::ssize(strengths)); // the second one doesn't
 }
 
 TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boosts that run")
@@ -402,6 +405,12 @@ TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it ta
         Run(3);
         game.Command("tap roulette/Stop");
         Run(14);
+        if (spin == 0) {
+            game.Command("tap roulette/Leave"); // what is free isn't left by mistake
+            Run(1);
+            game.Command("tap ConfirmationPopup/Confirm");
+            Run(1);
+        }
     }
     const int before = player->hardCurrencyWallet.Current();
     game.Command("tap roulette/BuySpin");
