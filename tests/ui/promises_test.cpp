@@ -1,3 +1,4 @@
+#include "boosts/actors/instant_boost_manager.h"
 #include "boosts/gifts/gift_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
@@ -24,6 +25,7 @@
 #include <doctest/doctest.h>
 
 #include <cctype>
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -68,6 +70,15 @@ struct Reader {
             }
         }
         return numbers;
+    }
+
+    /// "+1.2M/s" is 1 200 000.
+    static double Worth(const std::string& text)
+    {
+        const std::string units = " KMBT";
+        const std::size_t unit = text.find_first_of("KMBT");
+        return std::stod(text) *
+               std::pow(1000, unit == std::string::npos ? 0 : static_cast<double>(units.find(text[unit])));
     }
 
     /// He crosses the sky, and sometimes flies behind what hangs there.
@@ -285,11 +296,17 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
     Run(5);
     core::GameSession::Current()->Model().randomRewards.totalRewardedCount = 1; // the first one is free
     int ofCash = 0;
+    int doubled = 0;
     for (int time = 0; time < 60; ++time) {
+        if (time % 2 == 0) {
+            core::Get<boosts::InstantBoostManager>().ApplyBoost(); // the dog adds to what the crane brings
+        }
         MeetCrane();
         const int cash = player->hardCurrencyWallet.Current();
         const foundation::Number coins = player->softCurrencyWallet.Current();
         const std::string shown = Read("gift/Amount");
+        const std::string more = Sees("gift/BonusAmount") ? Read("gift/BonusAmount") : "0";
+        doubled += Sees("gift/BonusAmount") ? 1 : 0;
         if (Sees("gift/Cash")) {
             ++ofCash;
             CHECK_FALSE(Sees("gift/Buy"));
@@ -300,14 +317,15 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
             Click("gift/Buy");
             Click("CurrencyConfirmationUI/Confirm");
             CHECK(player->hardCurrencyWallet.Current() == cash - 5);
-            const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
-            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.05));
+            const double earned = (player->softCurrencyWallet.Current() - coins).ToDouble();
+            CHECK(Worth(shown) + Worth(more) == doctest::Approx(earned).epsilon(0.05));
         }
         Run(1.5);
         game.Command("tap CloseButton");
         Run(3);
     }
     CHECK(ofCash > 0);
+    CHECK(doubled > 0);
 }
 
 TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cash that its panel shows")
@@ -323,9 +341,6 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         bool bringsWorkers;
         double production, gain;
     };
-    const auto amount = [](const std::string& text) { // "+1.2K"
-        return std::stod(text) * (text.find('K') == std::string::npos ? 1 : 1000);
-    };
     std::vector<Moment> moments;
     for (int level = 1; level < 100; ++level) { // later milestones only make the crew better
         const auto number = [](const char* text) { return Numbers(Read(text)).front(); };
@@ -333,8 +348,8 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         moments.push_back({number("UpgradePanel/Sign/Level"), number("UpgradePanel/Crew"),
                            player->hardCurrencyWallet.Current(), number("UpgradePanel/NextLevel"),
                            number("UpgradePanel/Bonus"), icon.Shown() == "hire",
-                           amount(Read("UpgradePanel/Production/Value")),
-                           amount(Read("UpgradePanel/Production/Increase"))});
+                           Worth(Read("UpgradePanel/Production/Value")),
+                           Worth(Read("UpgradePanel/Production/Increase"))});
         game.Command("tap UpgradePanel/Buy");
     }
     for (std::size_t i = 1; i < moments.size(); ++i) {
