@@ -85,9 +85,9 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
     coins->SetActive(!isCash);
     coins->Get<engine::ui::Picture>()->SetSource(LargeCurrencyPicture(gift->reward.type));
     cash->SetActive(isCash);
-    amountText->SetText(gift->reward.ToFormattedString());
-    bonus->SetActive(gift->HasBonus());
-    bonusText->SetText("+" + (gift->reward.value - gift->plain.value).ToNiceString());
+    amountText->SetText(gift->plain.ToFormattedString());
+    bonus->SetActive(gift->HasBonus()); // beside the amount, which doesn't hold it
+    bonusText->SetText("+" + economy::CoinText(gift->reward.value - gift->plain.value));
 
     Offer offer{.isFree = gift->isFree, .adSource = economy::AdSource::RandomReward};
     // Nobody buys money with money.

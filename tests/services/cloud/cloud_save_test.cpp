@@ -44,6 +44,7 @@ struct Device {
     std::optional<services::CloudSave> cloud;
     engine::RoutineHandle work;
     bool isOnline = true;
+    bool isKilledInReload = false;
     int questions = 0;
     engine::Subscriptions subscriptions;
 
@@ -57,14 +58,20 @@ struct Device {
         Persistence::Unload();
         world.emplace();
         account.emplace(server, folder.path / "account.key");
-        cloud.emplace(
-            server, *account,
-            services::CloudSave::Surroundings{
-                .isReady = [this] { return isOnline; },
-                .play = [](const std::shared_ptr<GameSaveFile>& save) { Persistence::Overwrite(save); }});
+        cloud.emplace(server, *account,
+                      services::CloudSave::Surroundings{
+                          .isReady = [this] { return isOnline; },
+                          .play = [this](const std::shared_ptr<GameSaveFile>& save) { Replace(save); }});
         subscriptions += cloud->OnRival.Subscribe([this] { ++questions; });
         Persistence::GetModel();
         work = world->Routines().Start(nullptr, cloud->Run());
+    }
+    void Replace(const std::shared_ptr<GameSaveFile>& save) const
+    {
+        if (isKilledInReload) {
+            Persistence::HoldWrites();
+        }
+        Persistence::Overwrite(save);
     }
     /// Another device of the same player.
     void GoTo(const char* other)
@@ -258,10 +265,34 @@ TEST_CASE("whoever is only behind isn't asked, though nobody told him that his l
             device.Play(rockets);
             device.Run(5);
         }
+        device.isOnline = there != 4; // else he plays on before he hears of the other device
         device.GoTo("");
-        CHECK(Persistence::GetGameSession().totalRocketsLaunched == there);
+        device.Play(device.isOnline ? there : 6);
+        device.isOnline = true;
+        device.Run(5);
+        CHECK(device.Uploaded() == (there == 4 ? 6 : there));
         CHECK(device.questions == 0);
     }
+}
+
+TEST_CASE("a game that is killed before another device's save is on its disk fetches that again")
+{
+    Device device;
+    device.Play(3);
+    device.Run(5);
+    device.GoTo("tablet");
+    device.GoTo("");
+    device.Play(5);
+    device.Run(5);
+    device.isKilledInReload = true;
+    device.GoTo("tablet");
+    device.cloud->Upload(true);
+    device.Run(5);
+    device.isKilledInReload = false;
+    device.Start();
+    device.Run(5);
+    CHECK(Persistence::GetGameSession().totalRocketsLaunched == 5);
+    CHECK(device.Uploaded() == 5);
 }
 
 TEST_CASE("a server that has lost its data sets nobody back to what an old device still has")
