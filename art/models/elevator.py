@@ -37,7 +37,7 @@ def cage():
     m = Model('cage')
     m.box('lift', 0, -.16, 0, 1.64, .28, 1.7, .07)
     m.box('lift', 0, 2.6, 0, 1.64, .34, 1.7, .1)
-    m.box('hull', 0, 2.66, -.84, 1.1, .22, .1, .04)
+    m.box('dark', 0, 2.68, -.84, 1.36, .38, .1, .06)     # behind the load's number
     m.box('dim/edge', 0, .1, .74, 1.5, 2.5, .08, 0)
     for side in (-1, 1):
         m.box('hull', side * .74, .1, -.74, .12, 2.52, .12, .03)

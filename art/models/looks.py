@@ -4,7 +4,8 @@ import seasons
 
 AREAS = dict(engineer='sky', deliverer='orange', elevator='teal')
 
-# A leader's team wears his colours: helmet, badge. Its four members differ in their visors.
+# A leader's team wears his colours: helmet, badge. Its four members differ in their visors. Of the helmet's colour only a
+# breath is left: the people are what one sees first.
 TEAMS = (('hull', 'hull'), ('hull', 'violet'), ('red/white', 'yellow'), ('dim', 'purple'), ('orange/hull', 'steel'),
          ('hull/yellow', 'red'), ('shade', 'green'), ('white', 'teal'), ('sky/white', 'yellow'), ('orange/yellow', 'dark'),
          ('white', 'red'), ('dim', 'indigo'), ('green/white', 'purple'))
@@ -17,7 +18,7 @@ def crews():
     for team, (helmet, badge) in enumerate(TEAMS):
         for member, visor in enumerate(VISORS):
             for area in AREAS:
-                rows[f'crew_{team:02}_{member}_{area}'] = rows[area] | dict(helmet=helmet, badge=badge, glass=visor)
+                rows[f'crew_{team:02}_{member}_{area}'] = rows[area] | dict(helmet=helmet + '/white/white', badge=badge, glass=visor)
     return rows
 
 

@@ -22,7 +22,8 @@ constexpr float DistanceOnTallScreens = 40.5f;
 constexpr float TallScreenMargin = 2;
 constexpr float SeenWidth = 16.5f; // from the button of the shaft's crew on
 
-constexpr float Lowest = 6.8f; // the crews' feet stand clear of the screen's lower buttons
+constexpr float Aside = -0.35f; // the elevator passes clear of the badges at the left edge
+constexpr float Lowest = 6.8f;  // the crews' feet stand clear of the screen's lower buttons
 constexpr float PullDown = 3;
 constexpr float AboveGround = -4.2f; // nobody looks from beneath it, however high a panel is
 // Above the elevator's machine. A tall tower fills the picture, a short one stands under the sky.
@@ -78,9 +79,9 @@ void HangarCameraManager::SetAreas()
 {
     const float lowest = std::max(Lowest - hiddenHeight, AboveGround);
     const float safeTop = towerHeight < TallTower ? SafeTopOfShortTowers : SafeTop;
-    CameraAreas areas{
-        {{0, lowest}, {0, std::max(lowest, towerHeight + safeTop)}},
-        {{0, std::max(lowest - PullDown, AboveGround)}, {0, std::max(lowest, towerHeight + ClampTop)}}};
+    CameraAreas areas{{{Aside, lowest}, {Aside, std::max(lowest, towerHeight + safeTop)}},
+                      {{Aside, std::max(lowest - PullDown, AboveGround)},
+                       {Aside, std::max(lowest, towerHeight + ClampTop)}}};
     if (IsTallScreen()) {
         areas.safe.Narrow(TallScreenMargin);
     }
@@ -101,7 +102,7 @@ bool HangarCameraManager::CanShowWithGround(float height) const
 
 void HangarCameraManager::ShowUpTo(float height)
 {
-    drag->SetPosition({0, LowestFor(height, Counters)});
+    drag->SetPosition({Aside, LowestFor(height, Counters)});
 }
 
 void HangarCameraManager::GlideToNose(float height)
@@ -109,7 +110,7 @@ void HangarCameraManager::GlideToNose(float height)
     constexpr float badges = 400;
     constexpr float duration = 0.3f;
     if (drag->IsEnabled()) { // else somebody else leads it
-        drag->AnimateToPosition({0, LowestFor(height, badges)}, duration);
+        drag->AnimateToPosition({Aside, LowestFor(height, badges)}, duration);
     }
 }
 
@@ -137,7 +138,7 @@ void HangarCameraManager::ResetInitialPosition()
     launch->Reset();
     engine::Object& eye = camera->Owner();
     aspect = engine::Camera::Aspect();
-    eye.SetPosition({0, eye.Position().y, -DistanceOnThisScreen()});
+    eye.SetPosition({Aside, eye.Position().y, -DistanceOnThisScreen()});
     eye.SetAngles({0, 0, 0});
     camera->fieldOfView = FieldOfView;
     drag->SetEnabled(true);

@@ -32,6 +32,7 @@ void ElevatorCage::OnCreate()
     worker = Owner().Get<ElevatorWorker>();
     const std::string& row = Place::Of(worker->WorkArea().Mission().info->HangarId()).row;
     cage = engine::Object::Create("Cage", &Owner()).Add<engine::ModelRenderer>("cage", row);
+    cage->SetTrait("Cage", engine::ModelRenderer::Trait::Shadowless); // its roof would darken who rides in it
     engine::Object& line = engine::Object::Create("Rope", &Owner());
     line.SetPosition({0, RopeStart, 0});
     line.Add<engine::ModelRenderer>("rope", row).SetTrait("rope", engine::ModelRenderer::Trait::Shadowless);

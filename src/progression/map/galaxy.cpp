@@ -234,7 +234,7 @@ void Galaxy::EvaluateState()
 
 production::CameraAreas Galaxy::Areas() const
 {
-    constexpr float lowest = 3.1f; // the first world stands over the lower buttons
+    constexpr float lowest = 2.85f; // the first world and its card stand over the lower buttons
     constexpr float aboveLast = 0.6f;
     constexpr float pull = 2;
     const auto locked = std::ranges::find(planets, HangarState::Locked, &Planet::State);

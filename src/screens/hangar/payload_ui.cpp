@@ -104,7 +104,7 @@ void PayloadUI::OnPresent()
 {
     constexpr float way = 50;   // before the batteries reach it
     constexpr float beside = 1; // the pivot's place, in widths
-    constexpr float overRocket = 0.18f;
+    constexpr float overRocket = 0.24f;
     constexpr float smallerThere = 0.8f;
     const engine::Camera* camera = engine::Camera::Main();
     if (!tip || !camera) {
