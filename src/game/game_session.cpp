@@ -92,8 +92,7 @@ bool GameSession::UnlockHangar(core::HangarId hangar)
         return false;
     }
     const economy::HangarBalance& place = *progression::Places().GetHangarBalance(hangar);
-    economy::NumberWallet& coins = Get<economy::Player>().softCurrencyWallet;
-    coins.Spend(progression::PriceFor(place, coins.Current()));
+    Get<economy::Player>().softCurrencyWallet.Spend(place.unlockCost);
     model->availableHangars.push_back(hangar);
     availableRegions.insert(place.regionId);
     RefreshNextHangarToUnlock();

@@ -1,6 +1,7 @@
 #include "boosts/actors/instant_boost_manager.h"
 #include "boosts/gifts/gift_manager.h"
 #include "boosts/incidents/incident_manager.h"
+#include "boosts/incidents/incident_scene.h"
 #include "boosts/income_boost.h"
 #include "boosts/pickups/pickups.h"
 #include "boosts/roulette/boost_roulette.h"
@@ -221,6 +222,14 @@ TEST_CASE("An incident outlasts a launch and is there again with the next missio
     play.Run(3);
     play.game.Command("tap Warning");
     CHECK(play.Incidents().Find(play.Here().HangarId())->Progress() > 0);
+
+    const auto isSeen = [&] { return !play.Mission().Owner().FindAll<boosts::IncidentScene>().empty(); };
+    CHECK(isSeen());
+    play.game.Command("option SkipCurrentObjective");
+    play.game.Command("option SkipCurrentObjective");
+    play.Mission().objectives->CompleteLaunch();
+    play.Run(0.5);
+    CHECK_FALSE(isSeen());
 }
 
 TEST_CASE("The fewer people there are, the more often one of them drops something")

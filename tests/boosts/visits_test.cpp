@@ -1,6 +1,7 @@
 #include "boosts/actors/instant_boost_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "core/save/save_folder.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/rect.h"
 #include "expected_errors.h"
@@ -49,7 +50,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     Visits().OnRefuse.Always([&] { ++refusals; });
     const auto waitForDog = [&](int atLeast, int atMost) {
         int waited = 0;
-        for (; !Visits().Visitor() && waited < 400; ++waited) {
+        for (; !Visits().Visitor() && waited < 500; ++waited) {
             game.Command("advance 1");
         }
         CHECK(waited >= atLeast);
@@ -73,6 +74,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     game.Command("tap SpaceDog");
     game.Command("advance 0.5");
     game.Command("tap Get");
+    CHECK(economy::Player::Current().adCurrencyWallet.Current() > 0);
     CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 10);
     CHECK(refusals == 1);
     game.Command("advance 2");
@@ -85,13 +87,15 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     waitForDog(275, 290);
     game.Command("tap SpaceDog");
     game.Command("advance 0.5");
+    // Who needn't watch ads has to wait longer.
+    economy::Player::Current().inventory.Add(economy::ItemIds::NoAds);
     core::Get<production::HangarManager>().EndMission();
     game.Command("advance 1");
     CHECK_FALSE(Visits().Visitor());
     auto& popup = *core::Get<ui::PersistentUI>().Find<ui::InstantBoostPopupUI>();
     CHECK(popup.IsOpen());
     popup.Close();
-    waitForDog(275, 290);
+    waitForDog(415, 435);
 }
 
 TEST_CASE("Nobody who comes by uses the time of an ad")

@@ -9,6 +9,8 @@
 #include "game/running_game.h"
 #include "screens/universe_map/universe_map.h"
 #include "services/ads/ad_manager.h"
+#include "shop/iap_manager.h"
+#include "shop/local_store.h"
 
 #include <doctest/doctest.h>
 
@@ -144,22 +146,31 @@ TEST_CASE_FIXTURE(Veteran, "Time that was played isn't paid once more as time aw
         game->Command("advance 1");
         CHECK(paid < 10 * rate);
     }
+    // What is played up to a save stands in it, however the game ends after that.
+    game->Command("advance 200");
+    core::GameSession::Current()->Save();
+    CHECK(core::HangarSession::Current()->Info().LastGameTimeDateUtc() == engine::UtcNow());
 }
 
 TEST_CASE_FIXTURE(Veteran, "Who has bought himself free of ads waits for none, the next day neither")
 {
-    game = std::make_unique<RunningGame>(folder.path);
-    game->Load();
-    economy::Player::Current().inventory.Add(economy::ItemIds::NoAds);
-    game.reset();
-    core::Persistence::Unload();
-    game = std::make_unique<RunningGame>(folder.path);
-    game->Load();
-    bool rewarded = false;
-    core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other",
-                                                    [&rewarded] { rewarded = true; });
-    game->Command("advance 0.5");
-    CHECK(rewarded);
+    for (const bool isNextDay : {false, true}) {
+        CAPTURE(isNextDay);
+        game.reset();
+        core::Persistence::Unload();
+        game = std::make_unique<RunningGame>(folder.path);
+        game->Load();
+        if (!isNextDay) {
+            core::Get<shop::LocalStore>().ask = [](const shop::Product&,
+                                                   const shop::LocalStore::Answer& answer) { answer(true); };
+            core::Get<shop::IAPManager>().Buy(std::string(shop::ProductIds::NoAds), {});
+        }
+        bool rewarded = false;
+        core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other",
+                                                        [&rewarded] { rewarded = true; });
+        game->Command("advance 0.5");
+        CHECK(rewarded);
+    }
 }
 
 TEST_CASE_FIXTURE(Veteran, "A battery is used at the tower's top and multiplies what comes in")

@@ -1,5 +1,6 @@
 #include "boosts/income_boost_manager.h"
 #include "core/game_info.h"
+#include "core/save/analytics_model.h"
 #include "core/save/game_session_model.h"
 #include "core/save/persistence.h"
 #include "core/save/save_folder.h"
@@ -22,6 +23,8 @@
 #include "screens/season/season_ui.h"
 #include "screens/settings/settings_ui.h"
 #include "screens/upgrade/upgrade_ui.h"
+#include "services/reminders/reminder.h"
+#include "shop/exchange.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
 #include "ui/hud/persistent_ui.h"
@@ -144,6 +147,7 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         }
         player.seasonSoftCurrencyWallet.EarnSilent(Number(1000), economy::CurrencyEarnSource::Hack);
         REQUIRE(SeasonPlay::Mission().elevator->UpgradeFloor(1));
+        CHECK(core::Persistence::GetAnalytics().workstationLevelSum == 0); // counts at home only
 
         // Once the last floor stands, the payload is for sale.
         game.Command("option BuildSeasonSteps 3");
@@ -159,6 +163,9 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         // The pass, bought half-way, pays for all that stands, and from now on at once.
         const int batteries = Owned("boost_income_local_07");
         const int beforePass = player.hardCurrencyWallet.Current();
+        int chests = 0; // the payload's prize
+        const auto opening = player.inventory.OnLootBoxConsumed.Subscribe(
+            [&](const std::string& id) { chests += id == "shop_worker_chest_01"; });
         auto& store = core::Get<shop::LocalStore>();
         store.ask = [](const shop::Product&, const shop::LocalStore::Answer& answer) { answer(true); };
         core::Get<shop::IAPManager>().Buy(seasons.Season().seasonPassId, {.source = shop::IAPSource::Season});
@@ -166,6 +173,7 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(seasons.HasPass());
         CHECK(Owned("boost_income_local_07") == batteries + 1);
         CHECK(player.hardCurrencyWallet.Current() >= beforePass + 10 + 15);
+        CHECK(chests == 1);
         const int large = Owned("boost_income_local_08");
         game.Command("option BuildSeasonSteps 1");
         CHECK(Owned("boost_income_local_08") == large + 1);
@@ -177,6 +185,16 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
         CHECK(seasons.Season().nextSeasonStartTimeUtc == DateTime(2026, 1, 17));
         game.Command("get LastFlight");
+
+        // Whoever has done it all is praised, and not called back.
+        core::ApplicationSession::Current()->OnPause(true);
+        engine::Files().Wait();
+        std::set<services::ReminderKind> reminders;
+        for (const services::Reminder& planned : services::ReadReminders()) {
+            reminders.insert(planned.kind);
+        }
+        CHECK(reminders.contains(services::ReminderKind::SeasonCompleted));
+        CHECK_FALSE(reminders.contains(services::ReminderKind::SeasonEndSoon));
     }
     // Weeks later
     Game game(folder.path);
@@ -351,7 +369,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     }
 }
 
-TEST_CASE("the pass pays coins also between two rockets, when nobody works yet")
+TEST_CASE("the pass and the shop pay the season's coins, also between two rockets, when nobody works yet")
 {
     SeasonPlay play;
     play.game.Command("option EnterSeason");
@@ -361,6 +379,12 @@ TEST_CASE("the pass pays coins also between two rockets, when nobody works yet")
     const Number before = SeasonPlay::Coins().Current();
     play.game.Command("option UnlockSeasonPass");
     CHECK(SeasonPlay::Coins().Current() > before);
+    for (const shop::CurrencyExchange& exchange : shop::CurrencyExchanges()) {
+        if (exchange.Seconds() > 0) {
+            CHECK(exchange.Payout().type == core::CurrencyType::SeasonSoft);
+            CHECK(exchange.Payout().value > Number::Zero);
+        }
+    }
 }
 
 TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")

@@ -1,4 +1,5 @@
 #include "production/crews/elevator_worker.h"
+#include "production/hangar_stage.h"
 
 #include <doctest/doctest.h>
 
@@ -19,4 +20,14 @@ TEST_CASE("The elevator shares its load out from the lowest floor up")
     CHECK(share(20) == std::vector<double>{20, 0, 0});
     CHECK(share(200) == std::vector<double>{30, 50, 40});
     CHECK(share(30.4) == std::vector<double>{30, 0, 0}); // less than one isn't worth a stop
+}
+
+TEST_CASE("The elevator passes by a floor that isn't open yet")
+{
+    HangarStage stage(3);
+    stage.Open(2, 20);
+    stage.Begin();
+    stage.Run(120);
+    CHECK(stage.info.Floors()[2]->sourceWorkBenchLoad == Number::Zero);
+    CHECK(stage.earned > Number::Zero);
 }

@@ -15,12 +15,13 @@ using foundation::Number;
 
 namespace {
 
-std::shared_ptr<SuperWorker> Leader(const char* id, int level = 1)
+std::shared_ptr<SuperWorker> Leader(const char* id, int level = 1, int cards = 0)
 {
     auto item = std::make_shared<core::ItemInstance>();
     item->itemId = id;
     SuperWorkerItemReference record(item);
     record.SetLevel(level);
+    record.SetCurrentCardAmount(cards);
     return std::make_shared<SuperWorker>(record);
 }
 
@@ -195,6 +196,20 @@ TEST_CASE("A skill that isn't learnt yet does nothing, though the save names it"
     leader.BoostManager().TriggerBoost();
     REQUIRE(leader.BoostManager().BoostActive());
     CHECK(leader.BoostFactors().coinShower == 0);
+}
+
+TEST_CASE("A leader's next level takes its cards and its price, and isn't given without either")
+{
+    GameFixture game;
+    const economy::SuperWorkerBalance& now = *economy::Leaders().GetBalance("super_worker_01", 2);
+    const auto leader = Leader("super_worker_01", 2, now.cardUpgradeCost + 1);
+    CHECK_FALSE(leader->Upgrade());
+    game.owner.hardCurrencyWallet.Earn(2 * now.currencyUpgradeCost, economy::CurrencyEarnSource::Other);
+    CHECK(leader->Upgrade());
+    CHECK(leader->Level() == 3);
+    CHECK(leader->CurrentCardAmount() == 1);
+    CHECK(game.owner.hardCurrencyWallet.Current() == now.currencyUpgradeCost);
+    CHECK_FALSE(leader->Upgrade());
 }
 
 TEST_CASE("Only the cards beyond the highest level are paid for")

@@ -2,12 +2,17 @@
 #include "core/save/game_session_model.h"
 #include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
+#include "economy/currency/currency.h"
 #include "economy/player/player.h"
+#include "engine/ui/inspect.h"
+#include "engine/ui/text.h"
 #include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/mission/hangar.h"
+#include "production/mission/mission.h"
 #include "production/research/research_center.h"
 #include "production/research/research_table.h"
+#include "production/rocket/payload.h"
 
 #include <doctest/doctest.h>
 
@@ -61,7 +66,7 @@ TEST_CASE_FIXTURE(Laboratory, "Research is bought level by level and changes the
     CHECK(told == teamwork.Level());
 }
 
-TEST_CASE_FIXTURE(Laboratory, "Sponsors spare the present rocket some of its parts, not only the next one")
+TEST_CASE_FIXTURE(Laboratory, "The present rocket and its payload become cheaper, not only the next ones")
 {
     OpenAllHangars();
     Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1, 30),
@@ -72,6 +77,14 @@ TEST_CASE_FIXTURE(Laboratory, "Sponsors spare the present rocket some of its par
     REQUIRE(Hangar().researches->Upgrade(ResearchId::Sponsoring));
     CHECK((rocket.goal / before).ToSingle() ==
           Approx(1 - Find(*Hangar().researches, ResearchId::Sponsoring).Bonus()));
+
+    const Payload& payload = *core::Get<Mission>().payload;
+    const foundation::Number price = payload.Cost();
+    REQUIRE(Hangar().researches->Upgrade(ResearchId::CheaperMaterials));
+    CHECK((payload.Cost() / price).ToSingle() ==
+          Approx(1 - Find(*Hangar().researches, ResearchId::CheaperMaterials).Bonus()));
+    const engine::Object& sign = *engine::ui::FindAll("PayloadUI/Buy/Price").front();
+    CHECK(sign.Get<engine::ui::Text>()->Shown() == economy::CoinPriceText(payload.Cost()));
 }
 
 TEST_CASE("The first level of a research costs what its table says, and each further one more")

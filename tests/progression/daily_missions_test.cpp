@@ -1,3 +1,4 @@
+#include "boosts/actors/instant_boost_manager.h"
 #include "core/save/analytics_model.h"
 #include "core/save/persistence.h"
 #include "core/save/player_model.h"
@@ -62,6 +63,7 @@ TEST_CASE_FIXTURE(Missions, "Claimed missions pay once, and new ones come four h
     }
     CHECK(numbers.size() == 3);
 
+    saved->completedMissionCount = DailyMissionManager::MissionsPerChest() - 2;
     const std::string unfinished = missions->Missions()[0]->missionInstanceId;
     CHECK_FALSE(missions->Claim(unfinished));
     const MissionList all = missions->Missions();
@@ -73,6 +75,8 @@ TEST_CASE_FIXTURE(Missions, "Claimed missions pay once, and new ones come four h
         CHECK(missions->Claim(mission->missionInstanceId));
         CHECK_FALSE(missions->Claim(mission->missionInstanceId));
         CHECK(Cash() == before + 10);
+        CHECK(Player::Current().inventory.HasItem(economy::ItemIds::SuperMissionLootBox) ==
+              (missions->Completed() >= DailyMissionManager::MissionsPerChest()));
     }
     const auto now = engine::UtcNow();
     CHECK(missions->Missions().empty());
@@ -155,6 +159,12 @@ TEST_CASE_FIXTURE(Missions, "Progress counts what the mission asks for, up to it
     deeds.OnDone(Deed::UpgradeFloor, 5);
     deeds.OnDone(Deed::UpgradeDeliverer, 5);
     CHECK(any.progress == 10);
+
+    const core::DefinedDailyMission& batteries = Only(row("mission_20").c_str(), 5);
+    economy::Inventory& inventory = Player::Current().inventory;
+    CHECK(inventory.ApplyIncomeBoost(inventory.Add("boost_income_local_00")));
+    core::Get<boosts::InstantBoostManager>().ApplyBoost(); // the dog brings none
+    CHECK(batteries.progress == 1);
 }
 
 TEST_CASE_FIXTURE(Missions, "A mission that the game has lost makes room for another and harms none")

@@ -121,10 +121,13 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    core::GameSession::Current()->Model().totalRocketsLaunched = 2;
     auto& tutorial = core::Get<tutorial::TutorialManager>();
-    tutorial.Skip();
-    tutorial.SkipTo(TutorialStepId::ResearchCenter);
+    for (const int launches : {1, 2}) {
+        core::GameSession::Current()->Model().totalRocketsLaunched = launches;
+        tutorial.SkipTo(TutorialStepId::ResearchCenter);
+        const engine::Object& left = engine::ui::FindActive("Footer/Research/Launches");
+        CHECK(engine::ui::TextOn(left) == (launches == 1 ? "1" : "Soon"));
+    }
     const auto& mission = core::Get<production::Mission>();
     const auto canEnter = [&game] {
         game.Command("advance 2");
@@ -253,6 +256,53 @@ TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, a
     game.Command("tap UpgradePanel/Close");
     game.Command("advance 1");
     CHECK(pointsAt("ObjectiveManagerUI/Launch"));
+}
+
+TEST_CASE("Orrin points twice at the carriers who hold the others back, and then leaves it at that")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 2;
+    game.Command("option Coins 1e9");
+    const auto& mission = core::Get<production::Mission>();
+    REQUIRE(mission.elevator->UpgradeFloor(60));
+    REQUIRE(mission.engineers.front()->UpgradeFloor(40));
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::HelpWithDelivererBottleneck);
+    int times = 0;
+    bool wasSpeaking = false;
+    for (int i = 0; i < 100; ++i) {
+        game.Command("advance 3");
+        const bool speaks = !engine::ui::FindAll("Guide/Bubble").empty();
+        times += speaks && !wasSpeaking;
+        wasSpeaking = speaks;
+    }
+    CHECK(times == 2);
+}
+
+TEST_CASE("Orrin reminds of batteries once two rockets have left without any")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::GameSessionModel& model = core::GameSession::Current()->Model();
+    model.totalRocketsLaunched = 5;
+    economy::Inventory& inventory = economy::Player::Current().inventory;
+    const economy::ItemReference battery = inventory.Add("boost_income_local_00", 2);
+    auto& mission = core::Get<production::Mission>();
+    mission.objectives->ForceUpdateProgress(mission.objectives->RocketBuild().goal * 0.4);
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::BatteriesUnused);
+    game.Command("advance 0.5");
+    REQUIRE(inventory.ApplyIncomeBoost(battery));
+    const auto speaks = [&game] {
+        game.Command("advance 5");
+        return !engine::ui::FindAll("Guide/Bubble").empty();
+    };
+    CHECK_FALSE(speaks());
+    model.totalRocketsLaunched = 7;
+    CHECK(speaks());
 }
 
 TEST_CASE("The first visitor is announced to who can reach him")

@@ -56,6 +56,9 @@ TEST_CASE_FIXTURE(Earning, "A counter waits for what flies to it, and always end
     earn(10);
     game.Command("advance 0.5");
     CHECK(CashShows("135"));
+    Cash().SpendSilent(5);
+    game.Command("advance 0.5");
+    CHECK(CashShows("130"));
 }
 
 TEST_CASE_FIXTURE(Earning, "The counter that comes with the first gems counts them up from nothing")

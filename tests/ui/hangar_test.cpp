@@ -53,6 +53,18 @@ TEST_CASE("A new player hires the first crew with three taps and earns money")
     CHECK(player.Read("Coins") != before);
 }
 
+TEST_CASE("A crew can be hired as soon as there are coins for it")
+{
+    Player player;
+    player.Do({"option SkipMissions 3", "advance 2"});
+    player.HireEverybody();
+    player.Do({"option Coins 0"});
+    CHECK(player.Sees("Locked"));
+    CHECK_FALSE(player.CanTap("Locked"));
+    player.Do({"option Coins 1e15"});
+    CHECK(player.CanTap("Locked"));
+}
+
 TEST_CASE("A tap shows what the next level brings, a hold buys one after another")
 {
     Player player;

@@ -40,6 +40,10 @@ struct Pages {
         Tap("AnimationContainer/CloseButton");
     }
     static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
+    static std::string Read(const char* element)
+    {
+        return engine::ui::TextOn(engine::ui::FindActive(element));
+    }
     static int Cash() { return Player::Current().hardCurrencyWallet.Current(); }
 
     SaveFolder folder;
@@ -121,6 +125,12 @@ TEST_CASE_FIXTURE(Pages, "A tap on a mission's card claims what is done and swap
     CHECK(missions.Completed() == 1);
     SeePrize();
     CHECK(Sees("Mission3/Timer"));
+
+    const std::string goal = std::to_string(DailyMissionManager::MissionsPerChest());
+    CHECK(Read("ChestText") == "1 / " + goal);
+    Player::Current().inventory.Add(economy::ItemIds::SuperMissionLootBox);
+    missions.Fill();
+    CHECK(Read("ChestText") == goal + " / " + goal);
 }
 
 TEST_CASE_FIXTURE(Pages, "What rockets bring home is claimed on the other side")

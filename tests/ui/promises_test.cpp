@@ -1,3 +1,4 @@
+#include "boosts/actors/instant_boost_manager.h"
 #include "boosts/gifts/gift_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
@@ -24,6 +25,7 @@
 #include <doctest/doctest.h>
 
 #include <cctype>
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -68,6 +70,15 @@ struct Reader {
             }
         }
         return numbers;
+    }
+
+    /// "+1.2M/s" is 1 200 000.
+    static double Worth(const std::string& text)
+    {
+        const std::string units = " KMBT";
+        const std::size_t unit = text.find_first_of("KMBT");
+        return std::stod(text) *
+               std::pow(1000, unit == std::string::npos ? 0 : static_cast<double>(units.find(text[unit])));
     }
 
     /// He crosses the sky, and sometimes flies behind what hangs there.
@@ -173,6 +184,30 @@ TEST_CASE_FIXTURE(Reader, "A chest holds what its card says, for newcomers and f
     }
 }
 
+TEST_CASE_FIXTURE(Reader,
+                  "A season's cards are as many as its page says, also after the player has bought places")
+{
+    game.Command("option SkipMissions 9");
+    Run(3);
+    game.Command("option EnterSeason");
+    Run(3);
+    game.Command("option UnlockSeasonPass");
+    game.Command("option BuildSeasonSteps 3");
+    game.Command("option ShowSeason");
+    Run(1);
+    const char* nextPrize = "Step[24]/Paid/Prize/Amount"; // the first rocket is the lowest;
+    const std::string before = Read(nextPrize);
+    game.Command("back");
+    game.Command("option UnlockAllHangars");
+    game.Command("option ShowSeason");
+    Run(1);
+    const std::string promised = Read(nextPrize);
+    CHECK(promised != before);
+    const int had = Sum(Owned(economy::ItemClass::SuperWorker));
+    game.Command("option BuildSeasonSteps 1");
+    CHECK(Sum(Owned(economy::ItemClass::SuperWorker)) - had == Numbers(promised).front());
+}
+
 TEST_CASE_FIXTURE(Reader, "A bundle brings each thing on its card, and the first purchase one more")
 {
     using economy::ItemClass;
@@ -194,6 +229,9 @@ TEST_CASE_FIXTURE(Reader, "A bundle brings each thing on its card, and the first
         batteries.insert(static_cast<int>(item.Get<economy::IncomeBoost>().multiplier));
     }
     CHECK(batteries == strengths);
+    Click("Cash/Cards/Money");
+    Click("PurchaseSheet/Buy");
+    CHECK(Sum(Owned(ItemClass::IncomeBoost)) == std::ssize(strengths)); // the second one doesn't
 }
 
 TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boosts that run")
@@ -258,11 +296,17 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
     Run(5);
     core::GameSession::Current()->Model().randomRewards.totalRewardedCount = 1; // the first one is free
     int ofCash = 0;
+    int doubled = 0;
     for (int time = 0; time < 60; ++time) {
+        if (time % 2 == 0) {
+            core::Get<boosts::InstantBoostManager>().ApplyBoost(); // the dog adds to what the crane brings
+        }
         MeetCrane();
         const int cash = player->hardCurrencyWallet.Current();
         const foundation::Number coins = player->softCurrencyWallet.Current();
         const std::string shown = Read("gift/Amount");
+        const std::string more = Sees("gift/BonusAmount") ? Read("gift/BonusAmount") : "0";
+        doubled += Sees("gift/BonusAmount") ? 1 : 0;
         if (Sees("gift/Cash")) {
             ++ofCash;
             CHECK_FALSE(Sees("gift/Buy"));
@@ -273,14 +317,15 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
             Click("gift/Buy");
             Click("CurrencyConfirmationUI/Confirm");
             CHECK(player->hardCurrencyWallet.Current() == cash - 5);
-            const foundation::Number earned = player->softCurrencyWallet.Current() - coins;
-            CHECK(std::stod(shown) == doctest::Approx(std::stod(earned.ToNiceString())).epsilon(0.05));
+            const double earned = (player->softCurrencyWallet.Current() - coins).ToDouble();
+            CHECK(Worth(shown) + Worth(more) == doctest::Approx(earned).epsilon(0.05));
         }
         Run(1.5);
         game.Command("tap CloseButton");
         Run(3);
     }
     CHECK(ofCash > 0);
+    CHECK(doubled > 0);
 }
 
 TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cash that its panel shows")
@@ -296,9 +341,6 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         bool bringsWorkers;
         double production, gain;
     };
-    const auto amount = [](const std::string& text) { // "+1.2K"
-        return std::stod(text) * (text.find('K') == std::string::npos ? 1 : 1000);
-    };
     std::vector<Moment> moments;
     for (int level = 1; level < 100; ++level) { // later milestones only make the crew better
         const auto number = [](const char* text) { return Numbers(Read(text)).front(); };
@@ -306,8 +348,8 @@ TEST_CASE_FIXTURE(Reader, "A crew's next milestone brings the workers or the cas
         moments.push_back({number("UpgradePanel/Sign/Level"), number("UpgradePanel/Crew"),
                            player->hardCurrencyWallet.Current(), number("UpgradePanel/NextLevel"),
                            number("UpgradePanel/Bonus"), icon.Shown() == "hire",
-                           amount(Read("UpgradePanel/Production/Value")),
-                           amount(Read("UpgradePanel/Production/Increase"))});
+                           Worth(Read("UpgradePanel/Production/Value")),
+                           Worth(Read("UpgradePanel/Production/Increase"))});
         game.Command("tap UpgradePanel/Buy");
     }
     for (std::size_t i = 1; i < moments.size(); ++i) {
@@ -378,6 +420,12 @@ TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it ta
         Run(3);
         game.Command("tap roulette/Stop");
         Run(14);
+        if (spin == 0) {
+            game.Command("tap roulette/Leave"); // what is free isn't left by mistake
+            Run(1);
+            game.Command("tap ConfirmationPopup/Confirm");
+            Run(1);
+        }
     }
     const int before = player->hardCurrencyWallet.Current();
     game.Command("tap roulette/BuySpin");

@@ -1,8 +1,10 @@
 #include "core/save/save_folder.h"
+#include "engine/audio/audio_source.h"
 #include "engine/ui/inspect.h"
 #include "foundation/settings/game_settings.h"
 #include "foundation/text/localization.h"
 #include "game/running_game.h"
+#include "ui/audio/audio_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -12,11 +14,17 @@ TEST_CASE("The player's choices hold, also in another language")
     RunningGame game(folder.path);
     game.Load();
     const foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
+    const auto hearsMusic = [] {
+        return core::Get<ui::AudioManager>().Music().Owner().Get<engine::AudioSource>()->IsPlaying();
+    };
+    game.Command("advance 1");
+    CHECK(hearsMusic());
     for (const char* command : {"advance 1", "tap Header/Settings", "advance 1", "tap Music/Switch",
                                 "advance 1", "tap SettingsUI/Language", "advance 1", "tap LanguageEntry[2]",
                                 "advance 1", "tap ConfirmationPopup/Confirm", "advance 1"}) {
         game.Command(command);
     }
+    CHECK_FALSE(hearsMusic());
     game.Load();
     game.Command("get SettingsUI/Language"); // back where he was
     CHECK_FALSE(settings.IsMusicActive());

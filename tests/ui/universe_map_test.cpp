@@ -8,7 +8,7 @@
 #include "engine/ui/inspect.h"
 #include "game/open_hangars.h"
 #include "game/running_game.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "production/crews/work_areas.h"
 #include "production/leaders/collection_center.h"
 #include "production/mission/mission.h"
@@ -72,6 +72,12 @@ TEST_CASE("The map shows the player's places, the next one, and nothing beyond")
     CHECK(states() == "UNHHH");
     ++model.totalRocketsLaunched;
     CHECK(states() == "UNLHH");
+    const economy::HangarBalance& next = *progression::Places().GetNextHangar(HangarId::SecondHangar);
+    Explorer::HaveCoins(next.unlockCost);
+    model.totalRocketsLaunched = next.rocketsToUnlock - 1;
+    CHECK_FALSE(progression::CanBuy(next.hangarId));
+    ++model.totalRocketsLaunched;
+    CHECK(progression::CanBuy(next.hangarId));
     model.availableHangars.clear(); // before the guide has led him to the first one
     CHECK(states() == "HHHHH");
 }
@@ -96,24 +102,23 @@ TEST_CASE("Whoever spends his last coins on a place can hire there")
              {static_cast<production::BaseWorkArea*>(mission.deliverer.Get()),
               static_cast<production::BaseWorkArea*>(mission.elevator.Get()),
               static_cast<production::BaseWorkArea*>(mission.engineers.front().Get())}) {
-            REQUIRE(Explorer::Coins().Spend(area->UnlockCost() * 0.999)); // sums are rounded
+            REQUIRE(area->Unlock());
         }
     }
-    // Who has more pays the whole price.
-    const economy::HangarBalance& place = Explorer::Place(HangarId::SecondHangar);
-    CHECK(progression::PriceFor(place, place.unlockCost * 2) == place.unlockCost);
 }
 
 TEST_CASE("A new place is bought on its card, celebrated, entered, and left for the first one again")
 {
     Explorer player(Explorer::Place(HangarId::SecondHangar).rocketsToUnlock);
     ui::UniverseMap& map = Explorer::Map();
+    CHECK_FALSE(Explorer::Sees("Footer/Map/Badge"));
+    Explorer::HaveCoins(Explorer::Place(HangarId::SecondHangar).unlockCost);
+    CHECK(Explorer::Sees("Footer/Map/Badge"));
     player.game.Command("tap Footer/Map/Tab");
     player.game.Command("advance 1");
     CHECK(map.IsOpen());
     CHECK_FALSE(Explorer::Sees("TechGoal"));
 
-    Explorer::HaveCoins(Explorer::Place(HangarId::SecondHangar).unlockCost);
     player.game.Command("tap P0H1/Buy");
     player.game.Command("advance 3");
     CHECK(map.IsCinematicRunning());

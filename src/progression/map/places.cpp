@@ -1,7 +1,6 @@
 #include "progression/map/places.h"
 
 #include "core/game_info.h"
-#include "core/save/floor.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
@@ -12,24 +11,12 @@
 namespace progression {
 
 using core::HangarId;
-using foundation::Number;
 
 namespace {
 
 bool IsOwned(HangarId hangar)
 {
     return std::ranges::count(core::GameSession::Current()->Model().availableHangars, hangar) > 0;
-}
-
-Number FirstCrewsPrice(HangarId hangar)
-{
-    const core::Floor first;
-    Number sum;
-    for (const auto station :
-         {core::Workstation::Deliverer, core::Workstation::Elevator, core::Workstation::Platform}) {
-        sum += Places().GetWorkAreaBalance(hangar, station, first.floorNumber, first.level).unlockCost;
-    }
-    return sum;
 }
 
 } // namespace
@@ -68,11 +55,6 @@ bool CanBuy(HangarId hangar)
     const economy::HangarBalance* place = Places().GetHangarBalance(hangar);
     return place && RocketsUntilSale(*place) == 0 && !IsOwned(hangar) &&
            economy::Player::Current().softCurrencyWallet.CanSpend(place->unlockCost);
-}
-
-Number PriceFor(const economy::HangarBalance& place, const Number& coins)
-{
-    return std::clamp(coins - FirstCrewsPrice(place.hangarId), Number::Zero, place.unlockCost);
 }
 
 } // namespace progression

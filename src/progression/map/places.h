@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/types/hangar_id.h"
-#include "foundation/number/number.h"
 
 namespace economy {
 class BalanceDatabase;
@@ -29,7 +28,5 @@ core::HangarId NextPlace();
 int RocketsUntilSale(const economy::HangarBalance& place);
 /// Whether he can buy it now: it is sold, not his yet, and he has its whole price.
 bool CanBuy(core::HangarId hangar);
-/// What he then pays. His last coins stay with him: he needs them to hire the first crews there.
-foundation::Number PriceFor(const economy::HangarBalance& place, const foundation::Number& coins);
 
 } // namespace progression

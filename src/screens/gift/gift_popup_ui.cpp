@@ -9,7 +9,7 @@
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localized_text.h"
 #include "foundation/text/time_format.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
@@ -85,9 +85,9 @@ void GiftPopupUI::Present(boosts::GiftBringer& bringer)
     coins->SetActive(!isCash);
     coins->Get<engine::ui::Picture>()->SetSource(LargeCurrencyPicture(gift->reward.type));
     cash->SetActive(isCash);
-    amountText->SetText(gift->reward.ToFormattedString());
-    bonus->SetActive(gift->HasBonus());
-    bonusText->SetText("+" + (gift->reward.value - gift->plain.value).ToNiceString());
+    amountText->SetText(gift->plain.ToFormattedString());
+    bonus->SetActive(gift->HasBonus()); // beside the amount, which doesn't hold it
+    bonusText->SetText("+" + economy::CoinText(gift->reward.value - gift->plain.value));
 
     Offer offer{.isFree = gift->isFree, .adSource = economy::AdSource::RandomReward};
     // Nobody buys money with money.
