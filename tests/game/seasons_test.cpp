@@ -433,6 +433,54 @@ TEST_CASE("a clock that is wrong for a while takes nothing from a season")
     }
 }
 
+TEST_CASE("a game that starts with a wrong clock takes nothing from a season either")
+{
+    const SaveFolder folder;
+    std::string id;
+    Number coins;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+        game.Command("option UnlockSeasonPass");
+        game.Command("option BuildSeasonSteps 2");
+        SeasonPlay::Player().inventory.Add("super_worker_01");
+        core::Get<production::SuperWorkerManager>().ChangeHangar("super_worker_01", First);
+        id = SeasonPlay::Seasons().Season().seasonId;
+        coins = SeasonPlay::Coins().Current();
+    }
+    for (const bool isPutRightInTheGame : {false, true}) {
+        for (const DateTime& wrong :
+             {DateTime(2026, 1, 16), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
+            CAPTURE(wrong.Year());
+            CAPTURE(isPutRightInTheGame);
+            std::optional<Game> game(std::in_place, folder.path);
+            game->World().Time().Simulate(wrong);
+            game->Load();
+            game->Command("advance 2");
+            if (isPutRightInTheGame) {
+                game->World().Time().Simulate(DateTime(2026, 1, 5, 12, 5, 0));
+            } else {
+                game.reset();
+                game.emplace(folder.path);
+                game->Load();
+            }
+            game->Command("advance 2");
+            SeasonManager& seasons = SeasonPlay::Seasons();
+            REQUIRE(seasons.IsOpen());
+            CHECK(seasons.Season().seasonId == id);
+            CHECK(seasons.HasPass());
+            CHECK(seasons.StepsDone(First) == 2);
+            CHECK(SeasonPlay::Coins().Current() >= coins);
+            auto& leaders = core::Get<production::SuperWorkerManager>();
+            CHECK(leaders.GetSuperWorker("super_worker_01")->CurrentHangar() == First);
+            CHECK(core::GameSession::Current()->Hangar(First)->Model().superWorkerId == "super_worker_01");
+            CHECK(seasons.History().empty());
+        }
+    }
+}
+
 TEST_CASE("a season is given up when the player enters another, and is never paid twice")
 {
     SeasonPlay play;

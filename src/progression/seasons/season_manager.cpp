@@ -46,6 +46,15 @@ void GoHome()
     session.ChangeGameContext(session.Model().currentHangar);
 }
 
+/// Who works in the season's present hangar, also while that is closed; empty when nobody does.
+std::string SeasonalLeader()
+{
+    const auto& leaders = core::Get<production::SuperWorkerManager>().AllSuperWorkers();
+    const auto found = std::ranges::find_if(
+        leaders, [](const auto& leader) { return leader.second->CurrentHangar().IsSeasonal(); });
+    return found != leaders.end() ? found->first : "";
+}
+
 void SendLeadersHome()
 {
     core::Get<production::SuperWorkerManager>().RemoveSeasonSuperWorkers();
@@ -188,8 +197,7 @@ void SeasonManager::Leave()
     if (content) {
         CountRocketSeenOff(); // or still in the air
     }
-    const core::GameInfo* present = GameSession::Current()->Hangar(Season().currentHangar);
-    std::string leader = present ? present->Model().superWorkerId : "";
+    std::string leader = SeasonalLeader();
     if (wasThere) {
         GoHome();
     }
