@@ -16,6 +16,7 @@ import numpy as np      # noqa: E402
 import badges           # noqa: E402
 import boxes            # noqa: E402
 import dog              # noqa: E402
+import gltf             # noqa: E402
 import goods            # noqa: E402
 import items            # noqa: E402
 import leaders          # noqa: E402
@@ -23,7 +24,9 @@ import looks            # noqa: E402
 import orrin            # noqa: E402
 import packs            # noqa: E402
 import people           # noqa: E402
+import planets          # noqa: E402
 import rocket           # noqa: E402
+import seasons          # noqa: E402
 import sponsors         # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
@@ -45,7 +48,7 @@ class Rounder(Model):
         return super().ball(hue, x, y, z, r, size, seg, rings * 2, *rest, **options)
 
 
-for source in (goods, people, leaders, orrin, dog):
+for source in (goods, people, leaders, orrin, dog, planets, seasons):
     source.Model = Rounder
 
 
@@ -53,7 +56,12 @@ def finer(m, hue, spots, thick, seg=8, steps=3, *rest):
     return rope(m, hue, spots, thick, 2 * seg, 2 * steps, *rest)
 
 
+def rounder_globe(name, *bands, seg=28, n=14, globe=planets.globe):
+    return globe(name, *bands, seg=seg, n=2 * n)
+
+
 leaders.rope = finer
+planets.globe = seasons.globe = rounder_globe
 
 
 def still(model, turn, size, file, foot=None, view=None, samples=None, fill=1.0):
@@ -139,11 +147,14 @@ def crew_member(name):
 
 
 def world(key, file, kind='planet_{}'):
-    """A planet as the map shows it, in the light baked into its model."""
+    """A planet as the map shows it, in the light baked into its model, which is made anew with more corners."""
+    model = Path(file).with_suffix('')
+    root, options = (planets.MODELS | seasons.MODELS)[kind.format(key)](model.name)
+    gltf.save(model.with_suffix('.glb'), root, **options)
     studio.new_scene(1280, 1280, 32)
     bpy.context.scene.render.film_transparent = True
     studio.sky(((0, 'panel'), (1, 'panel')), 'dim', 0)
-    viewer.show(kind.format(key), hide=('Halo',))
+    viewer.show(str(model), hide=('Halo',))
     studio.camera(0, 0, -12, 22)
     studio.shoot(file)
 

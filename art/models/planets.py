@@ -13,14 +13,18 @@ DETAIL = 1      # how many times the corners that a map needs
 THINGS = 1      # the same for what lies on a world
 
 
-def large(world, size):
-    """A world for the sky, where its edge is long."""
+def drawn(world, detail, things):
     global DETAIL, THINGS
-    DETAIL, THINGS = (2, 2) if size > 45 else (1.5, 1)
+    DETAIL, THINGS = detail, things
     try:
         return world()
     finally:
         DETAIL = THINGS = 1
+
+
+def large(world, size):
+    """A world for the sky, where its edge is long."""
+    return drawn(world, *(2, 2) if size > 45 else (1.5, 1))
 
 
 def seen(m):
@@ -57,12 +61,12 @@ def land(m, hue, east, north, r, lift=.025, seg=11):
     """A round patch that follows the surface; several make a continent."""
     top = 1 + lift
     rings = [(math.sin(a) * h, math.cos(a) * h) for a, h in ((r * 1.06, .985), (r, top), (r * .55, top))]
-    return m.lathe([hue] + rings + [(0, top)], seg=seg * THINGS, turn=upright(east, north))
+    return m.lathe([hue] + rings + [(0, top)], seg=round(seg * THINGS), turn=upright(east, north))
 
 
 def crater(m, rim, floor, east, north, r, seg=11):
     rings = [(math.sin(a) * h, math.cos(a) * h) for a, h in ((r * 1.3, .99), (r * 1.05, 1.045), (r * .9, 1.045), (r * .74, 1.006))]
-    return m.lathe([rim] + rings[:3] + [floor, rings[3], (0, 1.006)], seg=seg * THINGS, turn=upright(east, north))
+    return m.lathe([rim] + rings[:3] + [floor, rings[3], (0, 1.006)], seg=round(seg * THINGS), turn=upright(east, north))
 
 
 def stand(m, profile, east, north, size=1.0, seg=6):
@@ -79,7 +83,7 @@ def ring(m, *bands):
 
 def cloud(m, east, north, size=1.0, hue='white'):
     for k, r in enumerate((.1, .14, .09)):
-        m.ball(hue, *spot(east + 8 * k * size, north + (0, 3, -1)[k], 1.1), r * size, (1.25, .7, 1), 7 * THINGS, 4 * THINGS)
+        m.ball(hue, *spot(east + 8 * k * size, north + (0, 3, -1)[k], 1.1), r * size, (1.25, .7, 1), round(7 * THINGS), round(4 * THINGS))
 
 
 def tree(m, east, north, size=1.0, hue='green/teal'):
@@ -357,13 +361,13 @@ CLIPS = {'Locked': (1.0, 1, rest), 'Unlock': (2.6, 52, awake), 'Unlocked': (9.0,
 
 def on_map(key):
     """A world in its light, with the places of its flag, its card and the visiting saucer."""
-    world = Node('World', WORLDS[key](), parts=[Node('Flag', None, (.3, .9, -.16), (-8, 0, -16))])
+    world = Node('World', drawn(WORLDS[key], 1, 1.6), parts=[Node('Flag', None, (.3, .9, -.16), (-8, 0, -16))])
     return in_light(f'planet_{key}', world, GLOW[key], key in HOLLOW)
 
 
 def in_light(name, world, hue, hollow=False, power=.4):
     light = halos((hue, 0, 0, 0, 1.9, power, .9), seg=28) if hollow else halos((hue, 0, 0, 0, 2.0, power, 1), rim=EDGE, seg=28)
-    return Node(name, None, parts=[world, Node('Halo', light, (0, 0, .3)), Node('Card', None, (0, -.8, -1.1)), Node('Ufo', None, (1.15, .95, -.4))])
+    return Node(name, None, parts=[world, Node('Halo', light, (0, 0, .3)), Node('Card', None, (0, -1.36, 0)), Node('Ufo', None, (1.15, .95, -.4))])
 
 
 MODELS = {f'planet_{key}': lambda name, key=key: (on_map(key), dict(reach=.35, strength=.8, clips=CLIPS)) for key in WORLDS}

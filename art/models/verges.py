@@ -118,8 +118,8 @@ def arrows(m):
 
 def tables(m):
     """A floor of tiles, seats outside, and what one orders here."""
-    for j in range(3):
-        for k in range(52):
+    for j in range(8):
+        for k in range(52 if j < 3 else 16):     # the nearest are seen before the hangar alone, as a panel closes
             flat(m, ('hull', 'trim')[(j + k) % 2], -9.6 + 1.2 * k, -3.8 - 1.2 * j, rectangle(1.2, 1.2))
     for k, x in enumerate((-7.4, -2.7, 2.2, 7.0)):
         m.lathe(['steel', (.09, 0), (.09, .42), 'hull', (.5, .44), (.52, .5), 'teal', (.47, .52), (0, .53)], x, 0, -5.1, 12)

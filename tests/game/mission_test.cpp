@@ -6,6 +6,8 @@
 #include "economy/balance/balance_database.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
+#include "engine/ui/inspect.h"
+#include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/hangar/hangar_manager.h"
@@ -13,6 +15,7 @@
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/rocket/payload.h"
+#include "progression/counters/deeds.h"
 
 #include <doctest/doctest.h>
 
@@ -136,6 +139,36 @@ TEST_CASE("A crew's milestones pay once")
     REQUIRE(floor.UpgradeFloor(30 - floor.Level()));
     CHECK(cash.Current() == before + reward);
     CHECK(core::Get<economy::Player>().piggyBank.CurrentReward() > inPig);
+}
+
+TEST_CASE(
+    "A rocket is worth what was said of it, whatever place is bought meanwhile; the next one is a short hop")
+{
+    Play play;
+    core::GameInfo& info = play.Hangar().GameInfo();
+    play.Saved().totalRocketsLaunched = 10;
+    play.Hangar().StartMission(info);
+    const int promised = production::SuppliesOf(info);
+    CHECK(promised > 1);
+    OpenAllHangars();
+    const int before = play.Saved().totalRocketsLaunched;
+    int counted = 0; // by missions that ask for launches
+    core::Get<progression::Deeds>().OnDone.Always(
+        [&](progression::Deed deed, int) { counted += deed == progression::Deed::LaunchRocket ? 1 : 0; });
+    for (const bool isWhole : {true, false}) {
+        CHECK(production::SuppliesOf(info) == (isWhole ? promised : 1));
+        play.Coins().EarnSilent(Number(1e30), CurrencyEarnSource::Engineer);
+        CHECK(play.Mission().payload->BuyPayload());
+        play.Run(1);
+        CHECK(engine::ui::FindAll("LaunchRewards").empty() != isWhole); // the chests beside the button
+        play.Mission().objectives->CompleteLaunch();
+        const production::MissionPay pay = production::LatestPay(info);
+        CHECK(pay.resourceAmount == (isWhole ? promised : 1));
+        CHECK(pay.chest.empty() != isWhole);
+        play.Hangar().EndMission();
+        CHECK(play.Saved().totalRocketsLaunched == before + 1);
+    }
+    CHECK(counted == 2);
 }
 
 TEST_CASE("A mission that ended while the player was away counts its rocket once")

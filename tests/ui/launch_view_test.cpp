@@ -143,7 +143,8 @@ TEST_CASE(
     const std::string name = economy::ToLocalizedName(next);
     REQUIRE(needed > 1);
     for (const auto& [launch, text] : {std::pair{needed - 1, "1 launch to " + name}, //
-                                       std::pair{needed, name + " is in reach!"}}) {
+                                       std::pair{needed, name + " is in reach!"},
+                                       std::pair{needed + 5, name + " is in reach!"}}) { // until it is bought
         ui::EndGameUI::Get().Setup({.from = core::HangarId::FirstHangar, .launch = launch}, {});
         game.Command("advance 6");
         CHECK(engine::ui::TextOn(engine::ui::FindActive("EndGame/LaunchesText")) == text);

@@ -173,6 +173,30 @@ TEST_CASE_FIXTURE(Reader, "A chest holds what its card says, for newcomers and f
     }
 }
 
+TEST_CASE_FIXTURE(Reader,
+                  "A season's cards are as many as its page says, also after the player has bought places")
+{
+    game.Command("option SkipMissions 9");
+    Run(3);
+    game.Command("option EnterSeason");
+    Run(3);
+    game.Command("option UnlockSeasonPass");
+    game.Command("option BuildSeasonSteps 3");
+    game.Command("option ShowSeason");
+    Run(1);
+    const char* nextPrize = "Step[24]/Paid/Prize/Amount"; // the first rocket is the lowest;
+    const std::string before = Read(nextPrize);
+    game.Command("back");
+    game.Command("option UnlockAllHangars");
+    game.Command("option ShowSeason");
+    Run(1);
+    const std::string promised = Read(nextPrize);
+    CHECK(promised != before);
+    const int had = Sum(Owned(economy::ItemClass::SuperWorker));
+    game.Command("option BuildSeasonSteps 1");
+    CHECK(Sum(Owned(economy::ItemClass::SuperWorker)) - had == Numbers(promised).front());
+}
+
 TEST_CASE_FIXTURE(Reader, "A bundle brings each thing on its card, and the first purchase one more")
 {
     using economy::ItemClass;

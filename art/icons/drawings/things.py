@@ -248,8 +248,8 @@ icon('ticket',
            shape('M4 15h56v9a6 6 0 0 0 0 11v9H4v-9a6 6 0 0 0 0-11z', 'yellow', 3),
            star(27, 30, 10, 'yellow-pale'), line('M45 20v20', 'yellow-dark', 3), turn=-16))
 icon('no_ads',
-     block(8, 17, 48, 32, 6, 'hull'), shape('M27 25l14 8-14 8z', 'sky-dark', 4),
-     over(ring(32, 33, 27, 'red', 7), line('M14 14l36 38', 'red', 7)))
+     disc(32, 32, 27, 'hull'), shape('M23 16l27 16-27 16z', 'sky-dark', 4),
+     over(ring(32, 32, 28, 'red', 5), line('M13 13l38 38', 'red', 4)))
 icon('card',
      moved(22, 32, .9, block(11, 4, 42, 56, 7, 'purple-dark'), turn=-13),
      over(moved(38, 32, .94, block(11, 4, 42, 56, 7, 'hull'), block(16, 9, 32, 46, 4, 'purple'),

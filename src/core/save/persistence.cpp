@@ -198,6 +198,11 @@ void AllowWrites()
     }
 }
 
+bool AreWritesHeld()
+{
+    return writesHeld;
+}
+
 std::shared_ptr<GameSaveFile> SaveFile()
 {
     return save;

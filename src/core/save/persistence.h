@@ -46,6 +46,7 @@ std::optional<std::string> TakeKeptSave();
 /// be written meanwhile is, once writes are allowed again, and who waits for that hears of it then.
 void HoldWrites();
 void AllowWrites();
+bool AreWritesHeld();
 
 /// The loaded save, or none.
 std::shared_ptr<GameSaveFile> SaveFile();

@@ -113,7 +113,7 @@ void ModelBatches::Collect(const ModelRenderer& renderer, const View& view, bool
         const bool isDistant = view.depth <= 0 || box.low.z > view.depth;
         const glm::mat4 rows = glm::transpose(place);
         const bool isScreen = part.surface == Surface::Screen;
-        const glm::vec4 look(0, row, renderer.Has(Clear, node) ? 0 : 1, 0);
+        const glm::vec4 look(0, row, renderer.Has(Clear, node) ? 0 : 1, renderer.Has(Sunlit, node) ? 1 : 0);
         Batch& batch = BatchOf({&shown,
                                 &part,
                                 isScreen ? renderer.picture : nullptr,

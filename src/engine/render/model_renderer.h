@@ -37,6 +37,7 @@ public:
         Hidden = 1,
         Clear = 2,      ///< no fog before it: it hangs in the sky
         Shadowless = 4, ///< casts none
+        Sunlit = 8,     ///< none falls on it
     };
     void SetTrait(std::string_view node, Trait trait, bool has = true);
     void ShowNode(std::string_view node, bool show) { SetTrait(node, Trait::Hidden, !show); }

@@ -102,6 +102,7 @@ void main()
     float haze = clamp(fog, 0.0, 1.0);
     // A little off the surface, so that it doesn't shade itself.
     vec3 place = (toShadowMap * vec4(world + facing * 0.09, 1.0)).xyz * 0.5 + 0.5;
+    place.z -= section.w;
 #ifdef SMALL
     shown = Shown(mix(tone + keyTone * textureLod(shadowMap, place, 0.0), fogLight, haze));
 #else

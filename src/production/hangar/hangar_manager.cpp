@@ -1,6 +1,7 @@
 #include "production/hangar/hangar_manager.h"
 
 #include "core/save/game_session_model.h"
+#include "core/save/hangar_models.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
@@ -48,10 +49,15 @@ void HangarManager::StartMission(core::GameInfo& hangar)
     const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
                         hangar.CurrentObjective()->state == MissionEndObjectiveState;
     if (isNext) {
-        if (!IsShortHop(hangar, hangar.RealLevel())) {
+        if (IsShortHop(hangar, hangar.RealLevel())) {
+            events->OnShortHop();
+        } else {
             core::GameSession::Current()->LaunchRockets(1);
         }
         hangar.LevelUp();
+    }
+    if (!IsShortHop(hangar, hangar.RealLevel())) {
+        hangar.Model().lastWholeMission = hangar.RealLevel();
     }
     CreateMission();
     if (isNext) {

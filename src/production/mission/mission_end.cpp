@@ -2,6 +2,7 @@
 
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
+#include "core/save/hangar_models.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
@@ -37,6 +38,7 @@ bool IsShortHop(const core::GameInfo& hangar, int mission)
         return TermsOf(place, which, economy::TutorialRockets).GetScienceGoal({}, {});
     };
     return !hangar.HangarId().IsSeasonal() && hangar.HangarId() != newest &&
+           hangar.Model().lastWholeMission != mission &&
            economy::BalanceOf(newest).GetHangarBalance(newest) && // a later version may have sold it
            goal(hangar.HangarId(), mission) < goal(newest, 0) * handful;
 }

@@ -22,8 +22,9 @@ struct MissionPay {
     int credits = 0; // in hard currency: what was caught in flight, or the least that a launch brings
 };
 
-/// Whether that mission's rocket takes next to nothing, compared with the first one of the newest place. Such
-/// a hop from an old place brings a handful of everything, and counts for nothing else.
+/// Whether that mission's rocket takes next to nothing, compared with the first one of the place that was the
+/// newest when it was begun. Such a hop from an old place brings a handful of everything, and no other place
+/// nearer.
 bool IsShortHop(const core::GameInfo& hangar, int mission);
 /// How many supplies the rocket that is being built brings home.
 int SuppliesOf(const core::GameInfo& hangar);

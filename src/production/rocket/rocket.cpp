@@ -50,6 +50,7 @@ void Rocket::Setup(int height, const std::string& look)
     openPayload->SetModel("rocket_payload");
     tip = add(hull, top);
     tip->SetModel("rocket_tip");
+    tip->SetTrait("rocket_tip", ModelRenderer::Trait::Sunlit);
 }
 
 void Rocket::SetProgressRatio(float ratio, bool inProgress)
@@ -87,6 +88,7 @@ void Rocket::Show(ModelRenderer& part, const std::string& model)
     part.visible = !model.empty();
     if (part.visible && part.GetModel().name != model) {
         part.SetModel(model);
+        part.SetTrait(model, ModelRenderer::Trait::Sunlit); // the tower's edges would lie on it like soot
     }
 }
 

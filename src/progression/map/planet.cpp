@@ -10,8 +10,9 @@ namespace progression {
 
 namespace {
 
-// The same for every world; its model has the anchors there.
-const glm::vec3 CardPlace{0, -1.05f, -1.1f};
+// The same for every world; its model has the anchors there. The card is no nearer than the world, or it
+// would climb over it higher up in the picture.
+const glm::vec3 CardPlace{0, -1.36f, 0};
 const glm::vec3 UfoPlace{1.15f, 0.95f, -0.4f};
 
 std::string ModelOf(core::HangarId hangar)

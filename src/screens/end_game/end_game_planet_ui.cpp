@@ -1,6 +1,6 @@
 #include "screens/end_game/end_game_planet_ui.h"
 
-#include "economy/balance/balance_of.h"
+#include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -9,8 +9,6 @@
 #include "progression/map/places.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
-
-#include <algorithm>
 
 namespace ui {
 
@@ -27,17 +25,14 @@ void EndGamePlanetUI::Bind(engine::ui::Parts& parts)
 
 void EndGamePlanetUI::Setup(int rocketsLaunched)
 {
-    const economy::BalanceDatabase& balance = economy::BalanceOf(core::HangarId::FirstHangar);
-    const auto& hangars = balance.GetAllHangarsBalance();
-    const auto next = std::ranges::find_if(hangars, [&](const economy::HangarBalance& hangar) {
-        return hangar.rocketsToUnlock > rocketsLaunched - 1;
-    });
-    hasNext = next != hangars.end();
+    const economy::BalanceDatabase& places = progression::Places();
+    const economy::HangarBalance* next = places.GetHangarBalance(progression::NextPlace());
+    hasNext = next != nullptr;
     shortHop->SetActive(false);
     launched = rocketsLaunched;
     launches->Owner().SetActive(hasNext);
     if (hasNext) {
-        const economy::HangarBalance* previous = balance.GetPreviousHangar(next->hangarId);
+        const economy::HangarBalance* previous = places.GetPreviousHangar(next->hangarId);
         toUnlock = next->rocketsToUnlock;
         toUnlockPrevious = previous ? previous->rocketsToUnlock : 0;
         name = foundation::Translate(next->hangarName);

@@ -30,7 +30,6 @@ void LaunchPhaseChangeFeedback::OnCreate()
     if (!session) {
         return;
     }
-    subscriptions += session->OnRocketLaunched.Subscribe([this] { wasTriggeredThisLaunch = false; });
     subscriptions += session->Get<boosts::IdleRewardManager>().OnIdleObjectiveAdvancement.Subscribe(
         [this](core::HangarId hangar) { ShowIdlePhaseChange(hangar); });
     subscriptions += session->Get<production::MissionEvents>().OnObjectiveCompleted.Subscribe(
@@ -38,6 +37,7 @@ void LaunchPhaseChangeFeedback::OnCreate()
             if (completed == core::ObjectiveStateEnum::RocketBuildObjectiveState) {
                 Show();
             } else {
+                wasTriggeredThisLaunch = false;
                 Hide();
             }
         });

@@ -4,6 +4,7 @@
 #include "core/session.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
+#include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 #include "screens/hangar/rocket_ui.h"
@@ -15,6 +16,18 @@ namespace ui {
 REGISTER_COMPONENT(ObjectiveManagerUI);
 
 using core::ObjectiveStateEnum;
+
+namespace {
+
+/// Neither a season's rocket, whose floors have paid, nor a short hop does.
+bool BringsChest()
+{
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    return hangar && !hangar->Info().HangarId().IsSeasonal() &&
+           !production::IsShortHop(hangar->Info(), hangar->Info().RealLevel());
+}
+
+} // namespace
 
 void ObjectiveManagerUI::Bind(engine::ui::Parts& parts)
 {
@@ -46,9 +59,7 @@ void ObjectiveManagerUI::Show(ObjectiveStateEnum state)
     const bool isNew = launches && IsRunning() && !launch->Owner().IsActiveSelf();
     launch->Owner().SetActive(launches);
     launch->Area().SetLift(0);
-    // A season's rocket pays no chest: its floors have paid.
-    const auto* hangar = core::HangarSession::Current();
-    rewards->SetActive(launches && hangar && !hangar->Info().HangarId().IsSeasonal());
+    rewards->SetActive(launches && BringsChest());
     if (isNew) {
         arriving.Stop();
         arriving = Start(OfferLaunch());

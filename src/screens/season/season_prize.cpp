@@ -55,21 +55,23 @@ void SeasonPrize::Bind(engine::ui::Parts& parts)
 void SeasonPrize::Setup(const core::GenericRewardModel& prize)
 {
     reward = prize;
-    int count = 0;
-    if (!prize.item.itemId.empty()) {
-        count = prize.item.amount;
-        item->ShowItem(prize.item.itemId);
-    } else if (prize.currency.amount != 0) {
-        count = prize.currency.amount;
-        item->ShowCurrency({count, prize.currency.type});
+    if (!reward.item.itemId.empty()) {
+        item->ShowItem(reward.item.itemId);
+    } else if (reward.currency.amount != 0) {
+        item->ShowCurrency({reward.currency.amount, reward.currency.type});
     } else {
-        // Nobody knows yet whose cards will be drawn.
-        count = CardsIn(prize.dropTable);
-        item->ShowPicture("3d/leader_cards");
+        item->ShowPicture("3d/leader_cards"); // nobody knows yet whose cards will be drawn
     }
-    amount->SetText(prize.currency.amount != 0 && prize.currency.type == CurrencyType::SeasonSoft
-                        ? Hours(count)
-                        : fmt::format("x{}", count));
+}
+
+std::string SeasonPrize::AmountText() const
+{
+    if (reward.currency.amount != 0 && reward.currency.type == CurrencyType::SeasonSoft) {
+        return Hours(reward.currency.amount);
+    }
+    return fmt::format("x{}", !reward.item.itemId.empty()   ? reward.item.amount
+                              : reward.currency.amount != 0 ? reward.currency.amount
+                                                            : CardsIn(reward.dropTable));
 }
 
 void SeasonPrize::Show(const Look& look)
@@ -79,6 +81,7 @@ void SeasonPrize::Show(const Look& look)
                                     : look.isForPass   ? "seasonForPass"
                                                        : "seasonLater");
     item->Owner().rect->SetAlpha(look.isCollected ? 0.45f : 1);
+    amount->SetText(AmountText()); // boxes hold more cards with each new place
     amount->Owner().SetActive(!look.isCollected);
     tick->SetActive(look.isCollected);
     padlock->SetActive(look.isLocked);

@@ -34,6 +34,8 @@ public:
     void Bind(engine::ui::Parts& parts);
 
 private:
+    std::string AmountText() const;
+
     engine::Ref<ItemIcon> item;
     engine::Ref<engine::ui::Text> amount;
     engine::Ref<engine::Object> tick;

@@ -34,8 +34,9 @@ constexpr int TriesForCopy = 4;
 /// taken for the work of another device.
 constexpr const char* UploadKey = "Upload";
 constexpr const char* LastUploadKey = "LastUpload";
-/// What the player had done in the copy; shows later who went on from it.
+/// What the player had done in the copy; shows later who went on from it. Noted here as well.
 constexpr const char* DeedsKey = "Deeds";
+constexpr const char* LastDeedsKey = "LastDeeds";
 /// The same of each save that another device has left and this one goes on from, the latest first. Whoever
 /// still has one of them is only behind.
 constexpr const char* LeftKey = "Left";
@@ -122,9 +123,10 @@ bool CloudSave::IsCompared() const
     return save && comparedSave.lock() == save && comparedPlayer == account.Id();
 }
 
+// What isn't on the disk yet may never be there: this device would take it for its own, and go on from less.
 bool CloudSave::IsUploadDue() const
 {
-    return changed && !rival && (isUrgent || RealTime() >= nextUpload);
+    return changed && !rival && !core::Persistence::AreWritesHeld() && (isUrgent || RealTime() >= nextUpload);
 }
 
 bool CloudSave::HasCopy() const
@@ -252,8 +254,11 @@ void CloudSave::Settle(std::shared_ptr<GameSaveFile> other)
     const std::string origin = save->metadata.hasValue ? save->metadata.GetCustomData(DeedsKey) : nothing;
     const bool isOneGame = save->metadata.hasValue && save->metadata.name == other->metadata.name;
     const bool isBehind = here == there || std::ranges::count(LeftBefore(other->metadata), here) > 0;
-    const bool wentOnHere = here != origin && !isBehind;
-    const bool wentOnThere = there != (isOneGame ? origin : nothing);
+    // A server that has lost its data may have been given an older state since.
+    const bool wentOnHere = !isBehind && (here != origin || IsAheadOf(save->model, other->model));
+    const bool wentOnThere =
+        isOneGame ? there != origin && there != engine::PlayerPreferences().GetText(LastDeedsKey)
+                  : there != nothing;
     if (!wentOnHere && (wentOnThere || !isOneGame)) {
         engine::Log::Info("[Cloud] The game goes on from where another device left it");
         rival = std::move(other); // until it has taken its place, uploads wait
@@ -315,6 +320,8 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     auto packing = Pack(core::Persistence::SaveText());
     co_await foundation::Completion(packing);
     Packed packed = packing.get();
+    engine::PlayerPreferences().SetText(LastDeedsKey, packed.deeds);
+    engine::PlayerPreferences().Commit();
     Backend::Keys keys{{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
                        {UploadKey, upload},
                        {DeedsKey, std::move(packed.deeds)}};

@@ -60,4 +60,11 @@ std::string DeedsIn(const core::GameSaveModel& save)
     return fmt::format("{}", fmt::join(deeds, " "));
 }
 
+bool IsAheadOf(const core::GameSaveModel& save, const core::GameSaveModel& other)
+{
+    return save.id == other.id &&
+           (save.gameSessionModel.totalRocketsLaunched > other.gameSessionModel.totalRocketsLaunched ||
+            save.analyticsModel.workstationLevelSum > other.analyticsModel.workstationLevelSum);
+}
+
 } // namespace services

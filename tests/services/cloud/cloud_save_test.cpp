@@ -44,6 +44,7 @@ struct Device {
     std::optional<services::CloudSave> cloud;
     engine::RoutineHandle work;
     bool isOnline = true;
+    bool isKilledInReload = false;
     int questions = 0;
     engine::Subscriptions subscriptions;
 
@@ -57,14 +58,28 @@ struct Device {
         Persistence::Unload();
         world.emplace();
         account.emplace(server, folder.path / "account.key");
-        cloud.emplace(
-            server, *account,
-            services::CloudSave::Surroundings{
-                .isReady = [this] { return isOnline; },
-                .play = [](const std::shared_ptr<GameSaveFile>& save) { Persistence::Overwrite(save); }});
+        cloud.emplace(server, *account,
+                      services::CloudSave::Surroundings{
+                          .isReady = [this] { return isOnline; },
+                          .play = [this](const std::shared_ptr<GameSaveFile>& save) { Replace(save); }});
         subscriptions += cloud->OnRival.Subscribe([this] { ++questions; });
         Persistence::GetModel();
         work = world->Routines().Start(nullptr, cloud->Run());
+    }
+    void Replace(const std::shared_ptr<GameSaveFile>& save) const
+    {
+        if (isKilledInReload) {
+            Persistence::HoldWrites();
+        }
+        Persistence::Overwrite(save);
+    }
+    /// Another device of the same player.
+    void GoTo(const char* other)
+    {
+        engine::Files().Wait();
+        engine::SetDataFolder(folder.path / other);
+        Start();
+        Run(5);
     }
     void Run(double seconds)
     {
@@ -237,12 +252,6 @@ TEST_CASE("whoever is only behind isn't asked, though nobody told him that his l
     for (const int there : {4, 9}) {
         CAPTURE(there);
         Device device;
-        const auto goTo = [&device](const char* other) {
-            engine::Files().Wait();
-            engine::SetDataFolder(device.folder.path / other);
-            device.Start();
-            device.Run(5);
-        };
         device.Play(3);
         device.Run(5);
         device.server.fault = MemoryBackend::Fault::LostAnswer;
@@ -250,15 +259,60 @@ TEST_CASE("whoever is only behind isn't asked, though nobody told him that his l
         device.Play(4);
         device.Run(3);
         REQUIRE(device.Uploaded() == 4);
-        goTo("tablet");
+        device.GoTo("tablet");
         CHECK(Persistence::GetGameSession().totalRocketsLaunched == 4);
         for (const int rockets : {there, there}) { // its own uploads don't push out what it goes on from
             device.Play(rockets);
             device.Run(5);
         }
-        goTo("");
-        CHECK(Persistence::GetGameSession().totalRocketsLaunched == there);
+        device.isOnline = there != 4; // else he plays on before he hears of the other device
+        device.GoTo("");
+        device.Play(device.isOnline ? there : 6);
+        device.isOnline = true;
+        device.Run(5);
+        CHECK(device.Uploaded() == (there == 4 ? 6 : there));
         CHECK(device.questions == 0);
+    }
+}
+
+TEST_CASE("a game that is killed before another device's save is on its disk fetches that again")
+{
+    Device device;
+    device.Play(3);
+    device.Run(5);
+    device.GoTo("tablet");
+    device.GoTo("");
+    device.Play(5);
+    device.Run(5);
+    device.isKilledInReload = true;
+    device.GoTo("tablet");
+    device.cloud->Upload(true);
+    device.Run(5);
+    device.isKilledInReload = false;
+    device.Start();
+    device.Run(5);
+    CHECK(Persistence::GetGameSession().totalRocketsLaunched == 5);
+    CHECK(device.Uploaded() == 5);
+}
+
+TEST_CASE("a server that has lost its data sets nobody back to what an old device still has")
+{
+    for (const int old : {3, 4}) {
+        CAPTURE(old);
+        Device device;
+        device.Play(3);
+        device.Run(5);
+        device.GoTo("tablet");
+        device.Play(7);
+        device.Run(5);
+        device.server.objects.clear();
+        device.server.players = {{"somebody else", "player1"}};
+        device.GoTo("");
+        device.Play(old);
+        device.Run(5);
+        device.GoTo("tablet");
+        CHECK(Persistence::GetGameSession().totalRocketsLaunched == 7);
+        CHECK(device.questions == 1);
     }
 }
 
