@@ -85,7 +85,15 @@ TEST_CASE_FIXTURE(Playing,
 
     Do({"tap LeaderBoost/Boost", "advance 1"});
     CHECK(Leader(Dash).ActiveWorker()->BoostManager().BoostActive());
-    CHECK_FALSE(engine::ui::Describe(engine::ui::FindActive("LeaderBoost/Boost")).usable);
+    const auto canBoost = [] {
+        return engine::ui::Describe(engine::ui::FindActive("LeaderBoost/Boost")).usable;
+    };
+    CHECK_FALSE(canBoost());
+    const auto& dash = Leader(Dash).CurrentBalance();
+    game.Command(fmt::format("advance {}", dash.abilityDuration + dash.abilityCooldown - 5));
+    CHECK_FALSE(canBoost());
+    Do({"advance 10"});
+    CHECK(canBoost());
 
     OpenLeaders();
     Do({"tap super_worker_02", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5",

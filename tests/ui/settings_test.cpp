@@ -17,14 +17,18 @@ TEST_CASE("The player's choices hold, also in another language")
     const auto hearsMusic = [] {
         return core::Get<ui::AudioManager>().Music().Owner().Get<engine::AudioSource>()->IsPlaying();
     };
-    game.Command("advance 1");
+    const auto tap = [&game](const char* what) {
+        game.Command("advance 1");
+        game.Command(std::string("tap ") + what);
+    };
+    tap("Header/Settings");
     CHECK(hearsMusic());
-    for (const char* command : {"advance 1", "tap Header/Settings", "advance 1", "tap Music/Switch",
-                                "advance 1", "tap SettingsUI/Language", "advance 1", "tap LanguageEntry[2]",
-                                "advance 1", "tap ConfirmationPopup/Confirm", "advance 1"}) {
-        game.Command(command);
-    }
+    tap("Music/Switch");
     CHECK_FALSE(hearsMusic());
+    tap("SettingsUI/Language");
+    tap("LanguageEntry[2]");
+    tap("ConfirmationPopup/Confirm");
+    game.Command("advance 1");
     game.Load();
     game.Command("get SettingsUI/Language"); // back where he was
     CHECK_FALSE(settings.IsMusicActive());

@@ -132,9 +132,9 @@ engine::Routine CloudSaveUI::ShowWord()
 void CloudSaveUI::AskToChange(const char* question, std::function<engine::Routine(Backend::Outcome&)> change)
 {
     PopupManager::DisplayConfirmation(
-        Translate("Main/generic_attention"), Translate(question), {},
-        [this, change = std::move(change)] { Start(Change(change)); }, Translate("Main/generic_cancel"),
-        Translate("Main/generic_confirm"), PopupManager::AboveEverything);
+        Translate("Main/generic_attention"), Translate(question),
+        {Translate("Main/generic_confirm"), [this, change = std::move(change)] { Start(Change(change)); }},
+        {Translate("Main/generic_cancel")}, PopupManager::AboveEverything);
 }
 
 /// To another account. The game that was played here has to be safe in its own one first.

@@ -88,18 +88,18 @@ void SaveChoiceUI::Ask()
 
 void SaveChoiceUI::Confirm(bool keepsCloud)
 {
-    PopupManager::DisplayConfirmation(
-        Translate("Main/generic_attention"),
-        Translate(keepsCloud ? "Main/save_popup_confirmation_description_local"
-                             : "Main/save_popup_confirmation_description_cloud"),
-        {},
-        [this, keepsCloud] {
-            auto& cloudSave = core::Get<services::CloudSave>();
-            keepsCloud ? cloudSave.KeepRival() : cloudSave.KeepRunning();
-            SetCanClose(true);
-            Close();
-        },
-        Translate("Main/generic_cancel"), Translate("Main/generic_confirm"), PopupManager::AboveEverything);
+    const auto keep = [this, keepsCloud] {
+        auto& cloudSave = core::Get<services::CloudSave>();
+        keepsCloud ? cloudSave.KeepRival() : cloudSave.KeepRunning();
+        SetCanClose(true);
+        Close();
+    };
+    PopupManager::DisplayConfirmation(Translate("Main/generic_attention"),
+                                      Translate(keepsCloud
+                                                    ? "Main/save_popup_confirmation_description_local"
+                                                    : "Main/save_popup_confirmation_description_cloud"),
+                                      {Translate("Main/generic_confirm"), keep},
+                                      {Translate("Main/generic_cancel")}, PopupManager::AboveEverything);
 }
 
 } // namespace ui

@@ -116,10 +116,11 @@ void Profile::Visit() const
 
 void Profile::AskToLeave()
 {
-    PopupManager::DisplayConfirmation(
-        Translate("Main/leaderboard_friends_title"), Translate("Main/facebook_disconnect_description"), {},
-        [] { PersistentUI::Current()->Find<FriendsUI>()->LeaveFriends(); }, Translate("Main/generic_cancel"),
-        Translate("Main/generic_confirm"), PopupManager::AboveEverything);
+    const auto leave = [] { PersistentUI::Current()->Find<FriendsUI>()->LeaveFriends(); };
+    PopupManager::DisplayConfirmation(Translate("Main/leaderboard_friends_title"),
+                                      Translate("Main/facebook_disconnect_description"),
+                                      {Translate("Main/generic_confirm"), leave},
+                                      {Translate("Main/generic_cancel")}, PopupManager::AboveEverything);
 }
 
 } // namespace ui

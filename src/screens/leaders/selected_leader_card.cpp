@@ -100,7 +100,7 @@ void SelectedWorkerCard::Assign() const
     PopupManager::DisplayConfirmation(Translate("Main/collection_unassign_leader_title"),
                                       foundation::FormatText(Translate("Main/collection_unassign_leader"),
                                                              other ? other->Name() : "", leader->Name()),
-                                      {}, send, Translate("Main/generic_no"), Translate("Main/generic_yes"),
+                                      {Translate("Main/generic_yes"), send}, {Translate("Main/generic_no")},
                                       QuestionOrder);
 }
 

@@ -48,9 +48,9 @@ void OfferMail()
     const std::string& address = ProductLinks::Get().supportAddress;
     if (!address.empty()) {
         PopupManager::DisplayConfirmation(
-            Translate("Main/feedback_popup_title"), Translate("Main/feedback_popup_description"), {},
-            [address] { engine::OpenUrl(FeedbackMail(address)); }, Translate("Main/generic_no"),
-            Translate("Main/generic_yes"), OverScreens);
+            Translate("Main/feedback_popup_title"), Translate("Main/feedback_popup_description"),
+            {Translate("Main/generic_yes"), [address] { engine::OpenUrl(FeedbackMail(address)); }},
+            {Translate("Main/generic_no")}, OverScreens);
     }
 }
 
@@ -72,8 +72,8 @@ void Show(ReviewSource source)
 {
     PopupManager::DisplayConfirmation(
         Translate("Main/generic_rate_us"), Translate("Main/rate_us_popup_description"),
-        [source] { Answer(source, false); }, [source] { Answer(source, true); }, Translate("Main/generic_no"),
-        Translate("Main/generic_yes"), OverScreens);
+        {Translate("Main/generic_yes"), [source] { Answer(source, true); }},
+        {Translate("Main/generic_no"), [source] { Answer(source, false); }}, OverScreens);
 }
 
 } // namespace

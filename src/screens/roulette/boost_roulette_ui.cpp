@@ -223,18 +223,17 @@ void BoostRouletteUI::OnClosed()
 
 void BoostRouletteUI::AskToLeave()
 {
+    const auto leave = [self = engine::Ref(this)] {
+        if (self) {
+            self->leaves = true;
+            self->Close();
+        }
+    };
+    const std::string wait = foundation::TimeFormatter::FormatSingleUnit(boosts::BoostRoulette::Cooldown());
     PopupManager::DisplayConfirmation(
         Translate("Main/gear_leave_confirmation_title"),
-        LocalizedText("Main/gear_leave_confirmation_description")
-            .Format(SpinsLeft(),
-                    foundation::TimeFormatter::FormatSingleUnit(boosts::BoostRoulette::Cooldown())),
-        [self = engine::Ref(this)] {
-            if (self) {
-                self->leaves = true;
-                self->Close();
-            }
-        },
-        {}, Translate("Main/gear_leave"), Translate("Main/gear_spin"), OrderOfQuestion);
+        LocalizedText("Main/gear_leave_confirmation_description").Format(SpinsLeft(), wait),
+        {Translate("Main/gear_spin")}, {Translate("Main/gear_leave"), leave}, OrderOfQuestion);
 }
 
 void BoostRouletteUI::Evaluate()

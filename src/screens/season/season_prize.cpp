@@ -66,12 +66,17 @@ void SeasonPrize::Setup(const core::GenericRewardModel& prize)
 
 std::string SeasonPrize::AmountText() const
 {
-    if (reward.currency.amount != 0 && reward.currency.type == CurrencyType::SeasonSoft) {
-        return Hours(reward.currency.amount);
+    const auto& currency = reward.currency;
+    if (currency.amount != 0 && currency.type == CurrencyType::SeasonSoft) {
+        return Hours(currency.amount);
     }
-    return fmt::format("x{}", !reward.item.itemId.empty()   ? reward.item.amount
-                              : reward.currency.amount != 0 ? reward.currency.amount
-                                                            : CardsIn(reward.dropTable));
+    int count = currency.amount;
+    if (!reward.item.itemId.empty()) {
+        count = reward.item.amount;
+    } else if (count == 0) {
+        count = CardsIn(reward.dropTable);
+    }
+    return fmt::format("x{}", count);
 }
 
 void SeasonPrize::Show(const Look& look)

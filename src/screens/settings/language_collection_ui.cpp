@@ -34,10 +34,10 @@ void LanguageCollectionUI::Choose(const std::string& code)
     if (code != foundation::Localization::CurrentLanguage()) {
         PopupManager::DisplayConfirmation(
             Translate("Main/language_confirmation_title"),
-            Translate("Main/language_confirmation_description"), {},
-            [code] { core::Get<foundation::GameSettings>().ChangeLanguage(code); },
-            Translate("Main/generic_cancel"), Translate("Main/generic_confirm"),
-            PopupManager::AboveEverything);
+            Translate("Main/language_confirmation_description"),
+            {Translate("Main/generic_confirm"),
+             [code] { core::Get<foundation::GameSettings>().ChangeLanguage(code); }},
+            {Translate("Main/generic_cancel")}, PopupManager::AboveEverything);
     }
 }
 

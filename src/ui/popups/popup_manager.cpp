@@ -72,15 +72,14 @@ void DisplayAlert(const std::string& title, const std::string& body, const Actio
     popup.Open();
 }
 
-void DisplayConfirmation(const std::string& title, const std::string& body, const Action& onCancel,
-                         const Action& onConfirm, const std::string& cancelText,
-                         const std::string& confirmText, int sortingOrder)
+void DisplayConfirmation(const std::string& title, const std::string& body, const Answer& confirm,
+                         const Answer& cancel, int sortingOrder)
 {
     ConfirmationPopup& popup = Make(Plain, title, body, sortingOrder);
-    popup.SetAnswers(confirmText, cancelText);
+    popup.SetAnswers(confirm.text, cancel.text);
     popup.overlayCloses = false;
-    Subscribe(popup.OnCancel, onCancel);
-    Subscribe(popup.OnConfirm, onConfirm);
+    Subscribe(popup.OnConfirm, confirm.action);
+    Subscribe(popup.OnCancel, cancel.action);
     popup.Open();
 }
 

@@ -13,6 +13,11 @@ namespace ui::PopupManager {
 
 using Action = std::function<void()>;
 
+struct Answer {
+    std::string text;
+    Action action = {};
+};
+
 // Usual orders.
 inline constexpr int AboveMap = 11;
 inline constexpr int AboveEverything = 50; // the guide and the stages too
@@ -23,9 +28,8 @@ void DisplayDialog(const std::string& title, const std::string& body, int sortin
 /// Waits for its one button, whatever else is tapped or closed.
 void DisplayAlert(const std::string& title, const std::string& body, const Action& onConfirm,
                   const std::string& confirmText, int sortingOrder);
-void DisplayConfirmation(const std::string& title, const std::string& body, const Action& onCancel,
-                         const Action& onConfirm, const std::string& cancelText,
-                         const std::string& confirmText, int sortingOrder);
+void DisplayConfirmation(const std::string& title, const std::string& body, const Answer& confirm,
+                         const Answer& cancel, int sortingOrder);
 /// A gift that has to be taken.
 engine::Object& DisplayRewardedModal(const std::string& title, const std::string& body,
                                      const std::string& reward, const std::string& picture, int sortingOrder,

@@ -11,8 +11,8 @@ inline void PromptForNotifications(const PopupManager::Action& askPlatform)
 {
     using foundation::Translate;
     PopupManager::DisplayConfirmation(
-        Translate("Main/notification_popup_title"), Translate("Main/notification_popup_description"), {},
-        askPlatform, Translate("Main/generic_no"), Translate("Main/generic_yes"), PopupManager::AboveMap);
+        Translate("Main/notification_popup_title"), Translate("Main/notification_popup_description"),
+        {Translate("Main/generic_yes"), askPlatform}, {Translate("Main/generic_no")}, PopupManager::AboveMap);
 }
 
 } // namespace ui
