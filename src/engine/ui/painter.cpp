@@ -50,6 +50,22 @@ std::string FileOf(const std::string& picture)
     return "pictures/" + picture + ".png";
 }
 
+/// What the chip doesn't have yet.
+std::unordered_map<std::string, Image>& ReadPictures()
+{
+    static std::unordered_map<std::string, Image> read;
+    return read;
+}
+
+Image Read(const std::string& name)
+{
+    Image image = DecodeImage(ReadAsset(FileOf(name)).value_or(""));
+    if (image.IsEmpty()) {
+        Log::Error("[Interface] There is no picture {}", name);
+    }
+    return image;
+}
+
 } // namespace
 
 Painter::Painter(GraphicsDevice& drawnOn)
@@ -147,16 +163,16 @@ const Painter::PictureInfo& Painter::FindPicture(const std::string& name)
         awaited.insert(name);
         return none;
     }
+    // A large one would hold up a frame that reads it and gives it to the chip as well.
+    Find(ReadPictures(), name, [&] { return Read(name); });
     return Find(knownPictures, name, [&] { return Fetch(name); });
 }
 
 Painter::PictureInfo Painter::Fetch(const std::string& name)
 {
     PictureInfo info;
-    const auto bytes = ReadAsset(FileOf(name));
-    Image image = DecodeImage(bytes.value_or(""));
+    Image image = ReadPictures().extract(name).mapped();
     if (image.IsEmpty()) {
-        Log::Error("[Interface] There is no picture {}", name);
         return info;
     }
     MultiplyByAlpha(image);
