@@ -13,15 +13,15 @@ TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
 # From this one on a hangar lasts for days: two rockets at once, then one for each visit.
 LATE = 5
-LATE_FIRST_GOAL = 20
-LEAST_FIRST_GOAL = 40  # whoever comes after a night has a full purse
+LATE_FIRST_GOAL = 36
+LEAST_FIRST_GOAL = 72  # whoever comes after a night has a full purse
 # What leaders and research add to a player's income from one late hangar to the next, and how steeply the goals of one
 # must rise with the income to take him as long as before.
 BONUS_GROWTH, STEEPNESS = 0.33, 3
 
 # The first goal of an early hangar, compared with the last one before it, and the steps to the next ones: whoever comes
 # with a full purse has some work to do all the same, and the next rockets are the quicker for it.
-EARLY_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [29, 1.1, 1.2, 3.3], [36, 1.25, 1.65, 3.03, 5, 7.5],
+EARLY_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [42, 1.03, 1.1, 2.65], [54, 1.15, 1.3, 2.8, 5, 7.5],
                [126, 1.15, 1.3, 1.55, 4, 7.2]]
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
