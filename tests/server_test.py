@@ -521,9 +521,12 @@ class Devices(unittest.TestCase):
         phone = self.start("phone")
         phone.option("SkipTutorial")
         self.play(phone, 3)
-        phone.__exit__()
+        phone.process.send_signal(signal.SIGABRT)
+        phone.process.wait()
+        for report in (Path(self.folder) / "phone/crashes").glob("*.txt"):  # the sanitizers leave none
+            self.assertIn(f"user_id: {self.player.id}\n", report.read_text())
         phone = self.start("phone")
-        self.play(phone, 4)  # killed and started again, it isn't asked about its own save
+        self.play(phone, 4)  # crashed and started again, it isn't asked about its own save
         self.open_cloud_save(phone)
         phone.tap("CloudSaveUI/Show")
         self.wait_in(phone, lambda: phone.has("CloudSaveUI/Word"))

@@ -51,11 +51,8 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
         });
     subscriptions += session.Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe(
         progression::Analytics::LoginRewardClaimed);
-    shop::IAPManager& shop = session.Get<shop::IAPManager>();
-    subscriptions += shop.OnIAPBought.Subscribe([&shop](const std::string& productId) {
-        if (const shop::Product* product = shop.GetProduct(productId)) {
-            core::Get<services::MeasuringManager>().LogPurchase(productId, product->price);
-        }
+    subscriptions += session.Get<shop::IAPManager>().OnPaid.Subscribe([](const shop::Product& product) {
+        core::Get<services::MeasuringManager>().LogPurchase(product.id, product.price);
     });
     boosts::IdleRewardManager& idle = session.Get<boosts::IdleRewardManager>();
     subscriptions +=

@@ -41,10 +41,9 @@ std::optional<double> TimeSeenBefore()
     return std::max(now.count() - std::stod(since->second), 0.0);
 }
 
-/// Players who try out the staging servers can tell by it which game they started.
 std::string VersionLabel()
 {
-    const bool isStaging = engine::PlayerPreferences().GetInt("FirebaseStaging") != 0;
+    const bool isStaging = engine::PlayerPreferences().GetInt(LoadingScene::StagingKey) != 0;
     return foundation::ApplicationVersion().ToString() + (isStaging ? "_staging" : "");
 }
 

@@ -3,6 +3,7 @@
 #include "core/save/game_save_file.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
+#include "engine/app/crash_reporter.h"
 #include "engine/app/frame_loop.h"
 #include "engine/data/file.h"
 #include "engine/scene/world.h"
@@ -49,8 +50,9 @@ Online::Online(const std::string& address)
       events(server, account)
 {
     core::Persistence::SetUpload([this](bool urgent) { cloudSave.Upload(urgent); });
-    account.OnStateChange.Always([](services::User::State state) {
+    account.OnStateChange.Always([this](services::User::State state) {
         if (state == services::User::State::SignedIn) {
+            engine::CrashReporter::SetMetadata("user_id", account.Id());
             services::Analytics::Login();
         }
     });

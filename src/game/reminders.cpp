@@ -16,10 +16,12 @@
 #include "services/reminders/reminder_manager.h"
 #include "shop/battery_shop.h"
 
+#include <algorithm>
 #include <cstdio>
 
 namespace game {
 
+using engine::TimeSpan;
 using services::Reminder;
 using services::ReminderKind;
 using services::ReminderWish;
@@ -29,16 +31,17 @@ namespace {
 std::optional<ReminderWish> RemindOfCrew()
 {
     return core::Tutorial().IsStepComplete(core::TutorialStepId::FirstPlanetProgress)
-               ? std::optional(
-                     ReminderWish{ReminderKind::DailyReturnNotification, engine::TimeSpan::FromDays(1)})
+               ? std::optional(ReminderWish{ReminderKind::DailyReturnNotification, TimeSpan::FromDays(1)})
                : std::nullopt;
 }
 
+/// Also when the player leaves today's where it is.
 std::optional<ReminderWish> RemindOfDailyReward()
 {
     return core::Tutorial().IsStepComplete(core::TutorialStepId::NewLeaderUnlocked)
-               ? std::optional(ReminderWish{ReminderKind::DailyRewardReady,
-                                            core::Get<economy::Player>().rewards.DailyRewardTimeLeft()})
+               ? std::optional(ReminderWish{
+                     ReminderKind::DailyRewardReady,
+                     std::max(core::Get<economy::Player>().rewards.DailyRewardTimeLeft(), TimeSpan::Zero)})
                : std::nullopt;
 }
 
@@ -63,9 +66,11 @@ std::optional<ReminderWish> RemindOfBatteries()
 std::optional<ReminderWish> RemindOfWheel()
 {
     const auto& wheel = core::Get<boosts::BoostRoulette>();
-    return wheel.OnCooldown() ? std::optional(ReminderWish{ReminderKind::AdBoostReady,
-                                                           wheel.CooldownEnd() - engine::UtcNow()})
-                              : std::nullopt;
+    return core::Tutorial().IsStepComplete(core::TutorialStepId::GearOfFortune)
+               ? std::optional(ReminderWish{ReminderKind::AdBoostReady,
+                                            wheel.OnCooldown() ? wheel.CooldownEnd() - engine::UtcNow()
+                                                               : TimeSpan::Zero})
+               : std::nullopt;
 }
 
 void Follow(const Reminder& reminder)

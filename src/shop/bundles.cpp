@@ -1,6 +1,8 @@
 #include "shop/bundles.h"
 
 #include "core/session.h"
+#include "economy/items/catalog.h"
+#include "economy/player/reward.h"
 #include "economy/tables/database_assets.h"
 #include "engine/data/fields.h"
 #include "foundation/data/enum.h"
@@ -39,6 +41,14 @@ struct OfferLists {
 /// Replaces only the lists that it has.
 services::RemoteConfigObject<OfferLists<std::optional<std::vector<BundleOffer>>>> BundlesOverride{
     "bundleOffersOverride"};
+
+bool IsKnown(const core::GenericRewardModel& model)
+{
+    const auto& catalog = economy::CatalogDatabase::Instance();
+    const economy::Reward reward(model);
+    return reward.As<core::CurrencyRewardModel>() || catalog.FindItem(reward.Id()) ||
+           (reward.As<core::DropTableRewardModel>() && catalog.FindDropTable(reward.Id()));
+}
 
 } // namespace
 
@@ -153,7 +163,8 @@ std::vector<BundleInstance> ForSale(std::vector<BundleInstance> bundles)
 {
     std::erase_if(bundles, [](const BundleInstance& bundle) {
         return core::Get<BundleManager>().HasConsumed(bundle.instanceId) ||
-               !core::Get<IAPManager>().IsOnSale(bundle.bundle.iapId);
+               !core::Get<IAPManager>().IsOnSale(bundle.bundle.iapId) ||
+               !std::ranges::all_of(bundle.bundle.items, IsKnown);
     });
     return bundles;
 }

@@ -40,6 +40,8 @@ struct BundleOffer {
     float timer = 0; // seconds, for regions
 
     core::HangarId Hangar() const { return core::HangarId(hangarId); }
+    /// Without a hangar's name, the whole list can't be read.
+    void AfterRead() const { Hangar(); }
 
     static void Describe(auto& self, auto& fields)
     {
@@ -106,7 +108,7 @@ private:
     engine::Subscriptions subscriptions;
 };
 
-/// Those that the store sells and the player hasn't had.
+/// Those that the store sells, the player hasn't had, and this version can give.
 std::vector<BundleInstance> ForSale(std::vector<BundleInstance> bundles);
 
 } // namespace shop

@@ -139,6 +139,7 @@ void IAPManager::Complete(const Transaction& paid)
     }
     entry->result = IAPPurchaseHistory::Success;
     core::Get<services::PlayStatistics>().BuyIAP();
+    OnPaid(*product);
     OnIAPBought(paid.productId);
     ConfirmOnceOnDisk(paid.id);
 }

@@ -54,6 +54,8 @@ public:
 
     engine::Event<> OnIAPInitialized;
     engine::Event<const std::string&> OnIAPBought; // with the product's id
+    /// The player has spent money: unlike the other, not for what comes back with a new save.
+    engine::Event<const Product&> OnPaid;
     engine::Event<const std::string&, PurchaseFailure> OnIAPFailed;
 
     /// Something was bought for game money.

@@ -360,4 +360,16 @@ TEST_CASE_FIXTURE(Surprised,
     };
     CHECK(watch("advance 30") == doctest::Approx(dog.Duration()).epsilon(0.02));
     CHECK(watch("away 30000") <= 60);
+
+    // One that plays longer than the boost would have lasted
+    dog.ApplyBoost();
+    game.Command("advance 12");
+    const double left = boosts::TimeLeft(*dog.ActiveBoost()).TotalSeconds();
+    REQUIRE(left < 4);
+    ads.ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});
+    while (ads.IsShowing()) {
+        game.Command("advance 0.5");
+    }
+    REQUIRE(dog.ActiveBoost());
+    CHECK(boosts::TimeLeft(*dog.ActiveBoost()).TotalSeconds() == doctest::Approx(left).epsilon(0.3));
 }

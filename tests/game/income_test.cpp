@@ -329,3 +329,17 @@ TEST_CASE("A launch takes no second of a boost, and nobody can stop its clock fo
         CHECK(Play::Boosts().ActiveIncomeBoosts().size() == 1);
     }
 }
+
+TEST_CASE("While a rocket flies, it rains no coins either")
+{
+    const SaveFolder folder;
+    Play play(folder.path);
+    play.Build(2, 2);
+    play.Lead("super_worker_03");
+    play.game.Command("option Boost");
+    play.game.Command("advance 6");
+    play.Launch();
+    play.earned = Number::Zero;
+    play.game.Command("advance 100");
+    CHECK(play.earned == Number::Zero);
+}

@@ -12,6 +12,8 @@
 
 #include <doctest/doctest.h>
 
+#include <algorithm>
+
 using foundation::Number;
 
 TEST_CASE("Whoever leaves hears of his rocket once neither goods nor coins are missing, if he wants to")
@@ -40,5 +42,19 @@ TEST_CASE("Whoever leaves hears of his rocket once neither goods nor coins are m
         core::ApplicationSession::Current()->OnPause(true);
         engine::Files().Wait();
         CHECK(services::ReadReminders().empty() != isWanted);
+    }
+}
+
+TEST_CASE("Whoever leaves a present or a spin behind is reminded of it")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::ApplicationSession::Current()->OnPause(true);
+    engine::Files().Wait();
+    const auto planned = services::ReadReminders();
+    for (const auto kind : {services::ReminderKind::DailyRewardReady, services::ReminderKind::AdBoostReady}) {
+        CAPTURE(kind);
+        CHECK(std::ranges::count(planned, kind, &services::Reminder::kind) == 1);
     }
 }

@@ -143,6 +143,23 @@ TEST_CASE("A coin shower pays every worker at once and then every five seconds")
     CHECK(stage.money.current.ToDouble() == Approx(3 * once));
 }
 
+TEST_CASE("Coins rain on people whom an incident holds up, and are counted there")
+{
+    Led stage(Leader("super_worker_03"), 2);
+    stage.leader->BoostManager().SetRemainingDuration(600);
+    for (int floor = 0; floor < 2; ++floor) {
+        stage.info.Floors()[floor]->incidents = 1;
+        stage.mission.engineers[floor]->autoWork = false;
+        stage.mission.engineers[floor]->StopWork();
+    }
+    const Number promised =
+        PredictIncome(stage.info, *stage.mission.balance, stage.globalModifiers.Modifiers(),
+                      stage.leader->BoostFactors(), Outlook::NextMinute);
+    const double before = stage.money.current.ToDouble();
+    stage.Run(500);
+    CHECK((stage.money.current.ToDouble() - before) / 500 == Approx(promised.ToDouble()).epsilon(0.02));
+}
+
 TEST_CASE("A clock that was set back keeps neither boost nor rest for days")
 {
     Led stage(Leader("super_worker_01"));
@@ -164,6 +181,20 @@ TEST_CASE("An odd saved level doesn't keep the game from starting, and the stand
     CHECK(Leader("super_worker_01", 99)->Balance().level ==
           Leader("super_worker_01", 99)->Balance().MaxLevel());
     CHECK_THROWS(SuperWorker::DefaultWorker()->SetIsNew(false));
+}
+
+TEST_CASE("A skill that isn't learnt yet does nothing, though the save names it")
+{
+    engine::World world;
+    auto item = std::make_shared<core::ItemInstance>();
+    item->itemId = "super_worker_01";
+    SuperWorkerItemReference record(item);
+    record.SetLevel(1);
+    record.SetActiveSkills({{{WorkerBoostEffect::SoftCurrencyGeneration, 0}}});
+    SuperWorker leader(record);
+    leader.BoostManager().TriggerBoost();
+    REQUIRE(leader.BoostManager().BoostActive());
+    CHECK(leader.BoostFactors().coinShower == 0);
 }
 
 TEST_CASE("Only the cards beyond the highest level are paid for")

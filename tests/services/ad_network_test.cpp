@@ -143,6 +143,17 @@ TEST_CASE_FIXTURE(Device, "Failed loads are tried again at once a few times, the
     CHECK(IsReady());
 }
 
+TEST_CASE_FIXTURE(Device, "Nothing of a provider goes on when another one takes over")
+{
+    network->hasAds = false;
+    provider->LoadAllAds();
+    Pass(15); // the backfill has failed in the middle of the pause
+    provider = nullptr;
+    const auto loads = network->loads;
+    Pass(70);
+    CHECK(network->loads == loads);
+}
+
 TEST_CASE_FIXTURE(Device, "The backfill stands in only where there is no other ad")
 {
     provider->LoadAllAds();

@@ -79,6 +79,8 @@ TEST_CASE("Reminders keep their distance and leave the player his sleep")
         {"behind a queue", {2026, 1, 5, 12, 0, 0}, 110 / 60.0, {2, 140 / 60.0}, 155 / 60.0},
         {"what comes just before isn't in the way", {2026, 1, 5, 12, 0, 0}, 2, {115 / 60.0}, 2},
         {"one a morning", {2026, 1, 5, 21, 30, 0}, 2, {10.5}, -1},
+        {"an hour from the evening on is night", {2026, 1, 5, 21, 30, 0}, 0, {}, 10.5},
+        {"so is the end of a late queue", {2026, 1, 5, 20, 50, 0}, 1, {1}, 670 / 60.0},
     };
     for (const auto& [why, now, wished, planned, wait] : cases) {
         CAPTURE(why);

@@ -3,10 +3,12 @@
 #include "economy/game_fixture.h"
 #include "economy/items/item_ids.h"
 #include "engine/scene/world.h"
+#include "expected_errors.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "services/ads/ad_manager.h"
 #include "services/ads/dummy_ad_provider.h"
 #include "services/play_statistics.h"
+#include "services/remote_value.h"
 #include "shop/iap_manager.h"
 #include "shop/local_store.h"
 #include "shop/offers/offers_manager.h"
@@ -208,6 +210,32 @@ TEST_CASE_FIXTURE(Veteran, "A deal for real money always has something to buy")
     saved.iapOfferType = core::MonitoredIAPOfferType::Bundle;
     saved.bundleInstance.instanceId = "Monitored-99-1"; // gone from the list
     CHECK(offers.deal.Running() == Deal::None);
+}
+
+TEST_CASE_FIXTURE(Veteran, "Bundles from outside that nobody could be given are left out")
+{
+    Own(0, 0);
+    const auto deal = [](const std::string& hangar, const std::string& item) {
+        return R"({"monitoredBundleOffers": [{"hangarId": ")" + hangar +
+               R"(", "bundleChoices": [{"iapId": "com.quorvane.cobaltline.bundle.deal", "items": [)" + item +
+               "]}]}]}";
+    };
+    const char* name = "bundleOffersOverride";
+    {
+        const ExpectedErrors refused{name};
+        SetRemotely(name, deal("the Moon", ""));
+    }
+    offers.Start();
+    CHECK(offers.deal.Running() == Deal::Bundle); // one of those that ship
+
+    int time = 0;
+    for (const char* item : {R"({"item": {"itemId": "gone", "amount": 1}})",
+                             R"({"dropTable": {"tableId": "gone", "amount": 1}})"}) {
+        SetRemotely(name, deal("P0H0", item));
+        GoTo(time += 310);
+        CHECK(EnterHangar() == Deal::PiggyBank);
+    }
+    SetRemotely(name, "{}");
 }
 
 TEST_CASE_FIXTURE(Veteran, "A game without ads is offered to those who know them, now and then with a popup")

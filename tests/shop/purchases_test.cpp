@@ -46,6 +46,7 @@ struct Run : GameFixture {
         paying = store.OnPaid.Subscribe([this](const shop::Transaction&) { Note("paid"); });
         earning = owner.hardCurrencyWallet.OnEarn.Subscribe(
             [this](int, economy::CurrencyEarnSource, const economy::SourcePosition&) { Note("given"); });
+        selling = shop.OnPaid.Subscribe([this](const shop::Product&) { ++sales; });
         store.Initialize();
         shop.Start();
     }
@@ -77,12 +78,14 @@ struct Run : GameFixture {
     Disk disk;
     std::map<std::string, Disk> steps;
     bool buys = true;
+    int sales = 0;
     shop::LocalStore store{ledger};
     shop::BundleManager bundles{playerModel.bundles};
     shop::IAPManager shop{store, playerModel.iapModel,
                           [this](const std::function<void()>& onDisk) { SaveNow(onDisk); }};
     engine::Subscription paying;
     engine::Subscription earning;
+    engine::Subscription selling;
 };
 
 } // namespace
@@ -169,9 +172,11 @@ TEST_CASE("A new save gets back what lasts, and nothing else")
         cash = old.Cash();
         old.shop.Buy(Pack, {});
         old.shop.Buy(Lasting, {});
+        CHECK(old.sales == 2);
         left = old.Now();
     }
     const Run fresh({{}, left.ledger});
+    CHECK(fresh.sales == 0);
     CHECK(fresh.owner.inventory.HasPermanentOfflineBoost());
     CHECK(fresh.Cash() == cash);
     CHECK_FALSE(fresh.owner.inventory.HasItem("boost_income_local_30"));

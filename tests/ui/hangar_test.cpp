@@ -152,6 +152,34 @@ TEST_CASE("The rocket needs its payload before it can be launched")
     CHECK_FALSE(player.Sees("Launch"));
 }
 
+TEST_CASE("That a rocket is complete can be read beside a crew's panel and after a question, not on the map")
+{
+    const char* opens = nullptr;
+    bool isReadAtOnce = false;
+    bool isReadLater = false;
+    SUBCASE("a crew's panel")
+    {
+        opens = "tap Unlocked[1]";
+        isReadAtOnce = isReadLater = true;
+    }
+    SUBCASE("the settings")
+    {
+        opens = "tap Header/Settings";
+        isReadLater = true;
+    }
+    SUBCASE("the map")
+    {
+        opens = "tap Footer/Map/Tab";
+    }
+    Player player;
+    player.Do({"option SkipMissions 6", "advance 2", "option OpenAllFloors", "option SkipCurrentObjective"});
+    player.Do({opens});
+    player.Do({"option SkipCurrentObjective"});
+    CHECK(player.Sees("PhaseChange/Banner") == isReadAtOnce);
+    player.Do({"back"});
+    CHECK(player.Sees("PhaseChange/Banner") == isReadLater);
+}
+
 TEST_CASE("Whoever can't pay Space Cash is told so; the back key closes one thing after another")
 {
     Player player;

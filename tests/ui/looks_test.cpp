@@ -1,4 +1,5 @@
 #include "economy/balance/balance_of.h"
+#include "economy/currency/currency.h"
 #include "economy/items/catalog.h"
 #include "economy/tables/database_assets.h"
 #include "engine/data/file.h"
@@ -31,6 +32,7 @@ TEST_CASE("Everything that the game knows has a picture")
                             core::CurrencyType::Skill, core::CurrencyType::SeasonSoft}) {
         check(ui::CurrencyPicture(type));
         check(ui::LargeCurrencyPicture(type));
+        check(ui::LargeCurrencyPicture({1000, type}));
     }
     for (const auto research : foundation::EnumUtils::GetValues<core::ResearchId>()) {
         check(ui::ResearchPicture(research));
@@ -42,4 +44,12 @@ TEST_CASE("Everything that the game knows has a picture")
         check(ui::SkillPicture(static_cast<economy::WorkerBoostEffect>(flag)));
         check(ui::SkillPicture(static_cast<economy::WorkerBoostEffect>(flag), true));
     }
+}
+
+TEST_CASE("Much Space Cash is a heap")
+{
+    const auto cash = [](int amount) { return ui::LargeCurrencyPicture({amount, core::CurrencyType::Hard}); };
+    CHECK(cash(24) == ui::LargeCurrencyPicture(core::CurrencyType::Hard));
+    CHECK(cash(25) != cash(24));
+    CHECK(cash(25) == cash(1000));
 }

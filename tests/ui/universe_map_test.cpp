@@ -15,8 +15,10 @@
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
+#include "ui/command_table/command_table_ui.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
@@ -198,6 +200,16 @@ TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place
     Explorer::HaveCoins(Explorer::Place(next).unlockCost);
     open();
     CHECK(Explorer::Sees("P2H0/Buy"));
+
+    // No alarm calls anybody away from a season.
+    const ui::CommandTableTab& tab =
+        ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->UniverseMapTab();
+    player.game.Command("back");
+    CHECK(tab.IsWarning());
+    player.game.Command("option TotalRocketsLaunched 200"); // who opens a season looks again
+    player.game.Command("option EnterSeason");
+    player.game.Command("advance 1");
+    CHECK_FALSE(tab.IsWarning());
 }
 
 TEST_CASE("A place's card tells how far its rocket is, and calls it ready only with its payload")

@@ -6,11 +6,11 @@
 #include "core/tutorial_progress.h"
 #include "economy/items/item_ids.h"
 #include "economy/remote_settings.h"
-#include "engine/scene/world.h"
 #include "production/research/research_center.h"
 #include "services/ads/ad_manager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace boosts {
 
@@ -33,7 +33,6 @@ void InstantBoostManager::OnCreate()
     // Nobody loses time of the boost to an ad.
     services::AdManager& ads = core::Get<services::AdManager>();
     subscriptions += ads.OnAdStart.Subscribe([this] {
-        adStart = engine::World::Current().Time().RealTime();
         const core::IncomeBoostActivation* boost = ActiveBoost();
         leftBeforeAd = boost ? TimeLeft(*boost).TotalSeconds() : 0;
     });
@@ -47,13 +46,12 @@ void InstantBoostManager::OnCreate()
 void InstantBoostManager::GiveBackTime()
 {
     constexpr double longestAd = 60; // who leaves the game in the middle of one gets nothing for that
-    const double lost =
-        std::min({engine::World::Current().Time().RealTime() - adStart, longestAd, leftBeforeAd});
-    leftBeforeAd = 0;
+    const double before = std::exchange(leftBeforeAd, 0);
     if (core::IncomeBoostActivation* boost = ActiveBoost()) {
-        Boosts().IncreaseBoostDuration(*boost, lost);
-    } else if (lost > 0) {
-        StartBoost(lost);
+        const double lost = before - TimeLeft(*boost).TotalSeconds();
+        Boosts().IncreaseBoostDuration(*boost, std::clamp(lost, 0.0, longestAd));
+    } else {
+        StartBoost(std::min(before, longestAd));
     }
 }
 

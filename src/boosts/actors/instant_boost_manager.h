@@ -34,8 +34,7 @@ private:
     void GiveBackTime();
 
     core::InstantBoostModel* model = nullptr;
-    double adStart = 0;      // real time
-    double leftBeforeAd = 0; // of the boost
+    double leftBeforeAd = 0; // seconds of the boost
 };
 
 } // namespace boosts

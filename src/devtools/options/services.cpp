@@ -13,6 +13,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/templates.h"
+#include "game/loading_scene.h"
 #include "services/ads/ad_manager.h"
 #include "services/cloud/cloud_save.h"
 #include "services/play_statistics.h"
@@ -79,6 +80,17 @@ core::RewardsModel& Calendar()
 void AllowDailyReward()
 {
     Calendar().nextDailyRewardTime = engine::UtcNow().AddDays(-1);
+}
+
+/// Shows in the version from the next start on. Which server the game plays with, its command line says.
+Number Staging()
+{
+    constexpr auto key = game::LoadingScene::StagingKey;
+    const auto set = [](double isStaging) {
+        engine::PlayerPreferences().SetInt(key, isStaging != 0);
+        engine::PlayerPreferences().Commit();
+    };
+    return {[] { return engine::PlayerPreferences().GetInt(key); }, set, 0, 1};
 }
 
 /// Leaves what is only looked at. The rest would act on things that its own screen has never told it.
@@ -170,6 +182,7 @@ OptionGroup Groups::System()
                               [](double frames) { SDL_GL_SetSwapInterval(static_cast<int>(frames)); }, 0, 1}},
              {"ShowFPS", FrameCounter::Show},
              {"ShowTemplate", Text{"PATH", ShowTemplate}},
+             {"Staging", Staging()},
              {"FetchRemoteConfig", [] { core::Get<services::RemoteConfigManager>().FetchRemoteConfig(); }},
              {"ForceCrash", [] { std::abort(); }}}};
 }

@@ -82,17 +82,6 @@ void GameSettings::UseLanguage(std::string_view code)
 {
     Localization::SetCurrentLanguage(code);
     model.activeLanguage = Localization::CurrentLanguage();
-    if (hooks.fontFallbacks) {
-        ReorderFontFallbacks(hooks.fontFallbacks(), model.activeLanguage);
-    }
-}
-
-void ReorderFontFallbacks(std::vector<std::string>& fonts, std::string_view languageCode)
-{
-    constexpr std::string_view japaneseFont = "JP-MPLUS1p-Bold SDF";
-    const bool isFirst = languageCode == "ja";
-    std::ranges::stable_partition(fonts,
-                                  [&](const std::string& font) { return (font == japaneseFont) == isFirst; });
 }
 
 } // namespace foundation

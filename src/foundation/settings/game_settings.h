@@ -6,7 +6,6 @@
 #include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace foundation {
 
@@ -23,8 +22,6 @@ public:
         std::function<void()> saveGame;
         /// Builds every scene and text again, in the new language.
         std::function<void()> reload;
-        /// The fonts that are tried, in order, for what the main font lacks.
-        std::function<std::vector<std::string>&()> fontFallbacks;
     };
 
     /// Keeps changing the given record, which has to outlive this object.
@@ -57,9 +54,5 @@ private:
     GameSettingsModel& model;
     Hooks hooks;
 };
-
-/// Several scripts share characters that each draws its own way: Japanese texts try the Japanese font first,
-/// all others last.
-void ReorderFontFallbacks(std::vector<std::string>& fonts, std::string_view languageCode);
 
 } // namespace foundation

@@ -112,7 +112,7 @@ engine::Routine BaseWorkArea::LetCoinsRain()
             co_await engine::Seconds{nextCoins - engine::Now()};
         }
         const Number amount = CoinsPerRain();
-        if (amount == Number::Zero) {
+        if (amount == Number::Zero || !mission->IsProducing()) { // after a launch the boost waits
             co_return;
         }
         nextCoins = engine::Now() + foundation::Settings::WorkerBoostSettings::CoinGenerationInterval;

@@ -147,10 +147,13 @@ Number PredictIncome(const Hangar& hangar, const economy::BalanceDatabase& balan
                      const economy::HangarModifiers& global, const economy::WorkAreaBoostFactors& skills,
                      Outlook outlook)
 {
-    const LinkRates rates = RatesOfLinks(hangar, balance, global, skills, outlook);
-    // It rains on the floors, whatever reaches them.
-    const Number rain = rates.front() * (skills.coinShower / WorkerBoostSettings::CoinGenerationInterval);
-    return std::ranges::min(rates) + rain;
+    const Number work = std::ranges::min(RatesOfLinks(hangar, balance, global, skills, outlook));
+    if (skills.coinShower == 0) {
+        return work;
+    }
+    // It rains on every floor, whatever reaches it and whoever is held up there.
+    const Number floors = RatesOfLinks(hangar, balance, global, skills).front();
+    return work + floors * (skills.coinShower / WorkerBoostSettings::CoinGenerationInterval);
 }
 
 } // namespace production

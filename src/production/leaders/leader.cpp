@@ -57,16 +57,19 @@ economy::WorkAreaBoostFactors SuperWorker::BoostFactors() const
         return factors;
     }
     for (const SkillUpgradeInfo& skill : ActiveSkills().allSkills) {
-        const float bonus = CurrentBonus(skill.id).value_or(1);
+        const std::optional<float> bonus = CurrentBonus(skill.id);
+        if (!bonus) {
+            continue;
+        }
         const auto multiply = [&](float& factor, WorkerBoostEffect by) {
-            factor *= Contains(skill.id, by) ? bonus : 1;
+            factor *= Contains(skill.id, by) ? *bonus : 1;
         };
         multiply(factors.upgradeCost, WorkerBoostEffect::UpgradeCost);
         multiply(factors.tripTime, AffectTripTime);
         multiply(factors.loadSpeed, AffectLoadTime);
         multiply(factors.unloadSpeed, AffectUnloadTime);
         multiply(factors.production, WorkerBoostEffect::MultiplyOutput);
-        factors.coinShower += skill.id == WorkerBoostEffect::SoftCurrencyGeneration ? bonus : 0;
+        factors.coinShower += skill.id == WorkerBoostEffect::SoftCurrencyGeneration ? *bonus : 0;
     }
     return factors;
 }

@@ -30,8 +30,7 @@ void DailyRewardCard::Setup(const economy::DailyReward& reward)
     day->SetText(
         foundation::FormatText(foundation::Translate("Main/daily_rewards_screen_day_number"), reward.day));
     if (reward.starCredits > 0) {
-        constexpr int pile = 15;
-        icon->ShowPicture(reward.starCredits < pile ? "3d/cash" : "3d/cash_2");
+        icon->ShowCurrency({reward.starCredits, core::CurrencyType::Hard});
         name->SetText(fmt::format("<color=#7FFF5D>+{}</color>", reward.starCredits));
         return;
     }

@@ -11,8 +11,8 @@
 #include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 #include "ui/audio/sound_effects_manager.h"
-#include "ui/command_table/full_page.h"
-#include "ui/framework/closeable_ui_manager.h"
+#include "ui/popups/quiet_moments.h"
+#include "ui/worlds/worlds.h"
 
 namespace ui {
 
@@ -63,7 +63,7 @@ void LaunchPhaseChangeFeedback::Show()
         return;
     }
     wasTriggeredThisLaunch = true;
-    if (!BaseFullscreenUI::CurrentOpenUI()) {
+    if (Worlds::IsVisible(Backdrop::Hangar)) {
         showing.Stop();
         showing = Start(ShowAWhile());
     }
@@ -78,6 +78,10 @@ void LaunchPhaseChangeFeedback::Hide()
 
 engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
 {
+    // No question to the player is written over, neither one that is there nor one that comes meanwhile.
+    if (QuietMoments::IsAsked()) {
+        co_await engine::Until{[] { return !QuietMoments::IsAsked(); }};
+    }
     // What was earned while the game was closed builds the rocket, but doesn't buy its payload.
     const bool isReady =
         core::Get<production::ObjectiveManager>().IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
@@ -86,11 +90,9 @@ engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
     banner->SetActive(true);
     PlaySound(Sound::BuildComplete);
     co_await engine::ui::Appear(banner->rect);
-    // A window that the player opens meanwhile isn't written over.
     const double end = engine::Now() + 3;
     co_await engine::Until{[end] {
-        const CloseableUIManager* windows = CloseableUIManager::Current();
-        return engine::Now() >= end || (windows && windows->AnyCloseableOpen());
+        return engine::Now() >= end || QuietMoments::IsAsked() || !Worlds::IsVisible(Backdrop::Hangar);
     }};
     co_await engine::ui::ClosePopup(banner->rect);
     Hide();

@@ -13,7 +13,7 @@ namespace {
 std::string PictureOf(const boosts::RoulettePrize& prize)
 {
     if (const auto* currency = std::get_if<economy::Currency>(&prize)) {
-        return LargeCurrencyPicture(currency->type);
+        return LargeCurrencyPicture(*currency);
     }
     if (const auto* item = std::get_if<boosts::ItemPrize>(&prize)) {
         return ItemPicture(item->itemId);

@@ -10,7 +10,6 @@
 #include "shop/chest_shop.h"
 #include "ui/looks/battery_strength.h"
 #include "ui/looks/chest_words.h"
-#include "ui/looks/item_picture.h"
 
 #include <fmt/format.h>
 
@@ -62,7 +61,7 @@ void SeasonPrize::Setup(const core::GenericRewardModel& prize)
         item->ShowItem(prize.item.itemId);
     } else if (prize.currency.amount != 0) {
         count = prize.currency.amount;
-        item->ShowPicture(LargeCurrencyPicture(prize.currency.type));
+        item->ShowCurrency({count, prize.currency.type});
     } else {
         // Nobody knows yet whose cards will be drawn.
         count = CardsIn(prize.dropTable);

@@ -44,7 +44,7 @@ public:
         const economy::Reward reward(model);
         if (const auto* currency = reward.As<core::CurrencyRewardModel>()) {
             const economy::Currency money = reward.CurrencyReward();
-            Show(LargeCurrencyPicture(currency->type), PaletteOf(currency->type), money.ToFormattedString(),
+            Show(LargeCurrencyPicture(money), PaletteOf(currency->type), money.ToFormattedString(),
                  money.LocalizedName(), money.ToFormattedString());
         } else if (const auto* cards = reward.As<core::DropTableRewardModel>()) {
             Show("3d/leader_cards", blue, std::to_string(cards->amount),

@@ -34,14 +34,16 @@ MapSurprises::MapSurprises(UniverseMap& universe) : map(universe)
     });
 }
 
-// The incident in the hangar on screen needs no warning.
+// The incident in the hangar on screen needs no warning, and nobody is called away from a season.
 void MapSurprises::Warn() const
 {
     const core::HangarSession* here = core::HangarSession::Current();
+    const bool isAtSeason = here && here->Info().HangarId().IsSeasonal();
     const auto& active = core::Get<boosts::IncidentManager>().Active();
     const bool isTroubleElsewhere = std::ranges::any_of(
         active, [here](const auto& entry) { return !here || here->Info().HangarId() != entry.first; });
-    PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab().ShowWarning(isTroubleElsewhere);
+    PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab().ShowWarning(isTroubleElsewhere &&
+                                                                                  !isAtSeason);
 }
 
 engine::Object* MapSurprises::NearestUfoPlace() const

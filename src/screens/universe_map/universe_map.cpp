@@ -162,7 +162,7 @@ void UniverseMap::PlaceCamera()
     drag->SetEnabled(true);
     const progression::BasePlanet* first = galaxy->ActivePlanet();
     for (const auto& [hangar, incident] : core::Get<boosts::IncidentManager>().Active()) {
-        const progression::BasePlanet* troubled = galaxy->GetPlanet(hangar);
+        const progression::BasePlanet* troubled = tab->IsWarning() ? galaxy->GetPlanet(hangar) : nullptr;
         first = troubled ? troubled : first; // its alarm has called the player
     }
     if (const HangarId next = progression::NextPlace(); progression::CanBuy(next)) {

@@ -162,10 +162,12 @@ void NetworkAdProvider::HandleFailure(Slot& slot, const std::string& error)
     if (Slot* other = Backfill(slot.unit.type); other && !slot.unit.isBackfill) {
         other->heldUntil = 0;
     }
-    if (++failures > settings.retries) {
-        pausing = host.Start(Pause());
-    } else {
-        Load(slot);
+    if (!pausing) { // else it was on its way when the pause began
+        if (++failures > settings.retries) {
+            pausing = host.Start(Pause());
+        } else {
+            Load(slot);
+        }
     }
     OnAdFailedToLoad(*failed, error);
 }

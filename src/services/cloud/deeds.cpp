@@ -6,8 +6,23 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdint>
 
 namespace services {
+
+namespace {
+
+/// Levels of all seasons' crews, those of the past too, so that nothing changes when a season ends.
+std::int64_t SeasonLevels(const core::SeasonEventModel& seasons)
+{
+    std::int64_t levels = seasons.current->totalWorkAreaLevel;
+    for (const core::HistorySeasonEventModel& past : seasons.history) {
+        levels += past.totalWorkAreaLevel;
+    }
+    return levels;
+}
+
+} // namespace
 
 std::string DeedsIn(const core::GameSaveModel& save)
 {
@@ -22,23 +37,24 @@ std::string DeedsIn(const core::GameSaveModel& save)
             std::ranges::for_each(hangar->floors, count);
         }
     }
-    const std::array<int, 17> deeds{save.gameSessionModel.totalRocketsLaunched,
-                                    hired,
-                                    counted.workstationLevelSum,
-                                    player.hardCurrency.totalEarned,
-                                    player.hardCurrency.current,
-                                    player.adCurrency.totalEarned,
-                                    player.adCurrency.current,
-                                    player.skillCurrency.totalEarned,
-                                    player.skillCurrency.current,
-                                    counted.cratesEarned,
-                                    counted.totalAdsWatched,
-                                    counted.itemsBought,
-                                    counted.iapBought,
-                                    counted.superWorkerCardsObtained,
-                                    counted.researchesBought,
-                                    counted.minigameSuccessInteractions,
-                                    counted.dropItemsCollected};
+    const std::array<std::int64_t, 18> deeds{save.gameSessionModel.totalRocketsLaunched,
+                                             hired,
+                                             counted.workstationLevelSum,
+                                             SeasonLevels(save.seasonEventModel),
+                                             player.hardCurrency.totalEarned,
+                                             player.hardCurrency.current,
+                                             player.adCurrency.totalEarned,
+                                             player.adCurrency.current,
+                                             player.skillCurrency.totalEarned,
+                                             player.skillCurrency.current,
+                                             counted.cratesEarned,
+                                             counted.totalAdsWatched,
+                                             counted.itemsBought,
+                                             counted.iapBought,
+                                             counted.superWorkerCardsObtained,
+                                             counted.researchesBought,
+                                             counted.minigameSuccessInteractions,
+                                             counted.dropItemsCollected};
     return fmt::format("{}", fmt::join(deeds, " "));
 }
 

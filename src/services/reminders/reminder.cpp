@@ -51,19 +51,7 @@ std::filesystem::path ListFile()
 
 std::optional<TimeSpan> WaitOf(TimeSpan wished, DateTime utcNow, const std::vector<TimeSpan>& planned)
 {
-    TimeSpan wait = wished;
-    if (const DateTime date = (utcNow + wished).ToLocalTime(); !IsDay(date)) {
-        const DateTime morning = NextMorning(date);
-        const auto isThatMorning = [&](TimeSpan other) {
-            const DateTime local = (utcNow + other).ToLocalTime();
-            return local.Date() == morning.Date() && local.Hour() < 12;
-        };
-        if (std::ranges::any_of(planned, isThatMorning)) {
-            return std::nullopt;
-        }
-        wait = std::max(wait, morning.ToUniversalTime() - utcNow);
-    }
-    wait = std::max(wait, ShortestWait);
+    TimeSpan wait = std::max(wished, ShortestWait);
     // Each one in the way pushes the end of the queue further back.
     TimeSpan last = wait - Distance;
     TimeSpan reach = Distance;
@@ -73,7 +61,18 @@ std::optional<TimeSpan> WaitOf(TimeSpan wished, DateTime utcNow, const std::vect
             reach += Distance;
         }
     }
-    return last + Distance;
+    wait = last + Distance;
+    const DateTime date = (utcNow + wait).ToLocalTime();
+    if (IsDay(date)) {
+        return wait;
+    }
+    const DateTime morning = NextMorning(date);
+    const auto isThatMorning = [&](TimeSpan other) {
+        const DateTime local = (utcNow + other).ToLocalTime();
+        return local.Date() == morning.Date() && local.Hour() < 12;
+    };
+    return std::ranges::any_of(planned, isThatMorning) ? std::nullopt
+                                                       : std::optional(morning.ToUniversalTime() - utcNow);
 }
 
 bool IsDue(const Reminder& reminder, DateTime utcNow)

@@ -189,9 +189,9 @@ MonitoredOffer::Deal MonitoredOffer::Running() const
     if (model.lastIAPOffer.iapOfferType == MonitoredIAPOfferType::PiggyBank) {
         return Deal::PiggyBank;
     }
-    // It may have left the list since.
-    const std::string& bundle = model.lastIAPOffer.bundleInstance.instanceId;
-    return FindBundle(bundle) && !core::Get<BundleManager>().HasConsumed(bundle) ? Deal::Bundle : Deal::None;
+    // It may have left the list since, or the shop.
+    const auto bundle = FindBundle(model.lastIAPOffer.bundleInstance.instanceId);
+    return bundle && !ForSale({*bundle}).empty() ? Deal::Bundle : Deal::None;
 }
 
 void MonitoredOffer::Evaluate()

@@ -49,6 +49,7 @@ public:
     NotificationBadge& Badge() const { return *badge; }
     /// Something is wrong there.
     void ShowWarning(bool to);
+    bool IsWarning() const { return warning; }
 
     engine::ui::Button& TabButton() const { return *button; }
 

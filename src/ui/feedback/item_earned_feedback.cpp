@@ -87,7 +87,7 @@ void ItemEarnedFeedback::ShowCurrency(const economy::Currency& currency)
 {
     Show({.fill =
               [this, currency] {
-                  icon->ShowCurrency(currency.type);
+                  icon->ShowCurrency(currency);
                   return YouGot(currency.ToString());
               },
           .passes = true});

@@ -44,9 +44,9 @@ void ItemIcon::ShowBoost(std::string_view boostId, float multiplier)
     strength->Area().SetScale(std::min(size.x, size.y) / 360);
 }
 
-void ItemIcon::ShowCurrency(core::CurrencyType type)
+void ItemIcon::ShowCurrency(const economy::Currency& amount)
 {
-    ShowPicture(LargeCurrencyPicture(type));
+    ShowPicture(LargeCurrencyPicture(amount));
 }
 
 } // namespace ui

@@ -18,7 +18,7 @@ public:
     void ShowItem(std::string_view itemId);
     /// Also for the boosts of the roulette and the space dog, which are no items.
     void ShowBoost(std::string_view boostId, float multiplier);
-    void ShowCurrency(core::CurrencyType type);
+    void ShowCurrency(const economy::Currency& amount);
     void ShowPicture(const std::string& source);
 
     void Bind(engine::ui::Parts& parts);

@@ -120,6 +120,14 @@ std::string LargeCurrencyPicture(core::CurrencyType currency)
                                                         : "3d/" + CurrencyPicture(currency);
 }
 
+std::string LargeCurrencyPicture(const economy::Currency& amount)
+{
+    constexpr int heap = 25;
+    return amount.type == core::CurrencyType::Hard && amount.IntValue() >= heap
+               ? "3d/cash_2"
+               : LargeCurrencyPicture(amount.type);
+}
+
 std::string RewardPicture(const economy::Reward& reward)
 {
     if (const auto* item = reward.As<core::ItemRewardModel>()) {

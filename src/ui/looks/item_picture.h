@@ -10,7 +10,8 @@
 
 namespace economy {
 class Reward;
-}
+struct Currency;
+} // namespace economy
 
 namespace ui {
 
@@ -20,6 +21,8 @@ std::string ResourcePicture(core::ArtifactResource resource);
 std::string CurrencyPicture(core::CurrencyType currency);
 /// From 96 units on: the real thing instead of its sign.
 std::string LargeCurrencyPicture(core::CurrencyType currency);
+/// Of an amount: much Space Cash is a heap.
+std::string LargeCurrencyPicture(const economy::Currency& amount);
 /// A thing of the running season: its "icon", "coin" or "coins"; without a season the other picture.
 std::string SeasonPicture(std::string_view thing, std::string_view otherwise);
 /// Of what a reward is going to give, whichever kind that is.

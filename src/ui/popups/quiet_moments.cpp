@@ -58,15 +58,14 @@ private:
     bool isServing = false;
 };
 
-/// A panel beside which the player watches his hangar doesn't ask him anything.
+} // namespace
+
 bool IsAsked()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
     const auto* top = windows ? dynamic_cast<const OverlayedCloseableUI*>(windows->CurrentOpen()) : nullptr;
     return top && top->DimsGame();
 }
-
-} // namespace
 
 // From the way to the pad until the player has seen what the rocket brought.
 bool IsLaunching()

@@ -10,6 +10,8 @@ namespace ui::QuietMoments {
 /// speaks.
 bool IsNow();
 bool IsLaunching();
+/// A popup lies over the game. A panel beside which the player watches his hangar doesn't ask him anything.
+bool IsAsked();
 
 /// Opens it in the next quiet moment, after all that asked before. That may be at once.
 void Await(std::function<void()> open);

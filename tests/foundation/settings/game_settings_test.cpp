@@ -16,13 +16,11 @@ struct Fixture {
 
     std::string log;
     GameSettingsModel model;
-    std::vector<std::string> fonts{"Latin", "JP-MPLUS1p-Bold SDF", "Korean"};
     GameSettings::Hooks hooks{
         .save = [this](const GameSettingsModel& saved) { log += "save:" + saved.activeLanguage + " "; },
         .setFrameRate = [this](int rate) { log += std::to_string(rate) + " "; },
         .saveGame = [this] { log += "saveGame "; },
-        .reload = [this] { log += "reload "; },
-        .fontFallbacks = [this]() -> std::vector<std::string>& { return fonts; }};
+        .reload = [this] { log += "reload "; }};
 };
 
 } // namespace
@@ -58,9 +56,7 @@ TEST_CASE_FIXTURE(Fixture, "a new language reaches every text")
     CHECK(following.Value() == "はい");
     CHECK(engine::ui::Text::Translation()("Main/generic_yes") == "はい");
     CHECK(TimeFormatter::Format(65) == "1分 05秒");
-    CHECK(fonts == std::vector<std::string>{"JP-MPLUS1p-Bold SDF", "Latin", "Korean"});
     settings.ChangeLanguage("en_GB");
     CHECK(model.activeLanguage == "en");
-    CHECK(fonts == std::vector<std::string>{"Latin", "Korean", "JP-MPLUS1p-Bold SDF"});
     CHECK(LocalizedText("Main/nowhere").Value() == "Main/nowhere");
 }

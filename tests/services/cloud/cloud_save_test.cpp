@@ -208,6 +208,30 @@ TEST_CASE("only two saves that both went on from their last common state need a 
     }
 }
 
+TEST_CASE(
+    "a place that was bought on another device is kept, and so are a season's crews that were trained there")
+{
+    for (const bool isSeason : {true, false}) {
+        CAPTURE(isSeason);
+        Device device;
+        device.Play(5);
+        device.Run(5);
+        core::GameSaveModel there;
+        REQUIRE(engine::FromJson(engine::Gunzip(Packed(5)), there));
+        if (isSeason) {
+            there.seasonEventModel.current->totalWorkAreaLevel = 40;
+        } else {
+            there.gameSessionModel.availableHangars.push_back(core::HangarId::SecondHangar);
+        }
+        device.server.Store(CloudPath, engine::Gzip(engine::ToJson(there)));
+        device.Start();
+        device.Run(5);
+        CHECK(Persistence::GetSeasonEvent().current->totalWorkAreaLevel == (isSeason ? 40 : 0));
+        CHECK(Persistence::GetGameSession().availableHangars.size() == (isSeason ? 1 : 2));
+        CHECK(device.questions == 0);
+    }
+}
+
 TEST_CASE("whoever is only behind isn't asked, though nobody told him that his last save arrived")
 {
     for (const int there : {4, 9}) {
