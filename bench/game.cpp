@@ -10,7 +10,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/touch.h"
 #include "late_game.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/command_table/full_page.h"
 #include "ui/command_table/shop.h"

@@ -166,7 +166,7 @@ def frames_of(browser, count=120):
 def measure_frames(address):
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Traced(profile, Path(profile) / "failure.png") as browser:
-        game = PageGame(browser, address)
+        game = PageGame(browser, address, time_passes=True)
         game.open()
         browser.evaluate(ONE_PIXEL)
         for name, show in SCENES.items():
@@ -198,7 +198,7 @@ def measure_openings(address):
     for wait in (0, 45):
         with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
                 Traced(profile, Path(profile) / "failure.png") as browser:
-            game = PageGame(browser, address)
+            game = PageGame(browser, address, time_passes=True)
             browser.call("Page.addScriptToEvaluateOnNewDocument", source=NO_DRAWING)
             game.open()
             game.skip_guide()

@@ -6,11 +6,14 @@ import os
 import re
 import shutil
 import subprocess
+import threading
+import time
 
 OPTIONS = ["--headless=new", "--remote-debugging-pipe", "--no-first-run", "--disable-background-networking",
            "--disable-component-update", "--disable-sync", "--disable-quic", "--disable-dev-shm-usage", "--mute-audio",
            "--autoplay-policy=no-user-gesture-required", "--use-gl=angle", "--use-angle=swiftshader",
-           "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"]
+           "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist", "--disable-gpu-watchdog"]
+PATIENCE = 600  # seconds for an answer; the machine may be busy, and draws without a graphics chip
 # A phone's chip draws beside the script; without one, it would hold up everything.
 NO_DRAWING = """for (const name of ["drawElements", "drawArrays", "drawElementsInstanced", "drawArraysInstanced", "clear",
         "blitFramebuffer", "generateMipmap"])
@@ -27,16 +30,17 @@ class PageGone(RuntimeError):
 
 
 class Browser:
-    """One page, as on a phone of 360 × 640 points. What it shows when a test fails goes to `failure`."""
+    """One page, as on a phone of 360 × 640 points. What it shows when a test fails goes to `failure`; each of its pages
+    begins with the scripts."""
 
-    def __init__(self, profile, failure):
+    def __init__(self, profile, failure, *scripts):
         ours, theirs = zip(*[[high(end) for end in pair[::step]] for pair, step in ((os.pipe(), -1), (os.pipe(), 1))])
         program = shutil.which("chromium") or shutil.which("chromium-browser") or "google-chrome"
         root = ["--no-sandbox"] if os.geteuid() == 0 else []
         self.process = subprocess.Popen(
             [program, *OPTIONS, *root, f"--user-data-dir={profile}", "about:blank"], pass_fds=(3, 4),
-            preexec_fn=lambda: (os.dup2(theirs[0], 3), os.dup2(theirs[1], 4)), stderr=subprocess.DEVNULL,
-            start_new_session=True)
+            preexec_fn=lambda: (os.dup2(theirs[0], 3), os.dup2(theirs[1], 4)), stdout=subprocess.PIPE,
+            stderr=subprocess.DEVNULL, start_new_session=True)
         for descriptor in theirs:
             os.close(descriptor)
         self.to, self.answers = os.fdopen(ours[0], "wb", 0), os.fdopen(ours[1], "rb")
@@ -44,13 +48,17 @@ class Browser:
         self.session = None
         self.errors = []
         self.failure = failure
-        page = next(t for t in self.call("Target.getTargets")["targetInfos"] if t["type"] == "page")
-        self.attach(page["targetId"])
+        self.scripts = scripts
+        while not (pages := [t for t in self.call("Target.getTargets")["targetInfos"] if t["type"] == "page"]):
+            time.sleep(0.1)  # it answers before it has opened one
+        self.attach(pages[0]["targetId"])
 
     def attach(self, target):
         self.session = self.call("Target.attachToTarget", targetId=target, flatten=True)["sessionId"]
         for domain in ("Runtime", "Page"):
             self.call(f"{domain}.enable")
+        for script in self.scripts:
+            self.call("Page.addScriptToEvaluateOnNewDocument", source=script)
         self.call("Emulation.setTouchEmulationEnabled", enabled=True)
         self.resize(360, 640)
 
@@ -73,7 +81,7 @@ class Browser:
                 self.picture(self.failure)
         finally:
             self.process.kill()
-            self.process.wait()
+            self.process.communicate()  # ends with the last of its processes, which till then hold the profile
 
     def call(self, method, **parameters):
         return self.wait(self.send(method, **parameters))
@@ -87,13 +95,17 @@ class Browser:
         return self.last
 
     def wait(self, number):
-        while True:
-            answer = self.read()
-            if answer.get("id") == number:
-                if "error" in answer:
-                    message = answer["error"]["message"]
-                    raise (PageGone if re.search("navigated|context|collected", message) else RuntimeError)(message)
-                return answer["result"]
+        watch = threading.Timer(PATIENCE, self.process.kill)
+        watch.start()
+        try:
+            while (answer := self.read()).get("id") != number:
+                pass
+        finally:
+            watch.cancel()
+        if "error" in answer:
+            message = answer["error"]["message"]
+            raise (PageGone if re.search("navigated|context|collected", message) else RuntimeError)(message)
+        return answer["result"]
 
     def read(self):
         letters = bytearray()

@@ -4,6 +4,7 @@ const newcomer = {
   moments: {}, // when something could first be tapped
   longest: 0, // that a frame has held up the page, since the first one
   played: 0, // seconds of the game
+  until: Infinity, // then everything stands still
   area: 1,
 
   ask: (line) => JSON.parse(Module.ccall("Ask", "string", ["string"], [line])),
@@ -71,27 +72,32 @@ const newcomer = {
   next: ["RocketLaunchMinigame/collectible", "EndGame/NextMission", "UpgradePanel/Buy", "UpgradePanel/Close",
          "ObjectiveManagerUI/Launch", "PayloadUI/Buy"],
 
-  /** Frames go on while he plays. */
+  /** Frames go on while he plays; he looks up between them. */
   play() {
     const requested = requestAnimationFrame;
-    window.requestAnimationFrame = (draw) => requested((time) => {
+    const request = (draw) => requested((time) => {
+      if (this.played >= this.until) {
+        request(draw);
+        return;
+      }
       const begin = performance.now();
       draw(time);
+      const now = performance.now();
       if (this.moments["first hire"]) {
-        this.longest = Math.max(this.longest, performance.now() - begin);
+        this.longest = Math.max(this.longest, now - begin);
       }
-    });
-    setInterval(() => {
-      if (typeof isPlaying !== "undefined" && isPlaying) {
+      if (typeof isPlaying !== "undefined" && isPlaying && now >= this.nextLook) {
+        this.nextLook = now + 50;
         this.note("first frame");
-        const now = performance.now();
         this.played += (now - (this.seenAt ?? now)) / 1000; // on a slow machine the game gets on meanwhile
         this.seenAt = now;
         if (document.getElementById("status").hidden) { // beneath the page's logos there is nothing to be tapped
           this.look();
         }
       }
-    }, 50);
+    });
+    window.requestAnimationFrame = request;
   },
+  nextLook: 0,
 };
 newcomer.play();

@@ -10,16 +10,36 @@ import tempfile
 import time
 from pathlib import Path
 
-from browser import NO_DRAWING, Browser, PageGone
+from browser import NO_DRAWING, PATIENCE, Browser, PageGone
 from game_client import Game, Refused
 from play_through import Player, build_rocket, launch, open_chest
 from poor_line import Line
 
 MOST_BEFORE_PLAY = 4.5e6  # bytes, from a server that packs nothing itself
 IS_SHOWN = "typeof isPlaying !== 'undefined' && isPlaying && document.getElementById('status').hidden"
-PATIENCE = 120  # seconds; the machine may be busy, and draws without a graphics chip
 
-
+# Chance is the same in every run, and so is what the player meets.
+SAME_CHANCE = "addEventListener('DOMContentLoaded', () => Module.arguments.push('--seed', '1'));"
+# A busy machine may take longer to save than a page waits for the one before it, which may have been killed.
+PATIENT = """{
+    const begin = setTimeout;
+    window.setTimeout = (call, time, ...more) =>
+        begin(call, typeof isPlaying !== "undefined" && !isPlaying && time === 1000 ? 60_000 : time, ...more);
+}"""
+# Time passes by frames, however long each of them takes.
+TIME_BY_FRAMES = """{
+    let frames = 0;
+    const [requested, begin] = [requestAnimationFrame, Date.now()];
+    window.requestAnimationFrame = (draw) => requested((time) => { ++frames; draw(time); });
+    performance.now = () => frames * 1000 / 60;
+    Date.now = () => begin + performance.now();
+}"""
+# Time passes by the test's commands alone, as in control mode; frames go on without it.
+TIME_BY_COMMANDS = """{
+    const [now, date] = [performance.now(), Date.now()];
+    performance.now = () => now;
+    Date.now = () => date;
+}"""
 # A finger's events, each in a frame of the usual length: the browser's own take so long without a graphics chip that a tap
 # would last as long as a hold.
 TAP = """(clientX, clientY, end) => {
@@ -34,15 +54,36 @@ TAP = """(clientX, clientY, end) => {
 class PageGame(Game):
     """The game in a browser. Fingers and the back key are the browser's, waiting is sped up."""
 
-    def __init__(self, browser, address):
+    def __init__(self, browser, address, time_passes=False):
         self.browser = browser
         self.address = address
+        self.time_passes = time_passes  # by itself, too
 
     def open(self):
+        self.visit()
+        self.see()
+        self.touch()
+
+    def visit(self):
+        self.leave()
         self.browser.call("Page.navigate", url=self.address)
-        self.wait_until(IS_SHOWN)
+
+    def leave(self, script=""):
+        """What follows belongs to another page."""
+        self.browser.evaluate(f"window.isLeft = true; setTimeout(() => {{ {script} }}, 100); 0")
+
+    def see(self):
+        """Waits until the player sees the game."""
+        self.wait_until("typeof isLeft === 'undefined' && " + IS_SHOWN)
+        if not self.time_passes:
+            self.option("TargetFps", 1000)
+            self.browser.evaluate(TIME_BY_COMMANDS)
         self.wait_for("PersistentUI")
-        self.browser.touch(180, 130)  # a browser gives the back key only to a page that has been touched
+
+    def touch(self):
+        """A browser gives the back key only to a page that has been touched."""
+        self.browser.touch(180, 130)
+        self.wait_until("back.below() === back.spare")
 
     def wait_until(self, condition, progress="0"):
         """It may take any time, as long as there is progress."""
@@ -65,7 +106,7 @@ class PageGame(Game):
         until = time.monotonic() + PATIENCE
         while not self.has(path):
             assert time.monotonic() < until, f"{path} hasn't come: {self.browser.errors}"
-            time.sleep(0.1)
+            self.advance(0.1)
 
     def command(self, *words):
         line = " ".join(str(word) for word in words)
@@ -100,18 +141,18 @@ def play_on_silent_line(folder, failure):
     newcomer's play: nothing stops, and nothing of what he sees or hears is missing."""
     line = Line(folder)
     line.lets_through = []
-    with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
-        same_chance = "addEventListener('DOMContentLoaded', () => Module.arguments.push('--seed', '1'));"
-        for script in (NO_DRAWING, same_chance, (Path(__file__).parent / "newcomer.js").read_text()):
-            browser.call("Page.addScriptToEvaluateOnNewDocument", source=script)
-        browser.call("Page.navigate", url=line.address)
+    newcomer = (Path(__file__).parent / "newcomer.js").read_text()
+    with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
+            Browser(profile, failure, NO_DRAWING, SAME_CHANCE, newcomer + "newcomer.until = 0;", TIME_BY_FRAMES) as browser:
         game = PageGame(browser, line.address)
+        game.visit()
         game.wait_until("document.body?.innerText.includes('Loading')")
         assert browser.evaluate("getComputedStyle(canvas).visibility") == "hidden", "the wait is black"
         for heading, chapter, seconds in (("start", ["start-", "scene-"], 60), ("first rockets", ["first_rockets"], 600)):
             line.lets_through += chapter
-            game.wait_until(f"typeof newcomer !== 'undefined' && newcomer.played > {seconds}",
-                            progress="typeof newcomer !== 'undefined' && newcomer.played")
+            game.wait_until(f"gameAssets.areHere && !gameAssets.packs.some(({{name}}) => name.startsWith('{heading}'))")
+            browser.evaluate(f"newcomer.until = {seconds}")
+            game.wait_until("newcomer.played >= newcomer.until", progress="newcomer.played")
             missing = browser.evaluate("[...gameAssets.late]")
             assert not missing, f"web/order.txt must name under its {heading}: " + " ".join(sorted(missing))
             if heading == "start":
@@ -218,14 +259,13 @@ def check_sound(game):
 def check_lost_picture(game):
     """The phone has needed its graphics chip for something else, or had put the whole page away."""
     for event in ("GLctx.getExtension('WEBGL_lose_context').loseContext()",
-                  "browserStore.set('player', 'another'); dispatchEvent(new PageTransitionEvent('pageshow', {persisted: true}))"):
+                  "browserStore.set('player', 'another.'); dispatchEvent(new PageTransitionEvent('pageshow', {persisted: true}))"):
         level = upgrade(game)
         if "pageshow" in event:
             game.save()  # as it was when the page left the screen
-        game.browser.evaluate(f"window.isOld = true; setTimeout(() => {{ {event} }}, 100); 0")
-        game.wait_until("typeof isOld === 'undefined' && " + IS_SHOWN)
-        game.wait_for("PersistentUI")
-        game.browser.touch(180, 130)
+        game.leave(event)
+        game.see()
+        game.touch()
         assert read_level(game) == level, f"{event} has cost the player something"
 
 
@@ -248,8 +288,8 @@ def check_no_room(address, failure):
         browser.call("Page.addScriptToEvaluateOnNewDocument", source="""for (const name of ["localStorage", "indexedDB"])
             Object.defineProperty(window, name, {get() { throw new DOMException("forbidden", "SecurityError"); }});""")
         game = PageGame(browser, address)
-        browser.call("Page.navigate", url=address)
-        game.wait_until(IS_SHOWN)
+        game.visit()
+        game.see()
         game.wait_for("ConfirmationPopup")
         assert "No room" not in game.get("ConfirmationPopup")["text"]
         browser.touch(180, 130)  # beside it, which closes it
@@ -262,14 +302,10 @@ def check_second_tab(game):
     """The page that was opened last goes on with what has been played in the one before, which keeps its hands off."""
     level = upgrade(game)
     first = game.browser.open_tab()
-    # A busy machine may take longer to save than players have to wait for a page that has been killed.
-    patient = game.browser.call("Page.addScriptToEvaluateOnNewDocument", source="""{ const begin = setTimeout;
-        window.setTimeout = (call, time, ...more) => begin(call, time === 1000 ? 60_000 : time, ...more); }""")
     game.open()
-    game.browser.call("Page.removeScriptToEvaluateOnNewDocument", identifier=patient["identifier"])
     assert read_level(game) == level, "the second tab has begun with an older save"
     second = game.browser.switch_to(first)
-    assert "another tab" in game.browser.evaluate("document.body.innerText")
+    game.wait_until("document.body.innerText.includes('another tab')")
     game.browser.evaluate("savedData.keep('/data/late', 't')")
     assert game.browser.evaluate("browserStore.get('/data/late')") is None, "a page that has handed over goes on saving"
     game.browser.switch_to(second)
@@ -277,11 +313,11 @@ def check_second_tab(game):
 
 def check_back_gestures(game):
     """Several in a row, without a touch between them, stay in the game."""
-    game.browser.touch(180, 130)
+    game.touch()
     for _ in range(4):
         game.back()
     assert game.browser.evaluate("isPlaying && back.below()") == 0
-    game.browser.touch(180, 130)
+    game.touch()
 
 
 def check_failed_frame(game):
@@ -305,8 +341,9 @@ def check_old_browser(address, failure):
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
         for missing in ("WebAssembly", "DecompressionStream"):
             script = browser.call("Page.addScriptToEvaluateOnNewDocument", source=f"delete window.{missing};")
-            browser.call("Page.navigate", url=address)
-            PageGame(browser, address).wait_until("document.body?.innerText.includes('Please update it')")
+            game = PageGame(browser, address)
+            game.visit()
+            game.wait_until("typeof isLeft === 'undefined' && document.body?.innerText.includes('Please update it')")
             browser.call("Page.removeScriptToEvaluateOnNewDocument", identifier=script["identifier"])
 
 
@@ -325,7 +362,7 @@ def check_versions(folder, failure):
     """A new version comes on the very first visit and leaves the one that is played alone; the next start shows it. Another
     copy on the same host is a game of its own."""
     with tempfile.TemporaryDirectory() as host, tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
-            Browser(profile, failure) as browser:
+            Browser(profile, failure, SAME_CHANCE, PATIENT) as browser:
         host = Path(host)
         copy_next_version(folder, host / "next")
         shutil.copy(folder / "headers.json", host)
@@ -367,7 +404,7 @@ def main():
     line = Line(folder)
     address = line.address
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile:
-        with Browser(profile, pictures / "failure.png") as browser:
+        with Browser(profile, pictures / "failure.png", SAME_CHANCE, PATIENT) as browser:
             game = PageGame(browser, address)
             start(game)
             play_mission(game, pictures)

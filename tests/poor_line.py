@@ -39,6 +39,7 @@ class Line:
         time.sleep(max(0, until - time.monotonic()))
 
     def close(self):
+        self.is_cut = True  # for those who hold a connection, too
         self.server.shutdown()
         self.server.server_close()
 

@@ -121,7 +121,10 @@ std::vector<DateTime> IdleRewardManager::LastGameTimes() const
             }
         }
     }
-    std::erase(times, DateTime::MinValue); // nobody has been there yet
+    // Nobody has been there yet, or only while the clock was ahead.
+    std::erase_if(times, [now = engine::UtcNow()](const DateTime& time) {
+        return time == DateTime::MinValue || time > now;
+    });
     return times;
 }
 

@@ -135,46 +135,49 @@ void LeaderShop::Refresh()
         return;
     }
     model.offerEndtime = Rotation::NextEnd(model.offerEndtime, ADay);
-    const auto leaders = Reachable();
-    if (leaders.empty()) {
-        return;
+    if (const auto leaders = Reachable(); !leaders.empty()) {
+        DrawOfTheDay(leaders);
+        DrawOthers(leaders);
     }
-    const auto& settings = LeaderSettings();
+}
 
+void LeaderShop::DrawOfTheDay(const std::vector<std::string>& leaders)
+{
     if (model.activeSpecialOffer && !model.activeSpecialOffer->superWorkerId.empty()) {
         Rotation::Remember(model.lastSpecialOffer, model.activeSpecialOffer->superWorkerId,
                            Rotation::RememberedSpecials);
     }
-    auto special = leaders;
-    std::erase_if(special,
-                  [&](const std::string& id) { return Usable(id, settings.specialOffersPool).empty(); });
-    model.activeSpecialOffer = nullptr;
-    if (!special.empty()) {
-        const std::string& leader = Rotation::Draw(special, [this](const std::string& id) {
-            return std::ranges::count(model.lastSpecialOffer, id) == 0;
-        });
-        model.activeSpecialOffer = MakeOffer(leader, settings.specialOffersPool);
-    }
+    const auto& packs = LeaderSettings().specialOffersPool;
+    auto pool = leaders;
+    std::erase_if(pool, [&](const std::string& id) { return Usable(id, packs).empty(); });
+    const auto isFresh = [this](const std::string& id) {
+        return std::ranges::count(model.lastSpecialOffer, id) == 0;
+    };
+    model.activeSpecialOffer = pool.empty() ? nullptr : MakeOffer(Rotation::Draw(pool, isFresh), packs);
+}
 
+void LeaderShop::DrawOthers(const std::vector<std::string>& leaders)
+{
+    const auto& pools = LeaderSettings().offersPool;
     for (const auto& offer : model.activeOffers) {
         Rotation::Remember(model.lastOffers, offer->superWorkerId,
-                           Rotation::RememberedRotations * settings.offersPool.size());
+                           Rotation::RememberedRotations * pools.size());
     }
     model.activeOffers.clear();
-    for (const auto& pool : settings.offersPool) {
+    for (const auto& packs : pools) {
         // Nobody stands there twice: in the beginning, places stay empty.
-        auto others = leaders;
-        std::erase_if(others, [&](const std::string& id) {
-            return Usable(id, pool.options).empty() ||
+        auto pool = leaders;
+        std::erase_if(pool, [&](const std::string& id) {
+            return Usable(id, packs.options).empty() ||
                    std::ranges::any_of(model.activeOffers,
                                        [&](const auto& offer) { return offer->superWorkerId == id; });
         });
-        if (others.empty()) {
-            continue;
+        if (!pool.empty()) {
+            const std::string& leader = Rotation::Draw(pool, [this](const std::string& id) {
+                return std::ranges::count(model.lastOffers, id) == 0;
+            });
+            model.activeOffers.push_back(MakeOffer(leader, packs.options));
         }
-        const std::string& leader = Rotation::Draw(
-            others, [this](const std::string& id) { return std::ranges::count(model.lastOffers, id) == 0; });
-        model.activeOffers.push_back(MakeOffer(leader, pool.options));
     }
 }
 

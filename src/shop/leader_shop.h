@@ -37,6 +37,9 @@ public:
     static float CardPrice(core::CurrencyType currency);
 
 private:
+    void DrawOfTheDay(const std::vector<std::string>& leaders);
+    void DrawOthers(const std::vector<std::string>& leaders);
+
     core::SuperWorkerIAPModel& model;
 };
 

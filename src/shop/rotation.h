@@ -10,7 +10,7 @@
 /// Offers that change every day, by the clock on the player's wall.
 namespace shop::Rotation {
 
-// So many of them aren't drawn again, and pools of the others.
+// How many offers of the day aren't drawn again, and how many days' worth of the others.
 inline constexpr std::size_t RememberedSpecials = 2;
 inline constexpr std::size_t RememberedRotations = 2;
 

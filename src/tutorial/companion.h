@@ -2,13 +2,12 @@
 
 #include "engine/base/lock.h"
 #include "engine/scene/component.h"
-#include "engine/ui/affine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
+#include "tutorial/bubble.h"
 #include "ui/effects/puppet.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,8 +23,7 @@ public:
     void OnCreate() override;
     void OnPresent() override;
 
-    /// False while the bubble waits for its place.
-    bool CanBeRead() const { return !hasNoRoom && !IsUpstaged(); }
+    bool CanBeRead() const { return bubble->CanBeRead(); }
 
 private:
     friend class Turn;
@@ -34,12 +32,8 @@ private:
     void ShowBig(const std::string& title, const std::string& text, const std::string& portrait);
     void ShowBubble(const std::string& text, const std::string& portrait, bool overChest);
     void Hide();
-    /// A chest, a prize or somebody else's popup has the stage.
-    bool IsUpstaged() const;
     void Read();
     bool IsTyping() const;
-    void PlaceBubble();
-    std::vector<engine::ui::Bounds> Needed() const;
     void Await(class Turn& turn);
     void Dismiss(const Turn& turn);
 
@@ -48,29 +42,11 @@ private:
     double shownAt = 0; // real seconds
     double deafUntil = 0;
 
-    // What the bubble has found its place among
-    struct Surroundings {
-        const void* popup = nullptr; // both only compared
-        const void* target = nullptr;
-        bool page = false;
-        bool map = false;
-        bool operator==(const Surroundings&) const = default;
-    };
-    std::optional<Surroundings> surroundings;
-    double steadySince = 0;
-    double nextCheck = 0;
-    double lastLook = 0;
-    bool isPlaced = false;
-    bool isOverChest = false;
-    bool hasNoRoom = false;
-
     engine::Ref<engine::Object> talk;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::ui::Text> words;
     engine::Ref<ui::Puppet> speaker;
-    engine::Ref<engine::Object> bubble;
-    engine::Ref<engine::ui::Text> remark;
-    engine::Ref<ui::Puppet> face;
+    engine::Ref<Bubble> bubble;
     engine::Ref<Pointer> pointer;
 };
 

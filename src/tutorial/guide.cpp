@@ -188,4 +188,11 @@ Routine Guide::Calm()
     }
 }
 
+Routine Guide::Lasting(Condition holds, int seconds)
+{
+    for (int held = 0; held < seconds; held = holds() ? held + 1 : 0) {
+        co_await engine::Seconds{1};
+    }
+}
+
 } // namespace tutorial

@@ -66,6 +66,8 @@ public:
     /// The hangar is on the screen, and nothing lies over it.
     static bool IsCalm();
     static engine::Routine Calm();
+    /// Ends when something has been so for that long without a break.
+    static engine::Routine Lasting(Condition holds, int seconds);
 
 private:
     bool IsMain() const { return static_cast<int>(step.id) < 100; }

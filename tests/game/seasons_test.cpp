@@ -581,6 +581,12 @@ TEST_CASE("who comes back to the season is welcomed at home too, and only once")
     playSeason("away 10");
     CHECK_FALSE(play.game.TryCommand("get idle_reward/Collect"));
 
+    playSeason("option MoveClock 100");
+    play.game.Command("option MoveClock -100");
+    play.game.Command("away 28800");
+    play.game.Command("advance 1");
+    play.game.Command("tap idle_reward/Collect");
+
     play.game.Command("option EnterSeason");
     play.game.Command("away 3000000"); // the season has ended, and he is home at once
     play.game.Command("advance 1");

@@ -4,6 +4,7 @@
 #include "engine/ui/collider.h"
 #include "engine/ui/touch.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/spare/universe_camera_drag.h"
 #include "progression/spare/galaxy_region.h"
 
 #include <doctest/doctest.h>
@@ -193,4 +194,18 @@ TEST_CASE("The camera keeps to the ground for as long as what it is to show fits
         }
     }
     engine::Camera::SetAspect(9 / 16.0f);
+}
+
+TEST_CASE("a newcomer's map ends at a height, until he may see all of it")
+{
+    engine::World world;
+    auto& drag = engine::Object::Create("Camera").Add<UniverseCameraDrag>();
+    drag.SetOriginalBounds({{{0, 3}, {0, 20}}, {{0, 1}, {0, 22}}});
+    drag.SetTutorialBounds(8);
+    CHECK(drag.Position().y == 8);
+    drag.MoveToBot();
+    CHECK(drag.Position().y == 8);
+    drag.LeaveTutorial();
+    drag.MoveToBot();
+    CHECK(drag.Position().y == 3);
 }

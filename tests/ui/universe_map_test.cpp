@@ -8,7 +8,7 @@
 #include "engine/ui/inspect.h"
 #include "game/open_hangars.h"
 #include "game/running_game.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "production/crews/work_areas.h"
 #include "production/leaders/collection_center.h"
 #include "production/mission/mission.h"

@@ -184,7 +184,8 @@ const turn = {
     const before = browserStore.get("player");
     if (before && !before.endsWith(".") && browserStore.tryToSet("player", this.name + "?")) {
       await new Promise((given) => {
-        addEventListener("storage", ({newValue}) => newValue === this.name && given());
+        addEventListener("storage", ({key, newValue}) =>
+          key === copyName + "player" && (newValue === this.name || newValue?.endsWith(".")) && given());
         setTimeout(given, 1000); // he has been killed
       });
     }
@@ -209,8 +210,10 @@ const turn = {
       }
     });
   },
+  /** Gives it away, also to a page that has just asked: this one may be gone before it hears of that. */
   rest() {
-    if (browserStore.get("player") === this.name) {
+    const now = browserStore.get("player");
+    if (now === this.name || (now?.endsWith("?") && !savedData.isElsewhere)) {
       browserStore.tryToSet("player", this.name + ".");
     }
   },

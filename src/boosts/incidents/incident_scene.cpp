@@ -94,6 +94,7 @@ struct Look {
 const Look& LookOf(IncidentKind kind)
 {
     static const std::array looks{
+        // by IncidentKind
         Look{.model = "incident_fire",
              .light = Firelight,
              .clouds = {{"fire", {-0.5f, 0.3f, 0.2f}, {5.4f, 0.2f, 2.2f}, 60},

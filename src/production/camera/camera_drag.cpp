@@ -42,6 +42,7 @@ void CameraDrag::OnEnable()
 {
     finger = -1;
     velocity = {};
+    returnTime = returnToSafeAreaTime;
 }
 
 glm::vec2 CameraDrag::Position() const
@@ -77,6 +78,7 @@ void CameraDrag::TakeOver(const Touch& touch)
     pressedAt = touch.at;
     cameraAtPress = Position();
     velocity = {};
+    returnTime = returnToSafeAreaTime;
 }
 
 const Touch* CameraDrag::FindTouch()
@@ -110,7 +112,7 @@ void CameraDrag::OnUpdate()
     }
     if (!areas.safe.Contains(Position())) {
         const glm::vec2 target = areas.safe.Clamp(Position());
-        Place(areas.clamp.Clamp(SmoothDamp(Position(), target, velocity, returnToSafeAreaTime, seconds)));
+        Place(areas.clamp.Clamp(SmoothDamp(Position(), target, velocity, returnTime, seconds)));
         if (glm::distance(Position(), target) < 0.001f) {
             Place(target);
         }

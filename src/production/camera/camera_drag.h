@@ -41,6 +41,9 @@ public:
     engine::RoutineHandle AnimateToPosition(glm::vec2 to, float duration, bool enableDragOnEnd = true);
     void StopAnimating() { animation.Stop(); }
 
+    /// Goes back to where it may stay in so many seconds, unless a finger takes it over.
+    void Return(float seconds) { returnTime = seconds; }
+
     void OnEnable() override;
     void OnUpdate() override;
 
@@ -55,6 +58,7 @@ private:
     glm::vec2 velocity{0};
     glm::vec2 pressedAt{0}; // on the canvas
     glm::vec2 cameraAtPress{0};
+    float returnTime = 0;
     int finger = -1;
 };
 

@@ -126,8 +126,10 @@ void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)
 
 void HangarCameraManager::EndPanel()
 {
+    constexpr float duration = 0.16f; // with the panel: behind it the ground is bare
     hiddenHeight = 0;
-    SetAreas(); // the camera springs back by itself
+    SetAreas();
+    drag->Return(duration);
 }
 
 void HangarCameraManager::ResetInitialPosition()

@@ -38,9 +38,9 @@ constexpr float DistanceFromRocket = 1.215f;
 constexpr float HighestInPicture = 36;
 constexpr float ClimbStart = 1.5f;
 constexpr float ClimbEnd = 5.5f;
-// Then the rocket draws ahead until its flame is seen again.
-constexpr float OvertakingStart = 7;
-constexpr float OvertakingEnd = 11;
+// Then it falls back until all of the rocket is in the picture, nose and flame.
+constexpr float FallBackStart = 7;
+constexpr float FallBackEnd = 11;
 constexpr float FogRetreat = 200;
 // Towards the viewer the ground ends here; the camera must not look over its edge.
 constexpr float GroundEdge = -68;
@@ -152,6 +152,7 @@ void LaunchController::Ignite()
 {
     liftOff = engine::Now();
     rocketStart = rocket->Owner().Position();
+    eyeInSpace = PlaceBefore(rocket->Rocket().Height(), DistanceFromRocket);
     AddProp("GroundBlast", {RocketTransport::PadX, -FloorHeight + 0.5f, 0.5f})
         .Add<engine::ParticleEmitter>("ground_blast");
     Object& flame = Object::Create("Flame", &rocket->Owner());
@@ -159,7 +160,7 @@ void LaunchController::Ignite()
     props.emplace_back(flame);
     streaks.clear();
     for (const Streaks& layer : StreakLayers) {
-        const float scale = -eyeEnd.z * layer.share / StreakDistance;
+        const float scale = -eyeInSpace.z * layer.share / StreakDistance;
         Object& stars = AddProp("Streaks", {});
         stars.SetScale(glm::vec3(scale));
         auto& emitter = stars.Add<engine::ParticleEmitter>(layer.effect, false);
@@ -239,7 +240,7 @@ void LaunchController::OnPresent()
     const float lag =
         0.12f * std::min(rocket->Rocket().Height(), HighestInPicture) * Hermite(0.0f, 1.0f, altitude / 30);
     Object& eye = manager->Camera().Owner();
-    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag) + AlongTheRocket(flying), 0));
+    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag), 0) + AlongTheRocket(flying));
     eye.SetAngles({ShakeDegrees * trembling * std::sin(flying * 31),
                    ShakeDegrees * trembling * std::sin(flying * 37), 0});
 
@@ -264,20 +265,21 @@ float LaunchController::Ahead(float courseHeight) const
     return std::max(0.0f, upperEdge - courseHeight + flame) * engine::ease::InCubic(share);
 }
 
-float LaunchController::AlongTheRocket(float flying) const
+glm::vec3 LaunchController::AlongTheRocket(float flying) const
 {
     const auto share = [flying](float start, float end) {
         return Hermite(0.0f, 1.0f, std::clamp((flying - start) / (end - start), 0.0f, 1.0f));
     };
     const float hidden = std::max(0.0f, rocket->Rocket().Height() - HighestInPicture);
-    return hidden * (share(ClimbStart, ClimbEnd) - share(OvertakingStart, OvertakingEnd));
+    const glm::vec3 climb{0, hidden * share(ClimbStart, ClimbEnd), 0};
+    return glm::mix(climb, eyeInSpace - eyeEnd, share(FallBackStart, FallBackEnd));
 }
 
 void LaunchController::LetStreaksPass(bool isInSpace) const
 {
     const glm::vec3 eye = manager->Camera().Owner().Position();
     for (std::size_t i = 0; i < streaks.size(); ++i) {
-        const float away = -eyeEnd.z * StreakLayers[i].share;
+        const float away = -eyeInSpace.z * StreakLayers[i].share;
         streaks[i]->Owner().SetPosition(eye + glm::vec3(0, away, away));
         if (isInSpace && !streaks[i]->IsEmitting()) {
             streaks[i]->Play();

@@ -34,7 +34,7 @@ void ElevatorCage::OnCreate()
     cage = engine::Object::Create("Cage", &Owner()).Add<engine::ModelRenderer>("cage", row);
     engine::Object& line = engine::Object::Create("Rope", &Owner());
     line.SetPosition({0, RopeStart, 0});
-    line.Add<engine::ModelRenderer>("rope", row);
+    line.Add<engine::ModelRenderer>("rope", row).SetTrait("rope", engine::ModelRenderer::Trait::Shadowless);
     rope = line;
     engine::Object& sign = engine::ui::Templates::Make("hangar/cage_sign", &Owner());
     sign.SetPosition(SignPlace);

@@ -90,7 +90,9 @@ void HangarScenery::Setup(Mission& itsMission)
     for (int floor = -1; floor < floors; ++floor) {
         Put(
             "shaft", {ShaftX, Storey(floor), 0},
-            [this, floor] { return !mission->elevator->IsLocked() && floor < OpenStoreys(); }, elevator);
+            [this, floor] { return !mission->elevator->IsLocked() && floor < OpenStoreys(); }, elevator)
+            .Get<engine::ModelRenderer>()
+            ->SetTrait("shaft", Shadowless); // its braces would stain its back
     }
     for (int floor = -1; floor < 1; ++floor) {
         Put("shaft_frame", {ShaftX, Storey(floor), 0}, [=] { return !hasElevator(); });

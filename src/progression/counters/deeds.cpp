@@ -1,8 +1,6 @@
 #include "progression/counters/deeds.h"
 
-#include "boosts/income_boost_manager.h"
 #include "core/session.h"
-#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "production/crews/base_work_area.h"
 #include "production/leaders/leader_manager.h"
@@ -32,6 +30,7 @@ Deeds::Deeds()
 
     Follow(statistics.OnDropItemCollected, Deed::CollectItem);
     Follow(player.inventory.OnLootBoxConsumed, Deed::OpenLootBox);
+    Follow(player.inventory.OnIncomeBoostConsumed, Deed::UseBattery);
     Follow(player.softCurrencyWallet.OnEarn, Deed::EarnCoins);
     Follow(player.softCurrencyWallet.OnEarnSilent, Deed::EarnCoins);
     Follow(leaders.OnSuperWorkerBoostTriggered, Deed::UseLeaderSkill);
@@ -42,12 +41,6 @@ Deeds::Deeds()
 
     subscriptions += statistics.OnMinigameInteraction.Subscribe(
         [this](bool caught) { OnDone(caught ? Deed::CatchInLaunch : Deed::MissInLaunch, 1); });
-    subscriptions += core::Get<boosts::IncomeBoostManager>().OnSpecificBoostActivated.Subscribe(
-        [this](const std::string& boost) {
-            if (boost != economy::ItemIds::RouletteBoost && boost != economy::ItemIds::SpaceDogBoost) {
-                OnDone(Deed::UseBattery, 1);
-            }
-        });
     subscriptions += core::Get<production::MissionEvents>().OnWorkAreaUpgraded.Subscribe(
         [this](production::BaseWorkArea& area, int levels) {
             if (levels > 0) {

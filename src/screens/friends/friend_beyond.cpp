@@ -4,7 +4,7 @@
 #include "engine/ui/anchors.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/friends/friends_ui.h"
 #include "screens/friends/ranking.h"

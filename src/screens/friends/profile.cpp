@@ -4,7 +4,7 @@
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"
 #include "foundation/text/localization.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/friends/friends_ui.h"
 #include "screens/friends/portraits_ui.h"

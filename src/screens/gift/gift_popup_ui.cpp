@@ -9,7 +9,7 @@
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localized_text.h"
 #include "foundation/text/time_format.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"

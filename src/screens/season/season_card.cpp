@@ -10,7 +10,7 @@
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "progression/seasons/season_manager.h"
 #include "progression/seasons/season_planet.h"

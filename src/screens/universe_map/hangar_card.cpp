@@ -13,7 +13,7 @@
 #include "foundation/number/mathp.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "production/leaders/leader.h"
 #include "production/mission/hangar.h"
 #include "production/mission/mission_end.h"

@@ -4,7 +4,7 @@
 #include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/session.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/command_table/command_table_ui.h"

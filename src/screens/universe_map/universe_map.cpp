@@ -10,7 +10,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/localization.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "progression/map/places.h"
 #include "screens/universe_map/universe_ui.h"
@@ -66,7 +66,7 @@ void UniverseMap::Build()
     galaxy = Object::Create("Galaxy", scene.Get()).Add<progression::Galaxy>();
     Object& eye = Object::Create("Camera", scene.Get(), false);
     eye.Add<engine::Camera>();
-    drag = eye.Add<production::UniverseCameraDrag>();
+    drag = eye.Add<production::CameraDrag>();
     eye.SetActive(true);
     for (const auto& planet : galaxy->Planets()) {
         planet->OnClick.Always([this, hangar = planet->hangar] {
@@ -99,7 +99,7 @@ UniverseUI& UniverseMap::Screen()
     return *screen;
 }
 
-production::UniverseCameraDrag& UniverseMap::Drag()
+production::CameraDrag& UniverseMap::Drag()
 {
     Build();
     return *drag;
@@ -158,7 +158,7 @@ void UniverseMap::PlaceCamera()
     constexpr float height = progression::Galaxy::Width * 16 / 9;
     const float seen = std::max(height, progression::Galaxy::Width / engine::Camera::Aspect());
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
-    drag->SetOriginalBounds(galaxy->Areas());
+    drag->SetBounds(galaxy->Areas());
     drag->SetEnabled(true);
     const progression::BasePlanet* first = galaxy->ActivePlanet();
     for (const auto& [hangar, incident] : core::Get<boosts::IncidentManager>().Active()) {

@@ -7,7 +7,7 @@
 #include "ui/worlds/worlds.h"
 
 namespace production {
-class UniverseCameraDrag;
+class CameraDrag;
 }
 namespace progression {
 class Galaxy;
@@ -43,7 +43,7 @@ public:
 
     progression::Galaxy& Galaxy();
     UniverseUI& Screen();
-    production::UniverseCameraDrag& Drag();
+    production::CameraDrag& Drag();
 
     void OnCreate() override;
     void OnDestroy() override;
@@ -58,7 +58,7 @@ private:
     engine::Ref<engine::Object> scene;
     engine::Ref<progression::Galaxy> galaxy;
     engine::Ref<UniverseUI> screen;
-    engine::Ref<production::UniverseCameraDrag> drag;
+    engine::Ref<production::CameraDrag> drag;
     engine::RoutineHandle cinematic;
     engine::RoutineHandle arriving;
     BackdropEntry backdrop;

@@ -12,7 +12,7 @@
 #include "engine/scene/object.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/camera/universe_camera_drag.h"
+#include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
@@ -153,7 +153,7 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
             co_await nebula->Dissolve();
         }
     }
-    map.Drag().SetOriginalBounds(galaxy.Areas());
+    map.Drag().SetBounds(galaxy.Areas());
     const glm::vec2 home = map.Drag().Bounds().safe.Clamp({0, there.y});
     map.Start([&camera, home, far] { return Fly(camera, home, far, 1, ease::InOutSine); });
     audio.Music().FadeVolumeIn(0.05f, true);

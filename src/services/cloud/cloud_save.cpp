@@ -252,7 +252,8 @@ void CloudSave::Settle(std::shared_ptr<GameSaveFile> other)
     const std::string origin = save->metadata.hasValue ? save->metadata.GetCustomData(DeedsKey) : nothing;
     const bool isOneGame = save->metadata.hasValue && save->metadata.name == other->metadata.name;
     const bool isBehind = here == there || std::ranges::count(LeftBefore(other->metadata), here) > 0;
-    const bool wentOnHere = here != origin && !isBehind;
+    // A server that has lost its data may have been given an older state since.
+    const bool wentOnHere = !isBehind && (here != origin || IsAheadOf(save->model, other->model));
     const bool wentOnThere = there != (isOneGame ? origin : nothing);
     if (!wentOnHere && (wentOnThere || !isOneGame)) {
         engine::Log::Info("[Cloud] The game goes on from where another device left it");

@@ -37,7 +37,9 @@ std::string DeedsIn(const core::GameSaveModel& save)
             std::ranges::for_each(hangar->floors, count);
         }
     }
-    const std::array<std::int64_t, 18> deeds{save.gameSessionModel.totalRocketsLaunched,
+    const auto places = static_cast<std::int64_t>(save.gameSessionModel.availableHangars.size());
+    const std::array<std::int64_t, 19> deeds{save.gameSessionModel.totalRocketsLaunched,
+                                             places,
                                              hired,
                                              counted.workstationLevelSum,
                                              SeasonLevels(save.seasonEventModel),
@@ -56,6 +58,13 @@ std::string DeedsIn(const core::GameSaveModel& save)
                                              counted.minigameSuccessInteractions,
                                              counted.dropItemsCollected};
     return fmt::format("{}", fmt::join(deeds, " "));
+}
+
+bool IsAheadOf(const core::GameSaveModel& save, const core::GameSaveModel& other)
+{
+    return save.id == other.id &&
+           (save.gameSessionModel.totalRocketsLaunched > other.gameSessionModel.totalRocketsLaunched ||
+            save.analyticsModel.workstationLevelSum > other.analyticsModel.workstationLevelSum);
 }
 
 } // namespace services

@@ -12,4 +12,8 @@ namespace services {
 /// so two saves with the same one differ in nothing that he would miss.
 std::string DeedsIn(const core::GameSaveModel& save);
 
+/// Both are of one game, and what only ever grows has got farther in this one: the other can't be a later
+/// state.
+bool IsAheadOf(const core::GameSaveModel& save, const core::GameSaveModel& other);
+
 } // namespace services

@@ -16,7 +16,7 @@
 #include "services/remote_config/remote_config_manager.h"
 #include "tutorial/analytics.h"
 #include "tutorial/steps/hangar.h"
-#include "tutorial/steps/hints.h"
+#include "tutorial/steps/training.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
 

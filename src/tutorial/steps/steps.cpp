@@ -5,6 +5,7 @@
 #include "tutorial/steps/hints.h"
 #include "tutorial/steps/meet_friends.h"
 #include "tutorial/steps/new_pages.h"
+#include "tutorial/steps/training.h"
 
 namespace tutorial {
 

@@ -66,6 +66,14 @@ struct Device {
         Persistence::GetModel();
         work = world->Routines().Start(nullptr, cloud->Run());
     }
+    /// Another device of the same player.
+    void GoTo(const char* other)
+    {
+        engine::Files().Wait();
+        engine::SetDataFolder(folder.path / other);
+        Start();
+        Run(5);
+    }
     void Run(double seconds)
     {
         for (double time = 0; time < seconds; time += 0.5) {
@@ -237,12 +245,6 @@ TEST_CASE("whoever is only behind isn't asked, though nobody told him that his l
     for (const int there : {4, 9}) {
         CAPTURE(there);
         Device device;
-        const auto goTo = [&device](const char* other) {
-            engine::Files().Wait();
-            engine::SetDataFolder(device.folder.path / other);
-            device.Start();
-            device.Run(5);
-        };
         device.Play(3);
         device.Run(5);
         device.server.fault = MemoryBackend::Fault::LostAnswer;
@@ -250,15 +252,36 @@ TEST_CASE("whoever is only behind isn't asked, though nobody told him that his l
         device.Play(4);
         device.Run(3);
         REQUIRE(device.Uploaded() == 4);
-        goTo("tablet");
+        device.GoTo("tablet");
         CHECK(Persistence::GetGameSession().totalRocketsLaunched == 4);
         for (const int rockets : {there, there}) { // its own uploads don't push out what it goes on from
             device.Play(rockets);
             device.Run(5);
         }
-        goTo("");
+        device.GoTo("");
         CHECK(Persistence::GetGameSession().totalRocketsLaunched == there);
         CHECK(device.questions == 0);
+    }
+}
+
+TEST_CASE("a server that has lost its data sets nobody back to what an old device still has")
+{
+    for (const int old : {3, 4}) {
+        CAPTURE(old);
+        Device device;
+        device.Play(3);
+        device.Run(5);
+        device.GoTo("tablet");
+        device.Play(7);
+        device.Run(5);
+        device.server.objects.clear();
+        device.server.players = {{"somebody else", "player1"}};
+        device.GoTo("");
+        device.Play(old);
+        device.Run(5);
+        device.GoTo("tablet");
+        CHECK(Persistence::GetGameSession().totalRocketsLaunched == 7);
+        CHECK(device.questions == 1);
     }
 }
 

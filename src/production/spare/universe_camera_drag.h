@@ -4,7 +4,7 @@
 
 namespace production {
 
-/// The drag of the universe map. While the tutorial runs, the camera can't go below the first two planets.
+/// For a map whose newcomers are to see only what lies above a height.
 class UniverseCameraDrag : public CameraDrag {
 public:
     void SetOriginalBounds(const CameraAreas& areas)

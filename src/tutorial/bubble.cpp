@@ -1,0 +1,188 @@
+#include "tutorial/bubble.h"
+
+#include "engine/scene/world.h"
+#include "engine/ui/inspect.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/registry.h"
+#include "tutorial/free_place.h"
+#include "tutorial/pointer.h"
+#include "ui/audio/sound_effects_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/hud/persistent_ui.h"
+#include "ui/worlds/worlds.h"
+
+#include <algorithm>
+
+namespace tutorial {
+
+REGISTER_COMPONENT(Bubble);
+
+namespace {
+
+// While the hangar glides and windows open, nothing is where it will be.
+constexpr double AMoment = 0.35;
+
+// Heights of its middle.
+constexpr float Favourite = 1180;
+constexpr float FavouriteOnPages = 330; // over the tabs, where a list ends
+constexpr float OverChest = 1850;
+constexpr float OutOfSight = -500;
+
+double RealTime()
+{
+    return engine::World::Current().Time().RealTime();
+}
+
+/// The one that darkens all else.
+ui::OverlayedCloseableUI* Popup()
+{
+    const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
+    auto* popup = windows ? dynamic_cast<ui::OverlayedCloseableUI*>(windows->CurrentOpen()) : nullptr;
+    return popup && popup->DimsGame() ? popup : nullptr;
+}
+
+} // namespace
+
+void Bubble::Bind(engine::ui::Parts& parts)
+{
+    parts.Bind("Remark", remark);
+    parts.Bind("Face", face);
+}
+
+void Bubble::Setup(Pointer& hand)
+{
+    pointer = hand;
+}
+
+void Bubble::Show(const std::string& text, const std::string& portrait, bool overChest)
+{
+    isOverChest = overChest;
+    hasNoRoom = false;
+    shownAt = RealTime();
+    surroundings = {};
+    remark->SetText(text);
+    face->Show(portrait);
+    Owner().rect->SetPosition({0, OutOfSight});
+    Owner().rect->SetScale(1); // it may have been hidden as it was growing
+    Owner().SetActive(true);
+}
+
+bool Bubble::HasJustMoved() const
+{
+    constexpr double tooSoon = 0.5;
+    return RealTime() < movedAt + tooSoon;
+}
+
+bool Bubble::IsUpstaged() const
+{
+    const ui::PersistentUI* hud = ui::PersistentUI::Current();
+    const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
+    return (hud && !hud->Owner().IsActiveSelf() && !isOverChest) ||
+           (feedback && feedback->ItemEarned().IsVisible()) || (Popup() && !pointer->Place() && !isOverChest);
+}
+
+void Bubble::OnPresent()
+{
+    engine::ui::Rect& rect = *Owner().rect;
+    if (IsUpstaged()) {
+        rect.SetPosition({0, OutOfSight});
+        surroundings = {};
+        lastLook = RealTime();
+    } else if (isOverChest) {
+        constexpr float margin = 32;
+        const float highest = pointer->Owner().rect->Size().y - rect.Size().y / 2 - margin;
+        rect.SetPosition({0, std::min(OverChest, highest)});
+    } else {
+        const bool isWatched = RealTime() < lastLook + AMoment;
+        if (IsTimeToLook()) {
+            LookForPlace(isWatched);
+        }
+    }
+}
+
+bool Bubble::IsTimeToLook()
+{
+    const double now = RealTime();
+    const Surroundings current{Popup(), pointer->Target(), ui::Worlds::IsVisible(ui::Backdrop::Page),
+                               ui::Worlds::IsVisible(ui::Backdrop::Map)};
+    if (current != surroundings) {
+        if (surroundings && (surroundings->page != current.page || surroundings->map != current.map)) {
+            Owner().rect->SetPosition({0, OutOfSight}); // begins anew there
+        }
+        surroundings = current;
+        steadySince = std::max(lastLook, shownAt);
+        isPlaced = false;
+    }
+    lastLook = now;
+    if (now < steadySince + AMoment || now < nextCheck) {
+        return false;
+    }
+    nextCheck = now + AMoment;
+    return true;
+}
+
+/// What he means, whom to hire (without his crews the player earns nothing), and the buttons of an open
+/// panel.
+std::vector<engine::ui::Bounds> Bubble::Needed() const
+{
+    static const Spot always[] = {Spot("WorkAreaUI/Locked"), Spot("UpgradePanel/Close"),
+                                  Spot("UpgradePanel/Buy")};
+    std::vector<engine::ui::Bounds> needed;
+    if (const auto meant = pointer->Covered()) {
+        needed.push_back(*meant);
+    }
+    for (const Spot& spot : always) {
+        for (engine::Object* button : engine::ui::FindAll(spot.Path())) {
+            if (const engine::ui::ObjectInfo info = engine::ui::Describe(*button); info.usable) {
+                needed.push_back(info.place);
+            }
+        }
+    }
+    return needed;
+}
+
+void Bubble::LookForPlace(bool isWatched)
+{
+    const engine::ui::Rect& rect = *Owner().rect;
+    const std::vector<engine::ui::Bounds> needed = Needed();
+    const auto isHidden = [&](const engine::ui::Bounds& each) {
+        return !each.Shared(rect.CanvasBounds()).IsEmpty();
+    };
+    if (isPlaced && std::ranges::none_of(needed, isHidden)) {
+        return;
+    }
+    constexpr float freeAtTheLeft = 138;
+    constexpr float underTheHeader = 230;
+    constexpr float overTheTabs = 205;
+    const float height = rect.Place().position.y;
+    const float favourite = surroundings->page ? FavouriteOnPages : Favourite;
+    engine::ui::Bounds place = rect.CanvasBounds();
+    const float zero = place.Centre().y - height;
+    place.min.x += freeAtTheLeft;
+    engine::ui::Bounds room = pointer->Owner().rect->CanvasBounds();
+    room.min.y += overTheTabs;
+    room.max.y -= underTheHeader;
+    const ui::OverlayedCloseableUI* popup = Popup();
+    const auto found = FindHeight(Crowd::Look(pointer->Owner(), popup ? &popup->Owner() : nullptr), place,
+                                  room, zero + (height == OutOfSight ? favourite : height), needed);
+    isPlaced = found.has_value();
+    hasNoRoom = !isPlaced;
+    if (const float best = found ? *found - zero : OutOfSight; best != height) {
+        MoveTo(best, isWatched && isPlaced);
+    }
+}
+
+void Bubble::MoveTo(float height, bool isSeen)
+{
+    Owner().rect->SetPosition({0, height});
+    movedAt = RealTime();
+    if (isSeen) {
+        Start(engine::ui::Appear(Owner().rect));
+        face->Nod();
+        ui::PlaySound(ui::Sound::Woosh);
+    }
+}
+
+} // namespace tutorial
