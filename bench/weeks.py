@@ -6,9 +6,9 @@ Cash, the longest stretch of the first hour without a decision, and how far the 
 
 usage: weeks.py GAME FOLDER [--days 70] [--ads 3] [--visit 12] [--seed 1]
 
-He takes what is free, watches so many ads in each visit (0 for none, 99 for every one), trains whoever holds the others
-back, buys the next place as soon as he can, and spends a quarter of his time in the season. Each command waits for the
-game's data to be on disk, so TMPDIR=/dev/shm makes it several times as fast."""
+He takes what is free, watches so many ads in each visit (0 for none, 99 for every one) and trades the gems that they
+bring, trains whoever holds the others back, buys the next place as soon as he can, and spends a quarter of his time in
+the season. Each command waits for the game's data to be on disk, so TMPDIR=/dev/shm makes it several times as fast."""
 import argparse
 import csv
 import json
@@ -26,6 +26,7 @@ from game_client import Game, Refused  # noqa: E402
 SEASON = 3 * 60
 BREAKS = [5 * 3600, 7 * 3600, 12 * 3600]  # after the visits of a day
 REACTION = 0.7
+GEMS = 35  # the cheapest goods of a day cost no more
 WHEEL = 5  # rockets; then the guide shows it to newcomers
 # They come by themselves and want a tap before anything else.
 SHEETS = ["LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMission",
@@ -157,7 +158,7 @@ class Player(Screen):
         self.lessons = {}  # what each leader's next level costs
         self.came = None  # when he set to work in a new place, breaks left out; None after its first rocket
         self.first_rockets = []  # the seconds that they took
-        self.ratios = []  # what came in, by what the header showed
+        self.ratios = []  # what came in, by what the header showed; one a day
         with open(ROOT / "assets/balance/GameBaseValues.csv") as table:
             rows = list(csv.DictReader(table))[1:]
         self.places = [(row["hangarId"], int(row["rocketsToUnlock"]), float(row["unlockCost"])) for row in rows]
@@ -173,7 +174,7 @@ class Player(Screen):
         begin, came, self.came = self.played, self.came, None
         self.wait(2)
         chores = [self.spin, self.claim, self.meet_leaders, self.research, self.charge]
-        for chore in [self.take_daily_reward] * is_first + chores:
+        for chore in [self.take_daily_reward, self.trade_gems] * is_first + chores:
             self.home()
             chore()
         self.home()
@@ -192,6 +193,14 @@ class Player(Screen):
             if element.get("usable") and path[-1].startswith("Day"):
                 self.count("daily rewards", self.reach(f"Calendar/{path[-1]}", 2))
                 return
+
+    def trade_gems(self):
+        """For the day's cheapest cards and battery."""
+        for goods in ("Leaders", "Batteries"):
+            self.open("Shop")
+            self.tap("PageTab")
+            if self.has("Gems") >= GEMS and self.reach(f"{goods}/Cards/small_card"):
+                self.count("bought for gems", self.tap("ShopConfirmation/Confirm", 1))
 
     def spin(self):
         if self.rockets() < WHEEL or not self.tap("Roulette/Badge"):
@@ -356,6 +365,8 @@ class Player(Screen):
 
     def welcome_visitors(self):
         self.count("skills used", self.tap("LeaderBoost/Boost", 0.3))
+        if self.ads > 0:
+            self.tap("actor_indicator/Disc")  # shows who has come somewhere else in the hangar
         for visitor in ("Pickup", "SpaceDog", "PrizeCrane"):
             if self.count(visitor, self.tap(visitor, REACTION if visitor == "Pickup" else 2)):
                 if self.ads > 0 and self.tap("Get", 1):
@@ -440,8 +451,7 @@ class Player(Screen):
         for _ in range(60):
             shown += amount(self.read("Header/Income"))
             self.wait(1)
-        if shown:
-            self.ratios.append((coins() - before) / shown)
+        self.ratios.append((coins() - before) / shown if shown else 1)
 
     def tell(self, folder):
         """What he has, of how much he ever had, and what he did today."""
@@ -481,7 +491,7 @@ class Diary:
                 earned = json.loads(line)
                 earned = earned.get("parameters", earned)
                 cash[earned["hc_source"]] += int(earned["hc_earned"])
-        worst = max(player.ratios, key=lambda ratio: abs(ratio - 1), default=1)
+        day, worst = max(enumerate(player.ratios, 1), key=lambda entry: abs(entry[1] - 1))
         print("places opened on days:", *self.places)
         print("first rocket of each new place after seconds of work:", *player.first_rockets)
         print("days without a rocket:", *self.quiet or ["none"])
@@ -489,7 +499,7 @@ class Diary:
         print("Space Cash:", ", ".join(f"{source} {amount}" for source, amount in cash.most_common()))
         print("after the first hour:", player.first_hour)
         print(f"longest stretch without a decision in the first hour: {player.longest_lull:.0f} s")
-        print(f"what came in, by what the header showed: {worst:.2f} at worst")
+        print(f"what came in, by what the header showed: {worst:.2f} at worst, on day {day}")
 
 
 def main():

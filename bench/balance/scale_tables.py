@@ -3,8 +3,8 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. Set by hand are the missions' tables of the second hangar from the fourth mission on, of the first
-one in LATE and of the last one (nobody moves on from there), the first one's base values and every hangar's
+grown until then. Set by hand are the missions' tables of the second hangar from the fourth mission on, of the
+second one in LATE and of the last one (nobody moves on from there), the first one's base values and every hangar's
 `rocketsToUnlock`. A newcomer plays by the same tables, with shorter missions."""
 from pathlib import Path
 
@@ -13,16 +13,15 @@ TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
 # From this one on a hangar lasts for days: two rockets at once, then one for each visit.
 LATE = 5
-LATE_FIRST_GOAL = 20
-LEAST_FIRST_GOAL = 40  # whoever comes after a night has a full purse
+LATE_FIRST_GOAL = 36
 # What leaders and research add to a player's income from one late hangar to the next, and how steeply the goals of one
 # must rise with the income to take him as long as before.
 BONUS_GROWTH, STEEPNESS = 0.33, 3
 
-# The first goal of an early hangar, compared with the last one before it, and the steps to the next ones: whoever comes
-# with a full purse has some work to do all the same, and the next rockets are the quicker for it.
-EARLY_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [29, 1.1, 1.2, 3.3], [36, 1.25, 1.65, 3.03, 5, 7.5],
-               [126, 1.15, 1.3, 1.55, 4, 7.2]]
+# The first goal of each of the first hangars, compared with the last one before it, and the steps to the next ones:
+# whoever comes with a full purse has some work to do all the same, and the next rockets are the quicker for it.
+FIRST_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [42, 1.03, 1.1, 2.65], [90, 1.05, 1.1, 2.18, 5, 7.5],
+               [230, 1.03, 1.05, 1.17, 4, 7.2], [200, 1.6]]
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
 # flies within his first minutes, and sees something new with each flight.
@@ -62,20 +61,20 @@ def with_steps(missions, steps):
     return rows
 
 
-early, late = read("P0H1GameCommonBalance"), read("P2H0GameCommonBalance")
-newcomers = with_steps(early, EARLY_STEPS[0][1:])
+early, late = read("P0H1GameCommonBalance"), read("P2H1GameCommonBalance")
+newcomers = with_steps(early, FIRST_STEPS[0][1:])
 hangars = read("GameBaseValues")
 rockets = [int(row[3]) for row in hangars[2:]]
 goal = float(hangars[2][1])
 scale = 1.0
 scales = []
 for number, row in enumerate(hangars[2:]):
-    if number >= LATE:
-        missions = late
-        first = scale * max(LEAST_FIRST_GOAL, LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS)
+    missions = late if number >= LATE else early
+    if number < len(FIRST_STEPS):
+        missions = with_steps(missions, FIRST_STEPS[number][1:])
+        first = scale * FIRST_STEPS[number][0]
     else:
-        missions = with_steps(early, EARLY_STEPS[number][1:])
-        first = scale * EARLY_STEPS[number][0]
+        first = scale * LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS
     scales.append(scale)
     row[1] = text(goal * first)
     row[9] = text(scale)
