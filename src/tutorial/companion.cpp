@@ -179,7 +179,7 @@ void Companion::PlaceBubble()
     // While the hangar glides and windows open, nothing is where it will be.
     constexpr double aMoment = 0.35;
     ui::OverlayedCloseableUI* popup = Popup();
-    const Surroundings current{popup, pointer->Target(), ui::Worlds::IsVisible(ui::Backdrop::Page),
+    const Surroundings current{popup, ui::Worlds::IsVisible(ui::Backdrop::Page),
                                ui::Worlds::IsVisible(ui::Backdrop::Map)};
     if (current != surroundings) {
         if (surroundings && (surroundings->page != current.page || surroundings->map != current.map)) {
@@ -191,6 +191,14 @@ void Companion::PlaceBubble()
     }
     const bool isWatched = now < lastLook + aMoment;
     lastLook = now;
+    engine::ui::Bounds place = rect.CanvasBounds();
+    place.min.x += 138; // free at the left
+    if (const auto meant = pointer->Covered(); isPlaced && meant && !meant->Shared(place).IsEmpty()) {
+        rect.SetPosition({0, OutOfSight}); // the hand never lies on his words
+        isPlaced = false;
+        steadySince = now;
+        return;
+    }
     if (now < steadySince + aMoment || now < nextCheck) {
         return;
     }
@@ -205,9 +213,7 @@ void Companion::PlaceBubble()
     const float height = rect.Place().position.y;
     const bool comes = height == OutOfSight;
     const float favourite = current.page ? FavouriteOnPages : Favourite;
-    engine::ui::Bounds place = rect.CanvasBounds();
     const float zero = place.Centre().y - height;
-    place.min.x += 138; // free at the left
     constexpr float underTheHeader = 230;
     constexpr float overTheTabs = 205;
     engine::ui::Bounds room = Owner().rect->CanvasBounds();

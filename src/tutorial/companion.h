@@ -50,8 +50,7 @@ private:
 
     // What the bubble has found its place among
     struct Surroundings {
-        const void* popup = nullptr; // both only compared
-        const void* target = nullptr;
+        const void* popup = nullptr; // only compared
         bool page = false;
         bool map = false;
         bool operator==(const Surroundings&) const = default;
