@@ -34,6 +34,19 @@ ui::OverlayedCloseableUI* Popup()
     return popup && popup->DimsGame() ? popup : nullptr;
 }
 
+/// The page of the command bar that the player sees, or none.
+const engine::Object* OpenTab()
+{
+    if (const ui::PersistentUI* hud = ui::PersistentUI::Current()) {
+        for (const auto& page : hud->Pages().Children()) {
+            if (page->IsActiveSelf()) {
+                return page.get();
+            }
+        }
+    }
+    return nullptr;
+}
+
 // Heights of the bubble's middle.
 constexpr float Favourite = 1180;
 constexpr float FavouriteOnPages = 330; // over the tabs, where a list ends
@@ -177,12 +190,14 @@ void Companion::PlaceBubble()
         return;
     }
     // While the hangar glides and windows open, nothing is where it will be.
+    constexpr double settling = 0.6;
     constexpr double aMoment = 0.35;
     ui::OverlayedCloseableUI* popup = Popup();
-    const Surroundings current{popup, ui::Worlds::IsVisible(ui::Backdrop::Page),
+    const Surroundings current{popup, OpenTab(), ui::Worlds::IsVisible(ui::Backdrop::Page),
                                ui::Worlds::IsVisible(ui::Backdrop::Map)};
     if (current != surroundings) {
-        if (surroundings && (surroundings->page != current.page || surroundings->map != current.map)) {
+        if (surroundings && (surroundings->tab != current.tab || surroundings->page != current.page ||
+                             surroundings->map != current.map)) {
             rect.SetPosition({0, OutOfSight}); // begins anew there
         }
         surroundings = current;
@@ -199,7 +214,7 @@ void Companion::PlaceBubble()
         steadySince = now;
         return;
     }
-    if (now < steadySince + aMoment || now < nextCheck) {
+    if (now < steadySince + settling || now < nextCheck) {
         return;
     }
     nextCheck = now + aMoment;

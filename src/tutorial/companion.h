@@ -50,7 +50,8 @@ private:
 
     // What the bubble has found its place among
     struct Surroundings {
-        const void* popup = nullptr; // only compared
+        const void* popup = nullptr; // both only compared
+        const void* tab = nullptr;
         bool page = false;
         bool map = false;
         bool operator==(const Surroundings&) const = default;
