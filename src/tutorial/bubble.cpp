@@ -21,8 +21,9 @@ REGISTER_COMPONENT(Bubble);
 
 namespace {
 
-// While the hangar glides and windows open, nothing is where it will be.
 constexpr double AMoment = 0.35;
+// While the hangar glides and windows open, nothing is where it will be.
+constexpr double Settling = 0.6;
 
 // Heights of its middle.
 constexpr float Favourite = 1180;
@@ -41,6 +42,19 @@ ui::OverlayedCloseableUI* Popup()
     const ui::CloseableUIManager* windows = ui::CloseableUIManager::Current();
     auto* popup = windows ? dynamic_cast<ui::OverlayedCloseableUI*>(windows->CurrentOpen()) : nullptr;
     return popup && popup->DimsGame() ? popup : nullptr;
+}
+
+/// The page of the command bar that the player sees, or none.
+const engine::Object* OpenTab()
+{
+    if (const ui::PersistentUI* hud = ui::PersistentUI::Current()) {
+        for (const auto& page : hud->Pages().Children()) {
+            if (page->IsActiveSelf()) {
+                return page.get();
+            }
+        }
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -105,10 +119,11 @@ void Bubble::OnPresent()
 bool Bubble::IsTimeToLook()
 {
     const double now = RealTime();
-    const Surroundings current{Popup(), pointer->Target(), ui::Worlds::IsVisible(ui::Backdrop::Page),
+    const Surroundings current{Popup(), OpenTab(), ui::Worlds::IsVisible(ui::Backdrop::Page),
                                ui::Worlds::IsVisible(ui::Backdrop::Map)};
     if (current != surroundings) {
-        if (surroundings && (surroundings->page != current.page || surroundings->map != current.map)) {
+        if (surroundings && (surroundings->tab != current.tab || surroundings->page != current.page ||
+                             surroundings->map != current.map)) {
             Owner().rect->SetPosition({0, OutOfSight}); // begins anew there
         }
         surroundings = current;
@@ -116,11 +131,25 @@ bool Bubble::IsTimeToLook()
         isPlaced = false;
     }
     lastLook = now;
-    if (now < steadySince + AMoment || now < nextCheck) {
+    if (const auto meant = pointer->Covered(); isPlaced && meant && !meant->Shared(Place()).IsEmpty()) {
+        Owner().rect->SetPosition({0, OutOfSight}); // the hand never lies on his words
+        isPlaced = false;
+        steadySince = now;
+        return false;
+    }
+    if (now < steadySince + Settling || now < nextCheck) {
         return false;
     }
     nextCheck = now + AMoment;
     return true;
+}
+
+engine::ui::Bounds Bubble::Place() const
+{
+    constexpr float freeAtTheLeft = 138;
+    engine::ui::Bounds place = Owner().rect->CanvasBounds();
+    place.min.x += freeAtTheLeft;
+    return place;
 }
 
 /// What he means, whom to hire (without his crews the player earns nothing), and the buttons of an open
@@ -153,14 +182,12 @@ void Bubble::LookForPlace(bool isWatched)
     if (isPlaced && std::ranges::none_of(needed, isHidden)) {
         return;
     }
-    constexpr float freeAtTheLeft = 138;
     constexpr float underTheHeader = 230;
     constexpr float overTheTabs = 205;
     const float height = rect.Place().position.y;
     const float favourite = surroundings->page ? FavouriteOnPages : Favourite;
-    engine::ui::Bounds place = rect.CanvasBounds();
+    const engine::ui::Bounds place = Place();
     const float zero = place.Centre().y - height;
-    place.min.x += freeAtTheLeft;
     engine::ui::Bounds room = pointer->Owner().rect->CanvasBounds();
     room.min.y += overTheTabs;
     room.max.y -= underTheHeader;

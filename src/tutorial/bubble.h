@@ -33,7 +33,7 @@ private:
     // What it has found its place among
     struct Surroundings {
         const void* popup = nullptr; // both only compared
-        const void* target = nullptr;
+        const void* tab = nullptr;
         bool page = false;
         bool map = false;
         bool operator==(const Surroundings&) const = default;
@@ -41,6 +41,8 @@ private:
 
     /// A chest, a prize or somebody else's popup has the stage.
     bool IsUpstaged() const;
+    /// What it lies on.
+    engine::ui::Bounds Place() const;
     std::vector<engine::ui::Bounds> Needed() const;
     /// Whether everything around it has come to rest, and it is time to look again.
     bool IsTimeToLook();

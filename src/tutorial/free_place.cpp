@@ -37,13 +37,15 @@ Crowd Crowd::Look(const engine::Object& guide, engine::Object* popup)
 
 float Crowd::Under(const Bounds& place) const
 {
-    constexpr float buttonsShare = 0.25f;
+    // As a text of that size. Of a large one enough is left to tap.
+    constexpr float wholeButton = 40'000;
     float hidden = 0;
     for (const Bounds& text : texts) {
         hidden += Area(text.Shared(place));
     }
     for (const Bounds& button : buttons) {
-        hidden += buttonsShare * Area(button.Shared(place));
+        const float share = Area(button.Shared(place)) / Area(button);
+        hidden += wholeButton * share * share;
     }
     return hidden;
 }

@@ -71,8 +71,9 @@ void Pointer::Find(const Aim& aim)
         }
         for (engine::Object* found : engine::ui::FindAll(spot.Path())) {
             const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
-            const engine::ui::Reach reach =
-                info.usable ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place)) : engine::ui::Reach();
+            const engine::ui::Reach reach = CanUse(*found)
+                                                ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place))
+                                                : engine::ui::Reach();
             const auto& point = reach.point;
             // Orrin's bubble makes room.
             const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos;

@@ -33,7 +33,6 @@ public:
     const std::optional<engine::ui::Bounds>& Place() const { return place; }
     /// The same with the hand.
     std::optional<engine::ui::Bounds> Covered() const;
-    const engine::Object* Target() const { return place ? target.Get() : nullptr; }
 
     void Bind(engine::ui::Parts& parts);
     void OnPresent() override;

@@ -41,12 +41,20 @@ Spot Spot::When(Condition holds) const
     return limited;
 }
 
+bool CanUse(engine::Object& element)
+{
+    engine::Object* touched = &element;
+    while (touched && !engine::ui::Describe(*touched).touchable) {
+        touched = touched->Parent();
+    }
+    return touched && engine::ui::Describe(*touched).usable;
+}
+
 bool CanUseAny(const std::vector<Spot>& spots)
 {
     return std::ranges::any_of(spots, [](const Spot& spot) {
-        return spot.IsMeant() &&
-               std::ranges::any_of(engine::ui::FindAll(spot.Path()),
-                                   [](engine::Object* found) { return engine::ui::Describe(*found).usable; });
+        return spot.IsMeant() && std::ranges::any_of(engine::ui::FindAll(spot.Path()),
+                                                     [](engine::Object* found) { return CanUse(*found); });
     });
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/scene/object.h"
+
 #include <functional>
 #include <string>
 #include <string_view>
@@ -32,7 +34,8 @@ private:
     Condition condition;
 };
 
-/// Somebody could touch one of them, if nothing were lying over it.
+/// Somebody could touch it, or the card that it is a part of, if nothing were lying over it.
+bool CanUse(engine::Object& element);
 bool CanUseAny(const std::vector<Spot>& spots);
 
 } // namespace tutorial

@@ -27,6 +27,12 @@ TEST_CASE("The guide's bubble covers neither what is meant nor what can be read"
     CHECK(between.min.y >= room.min.y);
     CHECK(between.max.y <= room.max.y);
 
+    // Of a large card enough is left to tap, of a small button nothing.
+    const Bounds small{{500, 1140}, {800, 1230}};
+    const Crowd page{.texts = {},
+                     .buttons = {{{160, 200}, {1058, 1100}}, small, {{160, 1260}, {1058, 1700}}}};
+    CHECK(place(page, {}).Shared(small).IsEmpty());
+
     // With no room left, what is needed is what stays free.
     const Crowd full{.texts = {{{0, 200}, {1080, 1700}}}, .buttons = {}};
     CHECK(place(full, {button}).Shared(button).IsEmpty());

@@ -185,12 +185,11 @@ Routine LeaderLevelUp::Celebrate()
     PlaySound(Sound::LevelUp);
     ShowCards(cardsLeft, nextGoal);
     co_await Roll(GainTime, [](float) {});
+    tapped = false; // the next one brings all lines at once
     for (const Gain& gain : gains) {
-        tapped = false;
         co_await ShowGain(gain);
     }
-    tapped = false;
-    co_await Roll(PauseAtEnd, [](float) {});
+    co_await engine::Seconds{PauseAtEnd};
     finished = true;
     tapToContinue->SetActive(true);
     OnAnimationEnd()();
@@ -217,7 +216,9 @@ Routine LeaderLevelUp::ShowGain(const Gain& gain)
     row.SetActive(true);
     row.rect->SetAlpha(1);
     Start(engine::ui::Appear(row.rect));
-    PlaySound(Sound::CardShowStats);
+    if (!tapped) {
+        PlaySound(Sound::CardShowStats);
+    }
     co_await Roll(GainTime, [&](float share) {
         line.UpdateCurrentValue(gain.format(std::lerp(before, gain.after, share)));
     });

@@ -18,9 +18,8 @@
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 #include "ui/looks/item_picture.h"
+#include "ui/looks/launches_to_go.h"
 #include "ui/popups/popup_manager.h"
-
-#include <fmt/format.h>
 
 namespace ui {
 
@@ -90,7 +89,7 @@ void SeasonCard::Evaluate()
     waiting->SetActive(!seasons.IsOpen() && missing > 0);
     closed->Owner().SetActive(!seasons.IsOpen() && missing <= 0);
     open->Owner().SetActive(seasons.IsOpen());
-    launches->SetText(fmt::format("{}", missing));
+    launches->SetText(LaunchesToGo(missing));
     opensIn->Owner().SetActive(engine::UtcNow() < seasons.OpensAt());
     opensIn->SetEnd(seasons.OpensAt());
     if (!seasons.IsOpen()) {

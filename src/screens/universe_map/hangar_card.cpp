@@ -22,6 +22,7 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/hangar_income.h"
 #include "ui/looks/item_picture.h"
+#include "ui/looks/launches_to_go.h"
 #include "ui/widgets/price_ui.h"
 
 #include <fmt/format.h>
@@ -135,7 +136,7 @@ void HangarCard::Evaluate()
     isNew->SetActive(state == HangarState::New);
     core::GameInfo* info = state == HangarState::Unlocked ? session.Hangar(planet->hangar) : nullptr;
     unlocked->SetActive(info != nullptr);
-    launches->SetText(fmt::format("{}", missing));
+    launches->SetText(LaunchesToGo(missing));
     if (info) {
         ShowUnlocked(*info);
         following = Start(FollowHangar(*info));

@@ -8,6 +8,7 @@
 #include "production/mission/mission.h"
 #include "screens/hangar/work_area_ui.h"
 #include "tutorial/steps/hangar.h"
+#include "ui/worlds/worlds.h"
 
 #include <algorithm>
 #include <memory>
@@ -88,7 +89,8 @@ Routine FightFirstFire(Guide& guide)
                          .portrait = "worried",
                          .told = Explained},
                         [settled] { return *settled; });
-    co_await guide.Remark({.term = "Main/tutorial_first_dynamic_event_03"});
+    co_await guide.Remark({.term = "Main/tutorial_first_dynamic_event_03",
+                           .fits = [] { return ui::Worlds::IsVisible(ui::Backdrop::Hangar); }});
 }
 
 } // namespace tutorial

@@ -37,7 +37,7 @@ const Spot Wheel("roulette/Wheel");
 const Spot SpinWheel("roulette/Spin");
 const Spot StopWheel("roulette/Stop");
 const Spot BuyResearch("ResearchCenter/Local/Buy");
-const Spot Supply("MissionCenter/Cards/{}");
+const Spot Supply("MissionCenter/Cards/{}/Action");
 const Spot Supplies("MissionCenter/SuppliesTab");
 const Spot DailyMissions("MissionCenter/Daily");
 const Spot LeaderCard("LeadersPage/Cards/{}");

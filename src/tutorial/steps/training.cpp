@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <utility>
 
 namespace tutorial {
@@ -128,10 +129,10 @@ Routine Wiggle(engine::Ref<engine::ui::Rect> rect)
 
 constexpr int ManyLevels = 10;
 
-/// A floor for which the player has saved so many levels and more.
+/// The highest floor for which the player has saved so many levels and more: it earns the most.
 BaseWorkArea* RichestFloor(const Mission& mission, int levels = ManyLevels)
 {
-    for (const auto& floor : mission.engineers) {
+    for (const auto& floor : std::views::reverse(mission.engineers)) {
         if (!floor->IsLocked() && !floor->IsMaxLevel() && floor->MaxUpgradeAmount() >= levels) {
             return floor.Get();
         }
