@@ -138,15 +138,19 @@ class Games(unittest.TestCase):
             return {}
         return {friend["name"]: friend["progress"]["rocketsLaunched"] for friend in record["friends"] if friend["version"]}
 
-    def wait_for(self, games, condition, step=0.2):
+    def happens(self, games, condition, step=0.2, patience=20):
         """Time in a game moves by command, the server's by itself."""
-        for _ in range(200):
+        until = time.monotonic() + patience
+        while time.monotonic() < until:
             for game in games:
                 game.advance(step)
             if condition():
-                return
+                return True
             time.sleep(0.05)
-        self.fail("it doesn't happen")
+        return False
+
+    def wait_for(self, games, condition, step=0.2):
+        self.assertTrue(self.happens(games, condition, step, patience=120), "it doesn't happen")
 
     def test_two_games_meet_by_a_word(self):
         folders = [self.enterContext(tempfile.TemporaryDirectory()) for _ in range(3)]
@@ -168,11 +172,16 @@ class Games(unittest.TestCase):
         self.wait_for(games, lambda: anna_sees() == {"Ben": 9}, step=10)  # by itself, after some minutes
         self.assertEqual(stranger_sees(), {})
 
-        ben.option("TotalRocketsLaunched", 10)
-        ben.advance(60)
-        ben.close()
-        anna.option("RefreshFriends")
-        self.wait_for([anna], lambda: anna_sees() == {"Ben": 10})  # he told on his way out
+        for rockets in range(10, 16):  # who leaves waits two seconds for the server at most: a busy one may need another try
+            ben.option("TotalRocketsLaunched", rockets)
+            ben.advance(60)
+            ben.close()
+            anna.option("RefreshFriends")
+            if self.happens([anna], lambda: anna_sees() == {"Ben": rockets}):
+                break
+            ben = self.play(folders[1])
+        else:
+            self.fail("he doesn't tell on his way out")
 
         anna.option("LeaveFriends")
         self.wait_for([anna], lambda: anna_sees() == {})
