@@ -47,8 +47,8 @@ engine::Routine IncomeBoostManager::EndWhatExpires(std::function<bool()> isAdSho
     }
 }
 
-// A clock that is set back takes the boosts with it, and brings them along when it is put right: most of the
-// way at least, else some time has passed.
+// When the clock is set back, the running boosts move back with it, so that none of them lasts longer. When
+// it is put right they move along. A step of less than half the way isn't that: so much time has passed.
 void IncomeBoostManager::FollowClock()
 {
     const DateTime now = engine::UtcNow();

@@ -195,7 +195,7 @@ void SeasonManager::Leave()
     const core::HangarSession* here = core::HangarSession::Current();
     const bool wasThere = here && here->Info().HangarId().IsSeasonal();
     if (content) {
-        CountRocketSeenOff(); // or still in the air
+        CountFlownRocket();
     }
     std::string leader = SeasonalLeader();
     if (wasThere) {
@@ -237,7 +237,8 @@ void SeasonManager::BringBack(core::ClosedSeasonModel closed)
     }
 }
 
-void SeasonManager::CountRocketSeenOff()
+// A rocket counts when the next mission begins. This one has flown, but the game or the season ended before.
+void SeasonManager::CountFlownRocket()
 {
     const core::GameInfo* present = GameSession::Current()->Hangar(Season().currentHangar);
     if (present && Season().HasJoinedSeason() && !Season().isComplete &&
@@ -272,7 +273,7 @@ void SeasonManager::Open()
                              season.currentHangar.ToString());
         season.currentHangar = SeasonBalance().FirstHangar();
     }
-    CountRocketSeenOff(); // the game was left before he had
+    CountFlownRocket();
     if (season.isComplete && season.nextSeasonStartTimeUtc == DateTime::MinValue) {
         AskForNext();
     }

@@ -85,7 +85,7 @@ private:
     void Leave();
     void BringBack(core::ClosedSeasonModel closed);
     void Open();
-    void CountRocketSeenOff();
+    void CountFlownRocket();
     void CountRocket();
     void AskForNext();
 
