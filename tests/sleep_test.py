@@ -42,9 +42,9 @@ def run(binary, clock, shifts):
                 assert game.poll() is None, f"the game ended by itself with {game.returncode}"
                 time.sleep(0.1)
             for seconds in shifts[1:]:
-                time.sleep(1)
+                time.sleep(3)
                 shift.write_text(str(seconds))
-            time.sleep(1)
+            time.sleep(3)
             game.terminate()
         owed = read(save)["gameInfoModelsList"][0].get("owedIdleReward")
         return owed and owed["seconds"]
