@@ -31,11 +31,6 @@ constexpr float FavouriteOnPages = 330; // over the tabs, where a list ends
 constexpr float OverChest = 1850;
 constexpr float OutOfSight = -500;
 
-double RealTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
-
 /// The one that darkens all else.
 ui::OverlayedCloseableUI* Popup()
 {
@@ -58,6 +53,11 @@ const engine::Object* OpenTab()
 }
 
 } // namespace
+
+double RealTime()
+{
+    return engine::World::Current().Time().RealTime();
+}
 
 void Bubble::Bind(engine::ui::Parts& parts)
 {

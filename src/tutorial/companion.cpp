@@ -1,6 +1,5 @@
 #include "tutorial/companion.h"
 
-#include "engine/scene/world.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "tutorial/pointer.h"
@@ -19,11 +18,6 @@ namespace {
 constexpr double LettersPerSecond = 90;
 /// A tap that comes sooner was meant for something else, or only for the end of the typing.
 constexpr double DeafSeconds = 0.5;
-
-double RealTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
 
 } // namespace
 
