@@ -382,7 +382,7 @@ PLACES = {
                  light='#ECFAFF', shade='#D4F0FF', edge='#7CDCFF', badge='#A8ECFF',
                  colours=dict(cloth='white', cloth2='sky/white',
                               frame='#EAFBFF', beam='#A6D8F4', deck='#4A90CC', under='#1C4480', sill='#C8F2FF', rib='#4A90CC',
-                              soil='#A8DCF0', soil2='#C08878', rim='#D8F4FF', apron='#6C9CD0', near='#8CCCEC', near2='#70B4E0',
+                              soil='#A8DCF0', soil2='#84C4E4', rim='#D8F4FF', apron='#6C9CD0', near='#8CCCEC', near2='#70B4E0',
                               mid='#78B8E4', mid2='#64A4D8', far='#8CC8F0', far2='#78B4E4', leaf='sky/white', leaf2='white',
                               house2='sky', wall='#4C86C8', wallb='#447ABC', wallc='#5C94D0', trim='orange', band1='sky',
                               band3='teal')),

@@ -52,7 +52,20 @@ def ground():
     for k in range(37):
         m.box('dark', -19.5 + 3 * k, 0, -2.95, .3, .14, .3, .03)
         m.box('yellow*', -19.5 + 3 * k, .14, -2.95, .18, .08, .18, 0)
+    drifts(m)
     return Node('ground', None, parts=parted(m))
+
+
+def drifts(m):
+    """Darker soil before the rails, larger towards the viewer: seen as a panel closes, and where the rocket rolls by."""
+    rng = random.Random(4)
+    for z, apart, size in ((-7.2, 7.5, 1.1), (-10.6, 9.5, 1.7), (-16, 13, 2.5), (-24, 18, 3.6), (-35, 25, 5.2)):
+        for k in range(math.ceil(100 / apart)):
+            x, r, bend = -26 + apart * (k + rng.uniform(.1, .9)), size * rng.uniform(.7, 1.3), rng.uniform(0, 6)
+            away = z + size * rng.uniform(-.5, .5)
+            ring = [(t, r * (1 + .16 * math.sin(2 * t + bend))) for t in (math.pi * j / 6 for j in range(12))]
+            # So close to the ground that they don't darken it.
+            m.add([(x + 1.9 * q * math.cos(t), -.01, away + .6 * q * math.sin(t)) for t, q in ring], [list(range(12))[::-1]], 'soil2')
 
 
 def craters(m):

@@ -6,6 +6,7 @@
 #include "economy/balance/balance_database.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
+#include "engine/render/camera.h"
 #include "engine/ui/inspect.h"
 #include "game/open_hangars.h"
 #include "game/running_game.h"
@@ -15,6 +16,8 @@
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/rocket/payload.h"
+#include "production/rocket/rocket.h"
+#include "production/rocket/rocket_manager.h"
 #include "progression/counters/deeds.h"
 
 #include <doctest/doctest.h>
@@ -208,4 +211,22 @@ TEST_CASE("A player without a coin gets every mission going")
     CHECK(mission.engineers[0]->Unlock());
     play.Run(60);
     CHECK(play.Coins().Current() > Number::Zero);
+}
+
+TEST_CASE("A launch shows the nose of the tallest rocket all the way, clear of the counters")
+{
+    Play play;
+    play.Run(2);
+    for (const char* line :
+         {"option SkipMissions 11", "option OpenAllFloors", "advance 2", "option SkipCurrentObjective",
+          "option SkipCurrentObjective", "advance 3", "tap ObjectiveManagerUI/Launch"}) {
+        play.game.Command(line);
+    }
+    for (int second = 0; second < 15; ++second) {
+        play.Run(1);
+        play.game.World().Present();
+        const auto nose = engine::Camera::Main()->ToPicture(play.Mission().rocket->Rocket().Top());
+        CAPTURE(second);
+        CHECK(nose.at.y < 0.93f);
+    }
 }

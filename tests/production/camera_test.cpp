@@ -53,6 +53,7 @@ TEST_CASE("What lies under the finger stays there; let go, the camera glides on 
         engine::Camera::SetAspect(9 / 20.0f);
     }
     Finger finger;
+    const float aside = finger.camera.Drag().Position().x;
     const float thing = finger.Height();
     const float before = finger.OnScreen(thing);
     Touches::Get().Down(0, {500, 900});
@@ -70,7 +71,7 @@ TEST_CASE("What lies under the finger stays there; let go, the camera glides on 
     const float rest = finger.Height();
     finger.Step(60);
     CHECK(finger.Height() == Approx(rest));
-    CHECK(finger.camera.Drag().Position().x == 0);
+    CHECK(finger.camera.Drag().Position().x == aside);
     engine::Camera::SetAspect(9 / 16.0f);
 }
 

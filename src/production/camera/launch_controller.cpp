@@ -34,13 +34,6 @@ constexpr float SecondsToCentre = 1;
 constexpr float LaunchFieldOfView = 60;
 // How far the camera stands from the rocket, in heights of the rocket.
 constexpr float DistanceFromRocket = 1.215f;
-// Of a taller rocket the camera shows so much from the ground up, and climbs along the rest.
-constexpr float HighestInPicture = 36;
-constexpr float ClimbStart = 1.5f;
-constexpr float ClimbEnd = 5.5f;
-// Then it falls back until all of the rocket is in the picture, nose and flame.
-constexpr float FallBackStart = 7;
-constexpr float FallBackEnd = 11;
 constexpr float FogRetreat = 200;
 // Towards the viewer the ground ends here; the camera must not look over its edge.
 constexpr float GroundEdge = -68;
@@ -119,7 +112,7 @@ void LaunchController::EnableFollow(RocketManager& rocketManager, RocketTranspor
 engine::Routine LaunchController::Perform()
 {
     engine::Camera& camera = manager->Camera();
-    const float height = std::min(rocket->Rocket().Height(), HighestInPicture);
+    const float height = rocket->Rocket().Height();
     const float fieldOfView = camera.fieldOfView;
     const auto glide = [&](float share) {
         manager->Camera().Owner().SetPosition(Hermite(eyeStart, eyeEnd, share));
@@ -152,7 +145,6 @@ void LaunchController::Ignite()
 {
     liftOff = engine::Now();
     rocketStart = rocket->Owner().Position();
-    eyeInSpace = PlaceBefore(rocket->Rocket().Height(), DistanceFromRocket);
     AddProp("GroundBlast", {RocketTransport::PadX, -FloorHeight + 0.5f, 0.5f})
         .Add<engine::ParticleEmitter>("ground_blast");
     Object& flame = Object::Create("Flame", &rocket->Owner());
@@ -160,7 +152,7 @@ void LaunchController::Ignite()
     props.emplace_back(flame);
     streaks.clear();
     for (const Streaks& layer : StreakLayers) {
-        const float scale = -eyeInSpace.z * layer.share / StreakDistance;
+        const float scale = -eyeEnd.z * layer.share / StreakDistance;
         Object& stars = AddProp("Streaks", {});
         stars.SetScale(glm::vec3(scale));
         auto& emitter = stars.Add<engine::ParticleEmitter>(layer.effect, false);
@@ -237,10 +229,9 @@ void LaunchController::OnPresent()
     const float sway = std::sin(flying * 47) * trembling;
 
     // The camera lets the rocket get a little ahead at first.
-    const float lag =
-        0.12f * std::min(rocket->Rocket().Height(), HighestInPicture) * Hermite(0.0f, 1.0f, altitude / 30);
+    const float lag = 0.03f * rocket->Rocket().Height() * Hermite(0.0f, 1.0f, altitude / 30);
     Object& eye = manager->Camera().Owner();
-    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag), 0) + AlongTheRocket(flying));
+    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag), 0));
     eye.SetAngles({ShakeDegrees * trembling * std::sin(flying * 31),
                    ShakeDegrees * trembling * std::sin(flying * 37), 0});
 
@@ -265,21 +256,11 @@ float LaunchController::Ahead(float courseHeight) const
     return std::max(0.0f, upperEdge - courseHeight + flame) * engine::ease::InCubic(share);
 }
 
-glm::vec3 LaunchController::AlongTheRocket(float flying) const
-{
-    const auto share = [flying](float start, float end) {
-        return Hermite(0.0f, 1.0f, std::clamp((flying - start) / (end - start), 0.0f, 1.0f));
-    };
-    const float hidden = std::max(0.0f, rocket->Rocket().Height() - HighestInPicture);
-    const glm::vec3 climb{0, hidden * share(ClimbStart, ClimbEnd), 0};
-    return glm::mix(climb, eyeInSpace - eyeEnd, share(FallBackStart, FallBackEnd));
-}
-
 void LaunchController::LetStreaksPass(bool isInSpace) const
 {
     const glm::vec3 eye = manager->Camera().Owner().Position();
     for (std::size_t i = 0; i < streaks.size(); ++i) {
-        const float away = -eyeInSpace.z * StreakLayers[i].share;
+        const float away = -eyeEnd.z * StreakLayers[i].share;
         streaks[i]->Owner().SetPosition(eye + glm::vec3(0, away, away));
         if (isInSpace && !streaks[i]->IsEmitting()) {
             streaks[i]->Play();

@@ -50,7 +50,6 @@ private:
     float Altitude() const;
     glm::vec3 Reaction() const;
     float BoostTremble() const;
-    glm::vec3 AlongTheRocket(float flying) const;
     float Ahead(float courseHeight) const;
     void Darken(float share);
     void LetStreaksPass(bool isInSpace) const;
@@ -64,7 +63,6 @@ private:
 
     glm::vec3 eyeStart{0};
     glm::vec3 eyeEnd{0};
-    glm::vec3 eyeInSpace{0};
     glm::vec3 rocketStart{0};
     engine::Fog fog;
     engine::Sky sky;

@@ -71,8 +71,19 @@ void IncomeBoostUIPopup::Setup()
     ShowPermanentBoosts();
     ShowActiveBoosts();
     ShowBatteries();
+    FitHeight();
     scroll->SetNormalizedPosition({0, 1});
     Open();
+}
+
+// As high as its content, where the screen has room for it. It stays so while batteries come and go.
+void IncomeBoostUIPopup::FitHeight()
+{
+    constexpr float around = 560; // the counters, the title, and as much below
+    engine::ui::Rect& window = *Owner().rect;
+    const glm::vec2 view = scroll->Area().Size();
+    const float whole = window.Size().y - view.y + scroll->Content()->WishedHeight(view.x);
+    window.SetHeight(std::min(whole, window.Parent()->Size().y - around));
 }
 
 void IncomeBoostUIPopup::ShowPermanentBoosts()

@@ -32,6 +32,7 @@ private:
     void ShowActiveBoosts();
     void CelebrateNewest();
     void ShowBatteries();
+    void FitHeight();
     void GoToShop(Shop::Section section);
 
     engine::Ref<engine::ui::Button> closeButton;

@@ -45,7 +45,8 @@ void SupplyList::Refresh()
             const std::string name(foundation::EnumName(resource));
             engine::ui::Templates::Make("widgets/SupplyCard", cards.Get()).SetName(name);
             engine::ui::Templates::Make("widgets/SupplyShadow", shadows.Get())
-                .Get<engine::ui::Picture>()
+                .Child("Icon")
+                ->Get<engine::ui::Picture>()
                 ->SetSource(ResourcePicture(resource));
         }
         const bool isLocked = !core::Get<ArtifactObjectiveManager>().IsResourceUnlocked(resource);
