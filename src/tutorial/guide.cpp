@@ -10,6 +10,7 @@
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace tutorial {
 
@@ -101,27 +102,39 @@ Routine Guide::Remark(Line line) const
         return fits() && (!isTouched || canUse());
     };
     for (const std::string& page : PagesOf(step.id, line.term)) {
-        // Whoever turned away too soon to read it gets a second chance.
+        // Whoever turned away too soon to read it gets a second chance. One who has at least noticed it gets
+        // it soon or not at all.
+        constexpr double aMoment = 0.7;
+        constexpr double aGlance = 3;
+        constexpr double soon = 15;
+        double latest = std::numeric_limits<double>::max();
         for (int chances = 2; chances > 0; --chances) {
             std::optional<Turn> turn;
-            co_await TakeTurn(turn, isGood, isNeedless);
-            if (!turn) {
+            co_await TakeTurn(turn, isGood, [&] { return isNeedless() || engine::Now() > latest; });
+            if (isNeedless()) {
                 co_return;
+            }
+            if (!turn) {
+                break;
             }
             const auto aim = line.shown.targets.empty() ? nullptr : PointAt(line.shown);
             const Speech speech(companion, {page, line.portrait, {}, line.overChest});
-            constexpr double aGlance = 3;
             double start = engine::Now();
-            const auto hasBeenSeen = [&start](double seconds) { return engine::Now() > start + seconds; };
+            double seen = 0; // at a stretch
             co_await Until{[&] {
-                if (!companion.CanBeRead()) {
+                if (companion.CanBeRead()) {
+                    seen = std::max(seen, engine::Now() - start);
+                } else {
                     start = engine::Now();
                 }
-                return speech.WasRead() || isNeedless() || !fits() || hasBeenSeen(SecondsToRead) ||
-                       (turn->IsWanted() && hasBeenSeen(aGlance));
+                return speech.WasRead() || isNeedless() || !fits() || seen > SecondsToRead ||
+                       (turn->IsWanted() && seen > aGlance);
             }};
-            if (fits() || HasLaunched() || hasBeenSeen(aGlance)) {
+            if (fits() || HasLaunched() || seen > aGlance) {
                 break;
+            }
+            if (seen > aMoment) {
+                latest = engine::Now() + soon;
             }
         }
     }

@@ -123,6 +123,10 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         REQUIRE(SeasonPlay::Here() == First);
         economy::Player& player = economy::Player::Current();
         CHECK(player.seasonSoftCurrencyWallet.Current() == Number(300));
+        const auto saysWhose = [&game] {
+            return game.Command("get Counters/Coins").find("Season Coins") != std::string::npos;
+        };
+        CHECK(saysWhose()); // his own are at home
         const int cash = player.hardCurrencyWallet.Current();
         int stepsSaved = 0;
         core::Persistence::SetHelpers({.upload = [&](bool) { stepsSaved = seasons.StepsDone(First); }});
@@ -136,6 +140,7 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(seasons.StepsDone(First) == 1);
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
+        CHECK_FALSE(saysWhose());
 
         // The way there is also the way home.
         for (const HangarId place : {HangarId::FirstHangar, First}) {

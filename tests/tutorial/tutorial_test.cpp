@@ -324,6 +324,46 @@ TEST_CASE("The first visitor is announced to who can reach him")
     CHECK(speaks());
 }
 
+TEST_CASE("Orrin repeats what the player can't have read, but not long afterwards")
+{
+    struct Case {
+        TutorialStepId step;
+        std::string look;
+        std::string opened;
+        std::string busy;
+        bool isRepeated;
+    };
+    const Case cases[] = {{TutorialStepId::FirstAdCurrency, "0.1", "tap WorkAreaUI[1]/Unlocked", "20", true},
+                          {TutorialStepId::FirstAdCurrency, "1.5", "tap WorkAreaUI[1]/Unlocked", "5", true},
+                          {TutorialStepId::FirstAdCurrency, "1.5", "tap WorkAreaUI[1]/Unlocked", "20", false},
+                          {TutorialStepId::OneMoreLaunch, "5", "tap Header/Settings", "5", false}};
+    for (const Case& each : cases) {
+        CAPTURE(each.step);
+        CAPTURE(each.look);
+        CAPTURE(each.busy);
+        const SaveFolder folder;
+        RunningGame game(folder.path);
+        game.Load();
+        HireEverybody();
+        core::GameSession::Current()->Model().totalRocketsLaunched = 2;
+        game.Command("option AdCurrency 5");
+        economy::Player::Current().rewards.ClaimDailyReward();
+        core::Get<tutorial::TutorialManager>().SkipTo(each.step);
+        const auto speaks = [] { return !engine::ui::FindAll("Guide/Bubble").empty(); };
+        for (int i = 0; i < 50 && !speaks(); ++i) {
+            game.Command("advance 0.1");
+        }
+        REQUIRE(speaks());
+        game.Command("advance " + each.look);
+        game.Command(each.opened);
+        game.Command("advance " + each.busy);
+        CHECK_FALSE(speaks());
+        game.Command("back");
+        game.Command("advance 2");
+        CHECK(speaks() == each.isRepeated);
+    }
+}
+
 TEST_CASE("No tap throws away a page that is still being written")
 {
     const SaveFolder folder;

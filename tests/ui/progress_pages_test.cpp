@@ -194,6 +194,27 @@ TEST_CASE_FIXTURE(Pages, "News hide no button of a tall tower")
     CHECK(seen > 10);
 }
 
+TEST_CASE_FIXTURE(Pages, "News make way for the payload that rides in below them")
+{
+    for (const char* option : {"OpenAllFloors", "CatchInLaunch 50"}) {
+        game.Command(std::string("option ") + option);
+    }
+    int seen = 0;
+    int hidden = 0;
+    for (int i = 0; i < 30; ++i) {
+        game.Command("advance 0.1");
+        game.World().Present();
+        const engine::Object& news = *engine::ui::FindAll("MissionToast").at(0);
+        const engine::Object& payload = *engine::ui::FindAll("PayloadUI/Buy").at(0);
+        if (news.rect->Alpha() == 1) {
+            ++seen;
+            hidden += payload.rect->CanvasBounds().Shared(news.rect->CanvasBounds()).IsEmpty() ? 0 : 1;
+        }
+    }
+    CHECK(seen > 10);
+    CHECK(hidden < 5);
+}
+
 TEST_CASE("The player hears of a mission at each quarter of its goal")
 {
     using ui::MissionToast;

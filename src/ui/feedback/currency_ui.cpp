@@ -162,7 +162,11 @@ void SoftCurrencyUI::Follow()
 
 std::string SoftCurrencyUI::Format(const Number& value) const
 {
-    return economy::CoinText(value);
+    // Before the player has spent any of a season's, he looks for his own here.
+    const economy::NumberWallet& wallet = Player::Current().GetActiveSoftCurrencyWallet();
+    const bool isNew =
+        wallet.CurrencyType() == core::CurrencyType::SeasonSoft && wallet.Current() == wallet.TotalEarned();
+    return isNew ? economy::Currency(value, wallet.CurrencyType()).ToString() : economy::CoinText(value);
 }
 
 int SoftCurrencyUI::ParticlesFor(const Number&) const

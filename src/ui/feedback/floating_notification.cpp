@@ -16,7 +16,7 @@ using economy::SourcePosition;
 
 void FloatingNotification::OnCreate()
 {
-    value->Area().SetAlpha(0);
+    Owner().rect->SetAlpha(0);
     if (PersistentUI::Current()) {
         AddListeners();
     }
@@ -32,8 +32,8 @@ void FloatingNotification::ShowNotification(int delta)
     showing.Stop();
     showing = Start([this]() -> engine::Routine {
         co_await engine::During{1.4, [this](float share) {
-                                    value->Area().SetLift(60 * engine::ease::OutCubic(share));
-                                    value->Area().SetAlpha(1 - engine::ease::InCubic(share));
+                                    Owner().rect->SetLift(60 * engine::ease::OutCubic(share));
+                                    Owner().rect->SetAlpha(1 - engine::ease::InCubic(share));
                                 }};
     });
 }

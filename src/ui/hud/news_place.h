@@ -1,8 +1,12 @@
 #pragma once
 
+#include "engine/base/ref.h"
+#include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 
 #include <glm/vec2.hpp>
+
+#include <optional>
 
 namespace ui {
 
@@ -10,12 +14,19 @@ namespace ui {
 class NewsPlace : public engine::Component {
 public:
     void OnCreate() override;
+    void OnUpdate() override;
 
-    /// Moves its column to where these news, which are in it, lie over no button. False while there is no
-    /// such place.
+    /// Moves its column to where these news, which are in it, lie over no button, and keeps them clear of
+    /// those that come later. False while there is no such place.
     bool MakeRoomFor(engine::Object& news);
 
 private:
+    /// As far as it takes. Nothing if there is no place.
+    std::optional<float> StepDown();
+    engine::Routine Glide(float way);
+
+    engine::Ref<engine::Object> shown;
+    double nextLook = 0;
     glm::vec2 highest{0};
 };
 
