@@ -28,6 +28,13 @@ def leave_crews_at_work(binary, folder):
         game.close()
 
 
+def wait_for_save(game, save, before):
+    """A busy disk may take seconds."""
+    while save.stat().st_mtime_ns == before:
+        assert game.poll() is None, f"the game ended by itself with {game.returncode}"
+        time.sleep(0.1)
+
+
 def run(binary, clock, shifts):
     """Plays in real time while the machine's date is so many seconds off, one after the other. Returns what is owed."""
     with tempfile.TemporaryDirectory() as name:
@@ -38,13 +45,13 @@ def run(binary, clock, shifts):
         shift.write_text(str(shifts[0]))
         environment = {**os.environ, "LD_PRELOAD": clock, "SHIFTED_CLOCK": str(shift)}
         with subprocess.Popen([binary, "--headless", "--logos-since", "1", "--data", folder], env=environment) as game:
-            while save.stat().st_mtime_ns == written:  # until the game is there
-                assert game.poll() is None, f"the game ended by itself with {game.returncode}"
-                time.sleep(0.1)
+            wait_for_save(game, save, written)  # until the game is there
             for seconds in shifts[1:]:
-                time.sleep(3)
+                time.sleep(1)
+                written = save.stat().st_mtime_ns
                 shift.write_text(str(seconds))
-            time.sleep(3)
+                wait_for_save(game, save, written)  # it saves before it counts what was missed
+            time.sleep(1)
             game.terminate()
         owed = read(save)["gameInfoModelsList"][0].get("owedIdleReward")
         return owed and owed["seconds"]
