@@ -4,7 +4,6 @@
 #include "engine/data/file.h"
 #include "engine/render/buffer_offset.h"
 #include "engine/render/device.h"
-#include "engine/render/image.h"
 #include "engine/render/shader.h"
 #include "engine/ui/shape_shader.h"
 
@@ -48,13 +47,6 @@ std::uint32_t Pack(const Colour& colour)
 std::string FileOf(const std::string& picture)
 {
     return "pictures/" + picture + ".png";
-}
-
-/// What the chip doesn't have yet.
-std::unordered_map<std::string, Image>& ReadPictures()
-{
-    static std::unordered_map<std::string, Image> read;
-    return read;
 }
 
 Image Read(const std::string& name)
@@ -164,14 +156,14 @@ const Painter::PictureInfo& Painter::FindPicture(const std::string& name)
         return none;
     }
     // A large one would hold up a frame that reads it and gives it to the chip as well.
-    Find(ReadPictures(), name, [&] { return Read(name); });
+    Find(readPictures, name, [&] { return Read(name); });
     return Find(knownPictures, name, [&] { return Fetch(name); });
 }
 
 Painter::PictureInfo Painter::Fetch(const std::string& name)
 {
     PictureInfo info;
-    Image image = ReadPictures().extract(name).mapped();
+    Image image = readPictures.extract(name).mapped();
     if (image.IsEmpty()) {
         return info;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/image.h"
 #include "engine/text/font.h"
 #include "engine/ui/affine.h"
 #include "engine/ui/atlas.h"
@@ -145,6 +146,7 @@ private:
     std::unique_ptr<Shader> faceShader;
     Atlas pictures;
     Atlas glyphs;
+    std::unordered_map<std::string, Image> readPictures; ///< the chip gets them next
     std::unordered_map<std::string, PictureInfo> knownPictures;
     std::unordered_map<std::uint64_t, GlyphInfo> knownGlyphs;
     std::set<std::string> awaited; ///< pictures that are still on their way to the player
