@@ -1,6 +1,6 @@
 #include "tutorial/bubble.h"
 
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -54,11 +54,6 @@ const engine::Object* OpenTab()
 
 } // namespace
 
-double RealTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
-
 void Bubble::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Remark", remark);
@@ -74,7 +69,7 @@ void Bubble::Show(const std::string& text, const std::string& portrait, bool ove
 {
     isOverChest = overChest;
     hasNoRoom = false;
-    shownAt = RealTime();
+    shownAt = engine::RealNow();
     surroundings = {};
     remark->SetText(text);
     face->Show(portrait);
@@ -86,7 +81,7 @@ void Bubble::Show(const std::string& text, const std::string& portrait, bool ove
 bool Bubble::HasJustMoved() const
 {
     constexpr double tooSoon = 0.5;
-    return RealTime() < movedAt + tooSoon;
+    return engine::RealNow() < movedAt + tooSoon;
 }
 
 bool Bubble::IsUpstaged() const
@@ -103,13 +98,13 @@ void Bubble::OnPresent()
     if (IsUpstaged()) {
         rect.SetPosition({0, OutOfSight});
         surroundings = {};
-        lastLook = RealTime();
+        lastLook = engine::RealNow();
     } else if (isOverChest) {
         constexpr float margin = 32;
         const float highest = pointer->Owner().rect->Size().y - rect.Size().y / 2 - margin;
         rect.SetPosition({0, std::min(OverChest, highest)});
     } else {
-        const bool isWatched = RealTime() < lastLook + AMoment;
+        const bool isWatched = engine::RealNow() < lastLook + AMoment;
         if (IsTimeToLook()) {
             LookForPlace(isWatched);
         }
@@ -118,7 +113,7 @@ void Bubble::OnPresent()
 
 bool Bubble::IsTimeToLook()
 {
-    const double now = RealTime();
+    const double now = engine::RealNow();
     const Surroundings current{Popup(), OpenTab(), ui::Worlds::IsVisible(ui::Backdrop::Page),
                                ui::Worlds::IsVisible(ui::Backdrop::Map)};
     if (current != surroundings) {
@@ -204,7 +199,7 @@ void Bubble::LookForPlace(bool isWatched)
 void Bubble::MoveTo(float height, bool isSeen)
 {
     Owner().rect->SetPosition({0, height});
-    movedAt = RealTime();
+    movedAt = engine::RealNow();
     if (isSeen) {
         Start(engine::ui::Appear(Owner().rect));
         face->Nod();

@@ -14,9 +14,6 @@ namespace tutorial {
 
 class Pointer;
 
-/// In seconds: Orrin goes on while the game stands still.
-double RealTime();
-
 /// What Orrin says beside the game. It looks for the place where it hides least, and nothing that the player
 /// needs.
 class Bubble : public engine::Component {

@@ -1,5 +1,6 @@
 #include "tutorial/companion.h"
 
+#include "engine/scene/now.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "tutorial/pointer.h"
@@ -43,7 +44,7 @@ void Companion::OnCreate()
 void Companion::ShowBig(const std::string& title, const std::string& text, const std::string& portrait)
 {
     wasRead = false;
-    shownAt = RealTime();
+    shownAt = engine::RealNow();
     name->SetText(title);
     words->SetText(text);
     words->SetVisibleCharacters(0);
@@ -71,18 +72,18 @@ void Companion::Hide()
 
 bool Companion::IsTyping() const
 {
-    return talk->IsActiveSelf() && (RealTime() - shownAt) * LettersPerSecond < words->Characters();
+    return talk->IsActiveSelf() && (engine::RealNow() - shownAt) * LettersPerSecond < words->Characters();
 }
 
 void Companion::Read()
 {
-    if (RealTime() < deafUntil || bubble->HasJustMoved()) {
+    if (engine::RealNow() < deafUntil || bubble->HasJustMoved()) {
         return;
     }
     ui::PlaySound(ui::Sound::BasicClick);
     if (IsTyping()) {
         shownAt -= words->Characters() / LettersPerSecond;
-        deafUntil = RealTime() + DeafSeconds;
+        deafUntil = engine::RealNow() + DeafSeconds;
     } else {
         wasRead = true;
     }
@@ -91,7 +92,8 @@ void Companion::Read()
 void Companion::OnPresent()
 {
     if (talk->IsActiveSelf()) {
-        words->SetVisibleCharacters(static_cast<std::uint32_t>((RealTime() - shownAt) * LettersPerSecond));
+        words->SetVisibleCharacters(
+            static_cast<std::uint32_t>((engine::RealNow() - shownAt) * LettersPerSecond));
     }
 }
 

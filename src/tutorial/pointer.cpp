@@ -1,7 +1,7 @@
 #include "tutorial/pointer.h"
 
+#include "engine/scene/now.h"
 #include "engine/scene/within.h"
-#include "engine/scene/world.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
@@ -20,11 +20,6 @@ namespace {
 
 constexpr double SecondsBetweenSearches = 0.2;
 constexpr double FirstPatience = 4;
-
-double BeatTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
 
 } // namespace
 
@@ -136,7 +131,7 @@ bool Pointer::IsCovered() const
 
 void Pointer::Follow(const Aim& aim)
 {
-    const double now = BeatTime();
+    const double now = engine::RealNow();
     if (followed != &aim) {
         followed = &aim;
         nextSearch = 0;
@@ -166,7 +161,7 @@ void Pointer::ShowHand()
     engine::ui::Rect& rect = *hand->rect;
     const glm::vec2 size = rect.Size();
     const glm::vec2 side(tip.x + size.x > screen.max.x ? -1 : 1, tip.y - size.y < screen.min.y ? -1 : 1);
-    const auto beat = static_cast<float>(std::fmod(BeatTime(), 0.9) / 0.9);
+    const auto beat = static_cast<float>(std::fmod(engine::RealNow(), 0.9) / 0.9);
     const float away = tapLength * std::abs(std::cos(beat * 3.1416f));
     rect.SetScale(side);
     rect.SetCanvasPosition(tip - glm::vec2(0, side.y * away));

@@ -1,7 +1,7 @@
 #include "boosts/incidents/incident.h"
 
 #include "core/game_info.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "foundation/random/random_provider.h"
 
 #include <algorithm>
@@ -29,12 +29,6 @@ std::shared_ptr<core::Floor> FindWorkArea(const core::GameInfo& hangar, Incident
     return open.empty() ? nullptr : open[Random().Range(0, static_cast<int>(open.size()))];
 }
 
-// Also while the game is slowed down or paused.
-double RealTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
-
 } // namespace
 
 std::shared_ptr<Incident> Incident::Make(const core::GameInfo& hangar, const IncidentKindSettings& settings,
@@ -60,14 +54,14 @@ Incident::Incident(const core::GameInfo& where, std::shared_ptr<core::Floor> blo
 
 float Incident::Done() const
 {
-    const auto rest = static_cast<float>(std::max(0.0, RealTime() - lastTap));
+    const auto rest = static_cast<float>(std::max(0.0, engine::RealNow() - lastTap));
     return std::clamp(done - rest * settings.progressDecay, 0.0f, static_cast<float>(goal));
 }
 
 bool Incident::Help()
 {
     done = Done() + 1;
-    lastTap = RealTime();
+    lastTap = engine::RealNow();
     return done >= static_cast<float>(goal);
 }
 

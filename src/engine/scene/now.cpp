@@ -14,4 +14,9 @@ DateTime LocalNow()
     return UtcNow().ToLocalTime();
 }
 
+double RealNow()
+{
+    return World::Current().Time().RealTime();
+}
+
 } // namespace engine

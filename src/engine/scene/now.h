@@ -9,4 +9,7 @@ namespace engine {
 DateTime UtcNow();
 DateTime LocalNow();
 
+/// Seconds of the world's clock that also pass while the game is slowed down, stopped or away.
+double RealNow();
+
 } // namespace engine

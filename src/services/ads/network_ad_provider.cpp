@@ -2,7 +2,7 @@
 
 #include "core/by_type.h"
 #include "engine/base/log.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "foundation/net/connection_verifier.h"
 
 #include <algorithm>
@@ -11,12 +11,6 @@
 namespace services {
 
 namespace {
-
-/// Goes on while the game is away, and never back.
-double Now()
-{
-    return engine::World::Current().Time().RealTime();
-}
 
 bool IsOnline()
 {
@@ -32,7 +26,7 @@ public:
 
     AdType Type() const override { return unit.type; }
     const std::string& Source() const override { return source; }
-    bool Expired() const override { return served && Now() - loadTime > lifetime; }
+    bool Expired() const override { return served && engine::RealNow() - loadTime > lifetime; }
     bool Loaded() const override { return served != nullptr; }
     std::string MediationAdapterClassName() const override { return served ? served->Server() : "none yet"; }
     void ApplyReward() override
@@ -149,7 +143,7 @@ engine::Routine NetworkAdProvider::KeepLoading(Slot& slot, double delay)
     if (answer->ad) {
         failures = 0;
         slot.ad->served = std::move(answer->ad);
-        slot.ad->loadTime = Now();
+        slot.ad->loadTime = engine::RealNow();
         OnAdLoaded(*std::shared_ptr(slot.ad));
     } else {
         HandleFailure(slot, answer->error);
@@ -225,7 +219,7 @@ void NetworkAdProvider::HoldBackfill(const Ad& after)
 {
     Slot* other = Backfill(after.Type());
     if (other && !after.unit.isBackfill) {
-        other->heldUntil = Now() + settings.backfillHold;
+        other->heldUntil = engine::RealNow() + settings.backfillHold;
         releasing.Stop();
         releasing = host.Start(Release(*other));
     }
@@ -268,7 +262,7 @@ NetworkAdProvider::Slot* NetworkAdProvider::FindReady(AdType type) const
 {
     Slot* found = nullptr;
     for (const auto& slot : slots) {
-        if (slot->unit.type == type && IsFresh(*slot) && Now() >= slot->heldUntil &&
+        if (slot->unit.type == type && IsFresh(*slot) && engine::RealNow() >= slot->heldUntil &&
             (!found || found->unit.isBackfill)) {
             found = slot.get();
         }

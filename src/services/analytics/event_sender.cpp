@@ -3,7 +3,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "engine/data/json.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "foundation/text/string_extensions.h"
 #include "services/analytics/player_profile.h"
 #include "services/play_statistics.h"
@@ -23,11 +23,6 @@ constexpr std::size_t MostWaiting = 1000;
 constexpr double SecondsBetweenCalls = 60;
 constexpr double SecondsAfterFailure = 600;
 constexpr int LongestValue = 100;
-
-double RealTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
 
 std::string Pack(const std::vector<std::string>& events)
 {
@@ -80,7 +75,7 @@ void EventSender::Take(const AnalyticsEvent& event)
 bool EventSender::IsDue() const
 {
     return !waiting.empty() && account.CurrentState() == User::State::SignedIn &&
-           (isUrgent || RealTime() >= nextCall);
+           (isUrgent || engine::RealNow() >= nextCall);
 }
 
 engine::Routine EventSender::Run()
@@ -96,7 +91,7 @@ engine::Routine EventSender::Run()
         co_await server.Call("putEvents", Pack(sent), answer);
         account.Succeeded(answer); // or else a new session begins
         const bool failed = answer.outcome == Backend::Outcome::Failed;
-        nextCall = RealTime() + (failed ? SecondsAfterFailure : SecondsBetweenCalls);
+        nextCall = engine::RealNow() + (failed ? SecondsAfterFailure : SecondsBetweenCalls);
         // What the new session refuses as well can't be sent at all.
         const bool mayArrive = answer.outcome == Backend::Outcome::Refused && !wasRefused;
         if (failed || mayArrive) {

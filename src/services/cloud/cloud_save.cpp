@@ -9,7 +9,7 @@
 #include "engine/data/json.h"
 #include "engine/data/new_id.h"
 #include "engine/data/preferences.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "foundation/settings/tuning.h"
 #include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
@@ -43,11 +43,6 @@ constexpr const char* LeftKey = "Left";
 constexpr std::size_t MostLeft = 8;
 /// The running save is to take this copy's place, and hasn't yet.
 constexpr const char* GivenUpKey = "GivenUp";
-
-double RealTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
 
 std::string NameFor(const std::string& player)
 {
@@ -126,7 +121,8 @@ bool CloudSave::IsCompared() const
 // What isn't on the disk yet may never be there: this device would take it for its own, and go on from less.
 bool CloudSave::IsUploadDue() const
 {
-    return changed && !rival && !core::Persistence::AreWritesHeld() && (isUrgent || RealTime() >= nextUpload);
+    return changed && !rival && !core::Persistence::AreWritesHeld() &&
+           (isUrgent || engine::RealNow() >= nextUpload);
 }
 
 bool CloudSave::HasCopy() const
@@ -332,7 +328,7 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     co_await server.Put(PathFor(player), std::move(packed.bytes), std::move(keys), lastKnown, answer);
     succeeded = account.Succeeded(answer);
     if (succeeded) {
-        nextUpload = RealTime() + foundation::Settings::CloudSettings::CloudUploadCooldown;
+        nextUpload = engine::RealNow() + foundation::Settings::CloudSettings::CloudUploadCooldown;
         lastKnown = answer.object.updatedTime;
         if (core::Persistence::SaveFile() == save) {
             core::Persistence::WriteMetadata(answer.object);

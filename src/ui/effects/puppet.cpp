@@ -1,7 +1,7 @@
 #include "ui/effects/puppet.h"
 
 #include "engine/app/application.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "engine/ui/overlay.h"
 #include "engine/ui/registry.h"
 
@@ -14,11 +14,6 @@ namespace ui {
 REGISTER_COMPONENT(Puppet);
 
 namespace {
-
-double RealTime()
-{
-    return engine::World::Current().Time().RealTime();
-}
 
 /// To and fro between -1 and 1, once in `length` seconds.
 float Swing(double time, double length)
@@ -67,18 +62,18 @@ void Puppet::Show(const std::string& mood)
             }
         }
     }
-    blinkAt = RealTime() + 1.5;
+    blinkAt = engine::RealNow() + 1.5;
     Nod();
 }
 
 void Puppet::Nod()
 {
-    noddedAt = RealTime();
+    noddedAt = engine::RealNow();
 }
 
 void Puppet::Greet()
 {
-    cameAt = RealTime();
+    cameAt = engine::RealNow();
 }
 
 float Puppet::Nodding(double time) const
@@ -94,7 +89,7 @@ float Puppet::HeadAngle(double time) const
 
 void Puppet::OnPresent()
 {
-    const double now = RealTime();
+    const double now = engine::RealNow();
     const float breath = 0.5f + 0.5f * Swing(now, 3.6);
     figure->SetScale({1 - 0.003f * breath, 1 + 0.012f * breath});
 
