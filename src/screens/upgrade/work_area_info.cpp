@@ -29,7 +29,7 @@ std::string Short(const Number& amount)
 
 std::string Gain(const Number& amount)
 {
-    return "+" + Short(amount);
+    return "+" + (amount < Number(1) ? foundation::FormatNumber(amount.ToDouble(), "0.##") : Short(amount));
 }
 
 /// Whoever lets the least through, once players hear of that.
