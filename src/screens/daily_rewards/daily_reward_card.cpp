@@ -19,6 +19,7 @@ void DailyRewardCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Day", day);
     parts.Bind("Prize", prize);
     parts.Bind("Icon", icon);
+    parts.Bind("Words", words);
     parts.Bind("Name", name);
     parts.Bind("Taken", taken);
     parts.Bind("Collect", collect);
@@ -51,7 +52,8 @@ void DailyRewardCard::SetState(State to)
     const bool isReady = to == State::Ready;
     taken->SetActive(to == State::Past);
     collect->SetActive(isReady);
-    name->Owner().SetActive(!isReady && to != State::Next);
+    words->rect->SetLift(isReady ? rise : 0);
+    name->Owner().SetActive(to != State::Next);
     timer->Owner().SetActive(to == State::Next);
     if (to == State::Next) {
         timer->SetEnd(engine::UtcNow() + economy::Player::Current().rewards.DailyRewardTimeLeft());
