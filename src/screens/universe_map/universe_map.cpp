@@ -125,7 +125,7 @@ void UniverseMap::Open()
         }
     });
     screen->Owner().SetActive(true);
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
     arriving.Stop();
     arriving = Start(Arrive());
     tab->HandleOpen(); // the leaders' page, as it closes, may lead to another hangar
@@ -179,7 +179,7 @@ void UniverseMap::HandleClosed()
     if (scene) {
         scene->SetActive(false);
     }
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
     if (tab) {
         tab->HandleClose();
     }
