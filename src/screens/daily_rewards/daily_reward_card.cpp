@@ -40,6 +40,7 @@ void DailyRewardCard::Setup(const economy::DailyReward& reward)
         items.empty() ? nullptr : economy::CatalogDatabase::Instance().FindItem(items.front());
     if (item) {
         icon->ShowItem(item->ItemId());
+        isChest = item->Class() == economy::ItemClass::LootBox;
         // A battery's name is how long it lasts. Its picture tells the rest, unless there is room for words.
         const bool hasWords = isWeek && item->Class() == economy::ItemClass::IncomeBoost;
         name->SetText((hasWords ? BatteryStrength(item->ItemId()) : item->LocalizedName()) +
@@ -53,7 +54,8 @@ void DailyRewardCard::SetState(State to)
     taken->SetActive(to == State::Past);
     collect->SetActive(isReady);
     words->rect->SetLift(isReady ? rise : 0);
-    name->Owner().SetActive(to != State::Next);
+    const bool wouldHideIt = isReady && isChest && !isWeek;
+    name->Owner().SetActive(to != State::Next && !wouldHideIt);
     timer->Owner().SetActive(to == State::Next);
     if (to == State::Next) {
         timer->SetEnd(engine::UtcNow() + economy::Player::Current().rewards.DailyRewardTimeLeft());

@@ -32,6 +32,8 @@ public:
     engine::ui::Button& Card() const { return *Owner().Get<engine::ui::Button>(); }
 
 private:
+    bool isChest = false; // its name is long, and its picture tells enough
+
     engine::Ref<engine::ui::Text> day;
     engine::Ref<engine::Object> prize;
     engine::Ref<ItemIcon> icon;
