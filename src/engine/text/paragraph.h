@@ -66,8 +66,8 @@ public:
     };
     /// Breaks between words, or between Japanese letters, where a line gets wider than `width`.
     Placed Place(float size, float width, float lineHeight) const;
-    /// The least width that takes no more lines than this one. There they are about equally long, and no word is left
-    /// alone in the last one.
+    /// The least width that takes no more lines than this one. There they are about equally long, and no word
+    /// is left alone in the last one.
     float EvenWidth(float size, float width) const;
 
 private:

@@ -30,13 +30,13 @@ void WheelChancesUI::Show(std::vector<BoostRoulette::Slice> slices)
     for (const BoostRoulette::Slice& slice : slices) {
         all += weight(slice);
     }
-    ShowRows(*prizes, "ui/roulette/chance", slices,
-             [&](engine::Object& card, const BoostRoulette::Slice& slice) {
-                 card.Get<engine::ui::Box>()->look.face = {slice.record.backgroundColor, {0, 0, 0, 0}};
-                 card.FindAll<PrizeUI>().front()->Show(slice.prize);
-                 card.Child("Share")->Get<engine::ui::Text>()->SetText(foundation::FormatText(
-                     foundation::Translate("Main/shop_chance"), weight(slice) / all * 100));
-             });
+    ShowRows(
+        *prizes, "ui/roulette/chance", slices, [&](engine::Object& card, const BoostRoulette::Slice& slice) {
+            card.Get<engine::ui::Box>()->look.face = {slice.record.backgroundColor, {0, 0, 0, 0}};
+            card.FindAll<PrizeUI>().front()->Show(slice.prize);
+            card.Child("Share")->Get<engine::ui::Text>()->SetText(
+                foundation::FormatText(foundation::Translate("Main/shop_chance"), weight(slice) / all * 100));
+        });
     Open();
 }
 

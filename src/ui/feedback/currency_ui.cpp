@@ -162,7 +162,8 @@ void SoftCurrencyUI::OnCreate()
 economy::NumberWallet& SoftCurrencyUI::Wanted()
 {
     Player& player = Player::Current();
-    return Worlds::IsVisible(Backdrop::Map) ? player.softCurrencyWallet : player.GetActiveSoftCurrencyWallet();
+    return Worlds::IsVisible(Backdrop::Map) ? player.softCurrencyWallet
+                                            : player.GetActiveSoftCurrencyWallet();
 }
 
 void SoftCurrencyUI::Follow()
@@ -174,8 +175,8 @@ void SoftCurrencyUI::Follow()
 std::string SoftCurrencyUI::Format(const Number& value) const
 {
     // Before the player has spent any of a season's, he looks for his own here.
-    const bool isNew =
-        wallet->CurrencyType() == core::CurrencyType::SeasonSoft && wallet->Current() == wallet->TotalEarned();
+    const bool isNew = wallet->CurrencyType() == core::CurrencyType::SeasonSoft &&
+                       wallet->Current() == wallet->TotalEarned();
     return isNew ? economy::Currency(value, wallet->CurrencyType()).ToString() : economy::CoinText(value);
 }
 

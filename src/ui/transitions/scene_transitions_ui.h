@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// The dark cover between two scenes, or two things that fill the screen. There are two: one over everything, and one
-/// beneath the HUD's counters and tabs.
+/// The dark cover between two scenes, or two things that fill the screen. There are two: one over everything,
+/// and one beneath the HUD's counters and tabs.
 class SceneTransitionsUI : public engine::Component {
 public:
     static constexpr double TransitionTime = 0.2;

@@ -226,7 +226,8 @@ TEST_CASE("Texts break between words, shrink to fit, and know their links")
     CHECK(firstLine("基地はとてもにぎやか", 8) == 8);
     CHECK(firstLine("ロケットは10機", 6.5f) == 5);
     // Lines are evenly long, and no more than there must be.
-    const text::Paragraph remark("The game restarts in the new language. Nothing is lost.", text::Weight::Bold, 32);
+    const text::Paragraph remark("The game restarts in the new language. Nothing is lost.",
+                                 text::Weight::Bold, 32);
     for (const float width : {280.0f, 470.0f, 780.0f, 2000.0f}) {
         CAPTURE(width);
         const auto even = remark.Place(32, remark.EvenWidth(32, width), 1);
