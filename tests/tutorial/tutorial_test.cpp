@@ -313,6 +313,24 @@ TEST_CASE("Orrin reminds of batteries once two rockets have left without any")
     CHECK(speaks());
 }
 
+TEST_CASE("Whoever has tapped many crates one by one learns that a sweep gathers them")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+    HireEverybody();
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::SweepPickups);
+    const auto speaks = [&game] {
+        game.Command("option DropPickups 4");
+        game.Command("advance 2.5");
+        return !engine::ui::FindAll("Guide/Bubble").empty();
+    };
+    CHECK_FALSE(speaks());
+    game.Command("option CollectItems 20");
+    CHECK(speaks());
+}
+
 TEST_CASE("The first visitor is announced to who can reach him")
 {
     const SaveFolder folder;
