@@ -318,7 +318,7 @@ TEST_CASE("Whoever has tapped many crates one by one learns that a sweep gathers
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+    core::GameSession::Current()->Model().totalRocketsLaunched = 4;
     HireEverybody();
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::SweepPickups);
     const auto speaks = [&game] {

@@ -54,7 +54,7 @@ std::span<const Step> DynamicSteps()
         {Id::SecondAdCurrency, 0, ShowMoreGems},
         {Id::FirstDynamicEvent, 6, FightFirstFire},
         {Id::BatteriesUnused, 5, RemindOfBatteries},
-        {Id::SweepPickups, 2, ShowSweep},
+        {Id::SweepPickups, 4, ShowSweep},
     };
     return steps;
 }
