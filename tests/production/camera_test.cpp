@@ -1,9 +1,11 @@
+#include "engine/base/calm.h"
 #include "engine/render/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/collider.h"
 #include "engine/ui/touch.h"
 #include "production/camera/hangar_camera_manager.h"
+#include "production/camera/launch_view.h"
 #include "production/spare/universe_camera_drag.h"
 #include "progression/spare/galaxy_region.h"
 
@@ -209,4 +211,29 @@ TEST_CASE("a newcomer's map ends at a height, until he may see all of it")
     drag.LeaveTutorial();
     drag.MoveToBot();
     CHECK(drag.Position().y == 3);
+}
+
+TEST_CASE("A launch shows every rocket from foot to nose, wherever the camera travels")
+{
+    engine::World world;
+    auto& camera = engine::Object::Create("Eye").Add<engine::Camera>();
+    for (const float height : {15.0f, 32.0f, 40.0f, 76.0f}) {
+        const LaunchView view(height);
+        camera.fieldOfView = view.FieldOfView();
+        for (float flying = 0; flying < 25; ++flying) {
+            CAPTURE(height);
+            CAPTURE(flying);
+            camera.Owner().SetPosition(view.Eye(flying));
+            camera.Owner().SetAngles({-view.Pitch(flying), 0, 0});
+            CHECK(camera.ToPicture({0, 0, 0}).at.y == Approx(0.143).epsilon(0.01));
+            CHECK(camera.ToPicture({0, height, 0}).at.y == Approx(0.857).epsilon(0.01));
+        }
+    }
+
+    const LaunchView tall(76);
+    CHECK(tall.Pitch(0) > 0);
+    CHECK(tall.Pitch(20) < 0);
+    engine::PrefersCalm() = true;
+    CHECK(tall.Pitch(20) == tall.Pitch(0));
+    engine::PrefersCalm() = false;
 }

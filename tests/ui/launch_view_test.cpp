@@ -37,9 +37,11 @@ Seen RocketInPicture()
     engine::World::Current().Present();
     const production::RocketManager& rocket = *core::Get<production::Mission>().rocket;
     const glm::vec3 foot = rocket.Owner().WorldPosition();
-    const engine::Camera& camera = *engine::Camera::Main();
-    return {camera.ToPicture(foot).at.y,
-            camera.ToPicture(foot + glm::vec3(0, rocket.Rocket().Height(), 0)).at.y};
+    const auto see = [&foot](float height) {
+        const auto point = engine::Camera::Main()->ToPicture(foot + glm::vec3(0, height, 0));
+        return point.IsBehind() ? 2 : point.at.y; // far above a camera that looks down
+    };
+    return {see(0), see(rocket.Rocket().Height())};
 }
 
 void Launch(RunningGame& game, const std::string& missions)

@@ -29,14 +29,14 @@ using foundation::Mathfx::Hermite;
 
 namespace {
 
+constexpr glm::vec3 Pad{RocketTransport::PadX, -FloorHeight, 0};
 constexpr float SecondsToPad = 4;
 constexpr float SecondsToCentre = 1;
-constexpr float LaunchFieldOfView = 60;
-// How far the camera stands from the rocket, in heights of the rocket.
-constexpr float DistanceFromRocket = 1.215f;
+constexpr float ShareBeforePad = 1 / 1.2f; // the rocket looks smaller until it stands there
+constexpr float CrowdShare = 0.29f;        // of the way from the rocket to the camera
 constexpr float FogRetreat = 200;
-// Towards the viewer the ground ends here; the camera must not look over its edge.
-constexpr float GroundEdge = -68;
+// What was left behind stays out of the picture when the camera looks down.
+constexpr float FarthestInSpace = 300;
 
 // The engines fight with the weight for a moment, then win.
 constexpr float IgnitionSeconds = 1.2f;
@@ -54,7 +54,8 @@ struct Streaks {
     float share; // of the way to the rocket
 };
 constexpr std::array StreakLayers{Streaks{"launch_streaks", 1}, Streaks{"launch_streaks_near", .5f}};
-constexpr float StreakDistance = 20; // that the effects are made for
+constexpr glm::vec2 AbovePicture{0.5f, 1.37f};
+constexpr float StreakHeight = 16.5f; // of the rocket that the effects are made for
 
 // Worlds that drift by: beside the rocket, behind it.
 struct Passing {
@@ -75,6 +76,11 @@ constexpr float Stagger = 0.8f;
 constexpr float ShakeSeconds = 7;
 constexpr float ShakeDegrees = 0.9f;
 
+// By how much more the tallest rocket burns, smokes and shakes.
+constexpr float FireGrowth = 0.4f;
+constexpr float SmokeGrowth = 0.6f;
+constexpr float ShakeGrowth = 0.5f;
+
 float Rise(float seconds, float acceleration, float highestSpeed)
 {
     const float speedingUp = highestSpeed / acceleration;
@@ -82,13 +88,10 @@ float Rise(float seconds, float acceleration, float highestSpeed)
     return acceleration * pushed * pushed / 2 + std::max(0.0f, seconds - speedingUp) * highestSpeed;
 }
 
-// Shows the whole rocket, so many of its heights away.
-glm::vec3 PlaceBefore(float height, float heightsAway)
+void Enlarge(engine::ParticleEmitter& emitter, float factor)
 {
-    const float away = height * heightsAway;
-    const float slope = std::tan(glm::radians(LaunchFieldOfView / 2));
-    const float middle = -FloorHeight + height / 2;
-    return {RocketTransport::PadX, std::max(middle, (away + GroundEdge) * slope - FloorHeight), -away};
+    emitter.Owner().SetScale(glm::vec3(factor));
+    emitter.effect.size = {emitter.effect.size.low * factor, emitter.effect.size.high * factor};
 }
 
 } // namespace
@@ -102,6 +105,8 @@ void LaunchController::EnableFollow(RocketManager& rocketManager, RocketTranspor
     environment = around;
     fog = around.fog;
     sky = around.sky;
+    farthest = manager->Camera().farthest;
+    view = LaunchView(rocket->Rocket().Height());
     rocket->StopFuelParticles();
     manager->Drag().StopAnimating();
     manager->Drag().SetEnabled(false);
@@ -111,32 +116,29 @@ void LaunchController::EnableFollow(RocketManager& rocketManager, RocketTranspor
 
 engine::Routine LaunchController::Perform()
 {
-    engine::Camera& camera = manager->Camera();
-    const float height = rocket->Rocket().Height();
-    const float fieldOfView = camera.fieldOfView;
-    const auto glide = [&](float share) {
-        manager->Camera().Owner().SetPosition(Hermite(eyeStart, eyeEnd, share));
-    };
+    const float fieldOfView = manager->Camera().fieldOfView;
+    const glm::vec3 start = manager->Camera().Owner().Position();
+    const glm::vec3 before = Pad + view.Eye(0, ShareBeforePad);
+    const glm::vec3 end = Pad + view.Eye(0);
 
-    Object& crowd = AddProp("Spectators", {RocketTransport::PadX, -FloorHeight, -height * 0.35f});
+    Object& crowd = AddProp("Spectators", Pad + glm::vec3(0, 0, end.z * CrowdShare));
     crowd.Add<engine::ModelRenderer>("spectators");
     crowd.Add<engine::Animator>().Play("Cheer");
-    eyeStart = camera.Owner().Position();
-    eyeEnd = PlaceBefore(height, DistanceFromRocket * 1.2f);
     co_await engine::During{
         SecondsToPad, [&](float share) {
             transport->SetX(Hermite(RocketTransport::TowerX, RocketTransport::PadX, share));
-            glide(share);
-            manager->Camera().fieldOfView = Hermite(fieldOfView, LaunchFieldOfView, share);
+            manager->Camera().Owner().SetPosition(Hermite(start, before, share));
+            manager->Camera().Owner().SetAngles({-Hermite(0.0f, view.Pitch(0), share), 0, 0});
+            manager->Camera().fieldOfView = Hermite(fieldOfView, view.FieldOfView(), share);
             environment->fog.start = fog.start + Hermite(0.0f, FogRetreat, share);
             environment->fog.end = fog.end + Hermite(0.0f, FogRetreat, share);
         }};
     environment->fog.enabled = false;
     OnPlatformReached();
 
-    eyeStart = eyeEnd;
-    eyeEnd = PlaceBefore(height, DistanceFromRocket);
-    co_await engine::During{SecondsToCentre, glide};
+    co_await engine::During{SecondsToCentre, [&](float share) {
+                                manager->Camera().Owner().SetPosition(Hermite(before, end, share));
+                            }};
     Ignite();
     OnReadyToLaunch();
 }
@@ -145,18 +147,15 @@ void LaunchController::Ignite()
 {
     liftOff = engine::Now();
     rocketStart = rocket->Owner().Position();
-    AddProp("GroundBlast", {RocketTransport::PadX, -FloorHeight + 0.5f, 0.5f})
-        .Add<engine::ParticleEmitter>("ground_blast");
+    Object& blast = AddProp("GroundBlast", Pad + glm::vec3(0, 0.5f, 0.5f));
+    Enlarge(blast.Add<engine::ParticleEmitter>("ground_blast"), view.Grown(SmokeGrowth));
     Object& flame = Object::Create("Flame", &rocket->Owner());
-    flame.Add<engine::ParticleEmitter>("rocket_flame");
+    Enlarge(flame.Add<engine::ParticleEmitter>("rocket_flame"), view.Grown(FireGrowth));
     props.emplace_back(flame);
     streaks.clear();
     for (const Streaks& layer : StreakLayers) {
-        const float scale = -eyeEnd.z * layer.share / StreakDistance;
-        Object& stars = AddProp("Streaks", {});
-        stars.SetScale(glm::vec3(scale));
-        auto& emitter = stars.Add<engine::ParticleEmitter>(layer.effect, false);
-        emitter.effect.size = {emitter.effect.size.low * scale, emitter.effect.size.high * scale};
+        auto& emitter = AddProp("Streaks", {}).Add<engine::ParticleEmitter>(layer.effect, false);
+        Enlarge(emitter, rocket->Rocket().Height() * layer.share / StreakHeight);
         emitter.effect.box.x *= std::min(1.0f, engine::Camera::Aspect());
         streaks.emplace_back(emitter);
     }
@@ -194,7 +193,7 @@ void LaunchController::React(bool well)
     reactsWell = well;
     if (well) {
         Object& boost = Object::Create("Boost", &rocket->Owner());
-        boost.Add<engine::ParticleEmitter>("rocket_boost");
+        Enlarge(boost.Add<engine::ParticleEmitter>("rocket_boost"), view.Grown(FireGrowth));
         props.emplace_back(boost);
     }
 }
@@ -231,16 +230,21 @@ void LaunchController::OnPresent()
     // The camera lets the rocket get a little ahead at first.
     const float lag = 0.03f * rocket->Rocket().Height() * Hermite(0.0f, 1.0f, altitude / 30);
     Object& eye = manager->Camera().Owner();
-    eye.SetPosition(eyeEnd + glm::vec3(0, std::max(0.0f, altitude - lag), 0));
-    eye.SetAngles({ShakeDegrees * trembling * std::sin(flying * 31),
-                   ShakeDegrees * trembling * std::sin(flying * 37), 0});
+    const float pitch = view.Pitch(flying);
+    eye.SetPosition(Pad + view.Eye(flying) + glm::vec3(0, std::max(0.0f, altitude - lag), 0));
+    eye.SetAngles({-pitch, 0, 0});
+    if (view.LeavesFoot(flying)) {
+        manager->Camera().farthest = FarthestInSpace;
+    }
+    LetStreaksPass(altitude > SpaceAltitude / 2);
+    LetPlanetsPass(flying);
+    const float shake = ShakeDegrees * trembling * view.Grown(ShakeGrowth);
+    eye.SetAngles({shake * std::sin(flying * 31) - pitch, shake * std::sin(flying * 37), 0});
 
     const glm::vec3 course = rocketStart + glm::vec3(0.05f * sway, altitude, 0);
     rocket->Owner().SetPosition(course + glm::vec3(0, Ahead(course.y), 0) + Reaction());
 
     Darken(altitude / SpaceAltitude);
-    LetStreaksPass(altitude > SpaceAltitude / 2);
-    LetPlanetsPass(flying);
 }
 
 // How far it has shot away from its course: in the end out of the picture, flame and all.
@@ -250,18 +254,22 @@ float LaunchController::Ahead(float courseHeight) const
         return 0;
     }
     constexpr float flame = 12;
+    constexpr float steepest = 80; // beyond, it gets too small to be seen
     const glm::vec3 eye = manager->Camera().Owner().Position();
-    const float upperEdge = eye.y - eye.z * std::tan(glm::radians(LaunchFieldOfView / 2));
+    const auto flying = static_cast<float>(engine::Now() - liftOff);
+    const float slope = std::min(steepest, view.Pitch(flying) + view.FieldOfView() / 2);
+    const float upperEdge = eye.y - eye.z * std::tan(glm::radians(slope));
     const auto share = static_cast<float>((engine::Now() - departure) / departureSeconds);
     return std::max(0.0f, upperEdge - courseHeight + flame) * engine::ease::InCubic(share);
 }
 
 void LaunchController::LetStreaksPass(bool isInSpace) const
 {
-    const glm::vec3 eye = manager->Camera().Owner().Position();
+    const engine::Camera& camera = manager->Camera();
     for (std::size_t i = 0; i < streaks.size(); ++i) {
-        const float away = -eyeEnd.z * StreakLayers[i].share;
-        streaks[i]->Owner().SetPosition(eye + glm::vec3(0, away, away));
+        Object& layer = streaks[i]->Owner();
+        layer.SetPosition(camera.ToWorld(AbovePicture, view.Distance() * StreakLayers[i].share));
+        layer.SetRotation(camera.Owner().Rotation());
         if (isInSpace && !streaks[i]->IsEmitting()) {
             streaks[i]->Play();
         }
@@ -270,16 +278,18 @@ void LaunchController::LetStreaksPass(bool isInSpace) const
 
 void LaunchController::LetPlanetsPass(float flying) const
 {
-    const glm::vec3 eye = manager->Camera().Owner().Position();
-    const float away = BehindRocket - eye.z;
-    const float halfHeight = away * std::tan(glm::radians(LaunchFieldOfView / 2));
+    const engine::Camera& camera = manager->Camera();
+    const float away = view.Distance() + BehindRocket;
+    const float halfHeight = away * std::tan(glm::radians(camera.fieldOfView / 2));
     for (std::size_t i = 0; i < planets.size(); ++i) {
         const Passing& planet = Planets[i];
         const float share = (flying - planet.start) / PassingSeconds;
         planets[i]->SetActive(share > 0 && share < 1);
-        const float way = halfHeight + 2 * planet.radius; // its halo is twice as large
-        planets[i]->SetPosition({eye.x + planet.side * halfHeight * std::min(1.0f, engine::Camera::Aspect()),
-                                 eye.y + way * (1 - 2 * share), BehindRocket});
+        const float way = 1 + 2 * planet.radius / halfHeight; // its halo is twice as large
+        const glm::vec2 fromMiddle{planet.side * std::min(1.0f, 1 / engine::Camera::Aspect()),
+                                   way * (1 - 2 * share)};
+        planets[i]->SetRotation(camera.Owner().Rotation());
+        planets[i]->SetPosition(camera.ToWorld(fromMiddle * 0.5f + 0.5f, away));
     }
 }
 
@@ -316,6 +326,7 @@ void LaunchController::Reset()
             prop->Destroy();
         }
     }
+    manager->Camera().farthest = farthest;
     if (environment) {
         environment->fog = fog;
         environment->sky = sky;

@@ -4,6 +4,7 @@
 #include "engine/render/environment.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
+#include "production/camera/launch_view.h"
 
 #include <glm/vec3.hpp>
 
@@ -61,11 +62,11 @@ private:
     engine::Ref<engine::Environment> environment;
     engine::RoutineHandle show;
 
-    glm::vec3 eyeStart{0};
-    glm::vec3 eyeEnd{0};
+    LaunchView view;
     glm::vec3 rocketStart{0};
     engine::Fog fog;
     engine::Sky sky;
+    float farthest = 0;
     double liftOff = -1;
     double departure = -1;
     double departureSeconds = 0;
