@@ -1,14 +1,15 @@
 #!/usr/bin/env python3
 """Plays the real game for weeks as people do, by taps alone: three visits a day of twelve minutes. Prints for each day
-what the player has and what he did, and leaves its picture and, now and then, his save. At the end it tells when each
+what the player has and what he did, and leaves a picture and his save now and then. At the end it tells when each
 place opened and how long its first rocket took, which days brought no rocket or nothing new, who paid how much Space
 Cash, the longest stretch of the first hour without a decision, and how far the header's income was off at worst.
 
-usage: weeks.py GAME FOLDER [--days 70] [--ads 3] [--visit 12] [--seed 1]
+usage: weeks.py GAME FOLDER [--days 70] [--ads 3] [--visit 12] [--seed 1] [--since FOLDER/day_20]
 
 He takes what is free, watches so many ads in each visit (0 for none, 99 for every one) and trades the gems that they
 bring, trains whoever holds the others back, buys the next place as soon as he can, and spends a quarter of his time in
-the season. Each command waits for the game's data to be on disk, so TMPDIR=/dev/shm makes it several times as fast."""
+the season. --since goes on from a save, for a look at the later days alone. Each command waits for the game's data to
+be on disk, so TMPDIR=/dev/shm makes it several times as fast."""
 import argparse
 import csv
 import json
@@ -26,7 +27,6 @@ from game_client import Game, Refused  # noqa: E402
 SEASON = 3 * 60
 BREAKS = [5 * 3600, 7 * 3600, 12 * 3600]  # after the visits of a day
 REACTION = 0.7
-GEMS = 35  # the cheapest goods of a day cost no more
 WHEEL = 5  # rockets; then the guide shows it to newcomers
 # They come by themselves and want a tap before anything else.
 SHEETS = ["LeaderLevelUp/TouchArea", "LootBoxOpening/TouchArea", "EndGame/NextMission",
@@ -53,6 +53,10 @@ def amount(text):
     return digits * 1e3 ** " KMBT".index(unit or " ")
 
 
+def table_of(name):
+    return json.loads((ROOT / f"assets/databases/{name}.json").read_text())
+
+
 class Screen:
     """What a player sees and touches. Each tap takes its time."""
 
@@ -63,15 +67,12 @@ class Screen:
         self.left = 0  # seconds of this visit
         self.played = self.decided = self.longest_lull = 0
         self.next_level = self.look_again = 0  # what he saves for, and when he looks whether that is still the best
-        self.first_hour = ""
         self.ads = 0  # that he still cares to watch in this visit
 
     def wait(self, seconds):
         self.game.advance(seconds)
         self.left -= seconds
         self.played += seconds
-        if self.played >= 3600 and not self.first_hour:
-            self.first_hour = f"rocket {int(self.game.option('TotalRocketsLaunched')['value'])}"
         if self.left < -self.visit_seconds:
             raise RuntimeError("he can't get on: " + " | ".join(e["text"] for _, e in self.elements() if e.get("text")))
 
@@ -154,14 +155,29 @@ class Player(Screen):
     def __init__(self, game, ads, minutes):
         super().__init__(game, minutes)
         self.ads_a_visit = ads
-        self.place = self.skill_points = 0
+        self.place = self.places_before = self.skill_points = 0
         self.lessons = {}  # what each leader's next level costs
         self.came = None  # when he set to work in a new place, breaks left out; None after its first rocket
         self.first_rockets = []  # the seconds that they took
-        self.ratios = []  # what came in, by what the header showed; one a day
+        self.launches = []  # their minutes of play
         with open(ROOT / "assets/balance/GameBaseValues.csv") as table:
             rows = list(csv.DictReader(table))[1:]
         self.places = [(row["hangarId"], int(row["rocketsToUnlock"]), float(row["unlockCost"])) for row in rows]
+        # He knows by their colour what costs gems; in the control's answers a price is but a number.
+        gems = 2
+        packs = table_of("SuperWorkerOffersSettings")["offersPool"]
+        costs = [pack["cost"] for pool in packs for pack in pool["options"]]
+        self.gem_prices = {cost["value"] for cost in costs if cost["currencyType"] == gems}
+        self.gem_prices |= {item["VirtualCurrencyPrices"].get("AD") for item in table_of("Catalog")["Catalog"]}
+        exchanges = table_of("CurrencyExchangeSettings")["currencyExchanges"]
+        self.exchanges = [f"Exchange/Cards/small_card[{i}]" for i, exchange in enumerate(exchanges, 1)
+                          if exchange["priceType"] == gems]
+
+    def go_on(self, folder):
+        """After days that he has played before."""
+        self.played = 3600
+        self.places_before = len(self.saved(folder)["GameSessionModel"]["AvailableHangars"])
+        self.place = self.places_before - 1
 
     def count(self, what, done=True):
         self.did[what] += bool(done)
@@ -195,11 +211,14 @@ class Player(Screen):
                 return
 
     def trade_gems(self):
-        """For the day's cheapest cards and battery."""
-        for goods in ("Leaders", "Batteries"):
+        """For all that costs some: the day's cards and battery, and what is left over for coins and skill points."""
+        goods = [f"{section}/Cards/small_card[{i}]" for section in ("Leaders", "Batteries") for i in (1, 2, 3)]
+        for card in goods + self.exchanges:
             self.open("Shop")
             self.tap("PageTab")
-            if self.has("Gems") >= GEMS and self.reach(f"{goods}/Cards/small_card"):
+            price = amount(self.read(f"{card}/Cost/Price"))
+            if (price in self.gem_prices or card in self.exchanges) and 0 < price <= self.has("Gems"):
+                self.reach(card)
                 self.count("bought for gems", self.tap("ShopConfirmation/Confirm", 1))
 
     def spin(self):
@@ -289,7 +308,8 @@ class Player(Screen):
                 if path[-1] != "Buy" or not element.get("usable") or button in refused:
                     continue
                 price = amount(self.read(button))
-                if price <= (self.has("Coins") / 10 if "Local" in path else self.has("Cash")):
+                purse = "Gems" if "HighTorque" in path else "Cash"
+                if price <= (self.has("Coins") / 10 if "Local" in path else self.has(purse)):
                     self.reach(button)
                     self.tap("DetailedConfirmationPopup/Row/Confirm", 1)
                     if not self.count("research", amount(self.read(button)) != price):
@@ -423,6 +443,7 @@ class Player(Screen):
 
     def launch(self):
         self.decide()
+        self.launches.append(round(self.played / 60))
         if self.came:
             self.did["seconds to the first rocket"] = round(self.played - self.came)
             self.first_rockets.append(self.did["seconds to the first rocket"])
@@ -430,7 +451,7 @@ class Player(Screen):
         self.tap("ObjectiveManagerUI/Launch")
         while not self.game.has("EndGame") and not self.game.has("SeasonEndGame"):
             self.game.accepts("tap", "RocketLaunchMinigame/collectible")
-            self.wait(0.1)
+            self.wait(0.25)
         self.wait(3)
         self.home()
         if self.rockets() == WHEEL:
@@ -438,24 +459,24 @@ class Player(Screen):
 
     def saved(self, folder):
         self.game.save()
-        return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]["PlayerModel"]
+        return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]
 
     def watch(self, folder):
-        """Looks on for a minute."""
+        """Looks on for a minute. Gives what came in, by what the header showed."""
         def coins():
             wallet = "SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"
-            total = self.saved(folder)[wallet]["totalEarned"]
+            total = self.saved(folder)["PlayerModel"][wallet]["totalEarned"]
             return total["decimalValue"] * 1e3 ** total["powerValue"]
 
         before, shown = coins(), 0
         for _ in range(60):
             shown += amount(self.read("Header/Income"))
             self.wait(1)
-        self.ratios.append((coins() - before) / shown if shown else 1)
+        return (coins() - before) / shown if shown else 1
 
     def tell(self, folder):
         """What he has, of how much he ever had, and what he did today."""
-        save = self.saved(folder)
+        save = self.saved(folder)["PlayerModel"]
         wallets = {"cash": "HardCurrency", "gems": "AdCurrency", "skill points": "SkillCurrency"}
         money = [f"{name} {save[key]['current']} of {save[key]['totalEarned']}" for name, key in wallets.items()]
         deeds = [f"{what} {times}" for what, times in self.did.items() if times]
@@ -470,11 +491,15 @@ class Player(Screen):
 class Diary:
     """What is told at the end."""
 
-    def __init__(self):
-        self.places, self.quiet, self.dull = [], [], []
-        self.rockets, self.season = 0, None
+    def __init__(self, player):
+        self.places, self.quiet, self.dull = ["before"] * player.places_before, [], []
+        self.rockets, self.season = player.rockets(), None
+        self.ratios = {}  # by day, what came in by what the header showed
+        self.cash, self.gems, self.seasons = Counter(), Counter(), []
+        self.heard = 0  # the time of the last event
 
-    def note(self, day, player):
+    def note(self, day, player, folder):
+        self.ratios[day] = player.watch(folder)
         self.places += [day] * (player.place + 1 - len(self.places))
         if player.rockets() == self.rockets:
             self.quiet.append(day)
@@ -483,21 +508,28 @@ class Diary:
         if season == self.season and not any(player.did[news] for news in NEWS if news != "season"):
             self.dull.append(day)
         self.season = season
+        files = sorted(folder.glob("events*.jsonl"), reverse=True)  # a full one has become "events.old.jsonl"
+        lines = "".join(file.read_text() for file in files).splitlines()
+        events = [event for event in map(json.loads, lines) if event["time"] > self.heard]
+        self.heard = events[-1]["time"]
+        for event in events:
+            if event["event"] == "HardCurrencyEarned":
+                self.cash[event["hc_source"]] += int(event["hc_earned"])
+            elif event["event"] == "AdCurrencyEarned":
+                self.gems[event["ad_source"]] += int(event["ad_currency_earned"])
+            elif event["event"] == "LiveOpsStatusProgress" and event["status"] == "End":
+                self.seasons.append(f"{float(event['time_played_since_started']) / 86400:.1f}")
 
-    def tell(self, player, folder):
-        cash = Counter()
-        for line in (folder / "events.jsonl").read_text().splitlines():
-            if '"HardCurrencyEarned"' in line:
-                earned = json.loads(line)
-                earned = earned.get("parameters", earned)
-                cash[earned["hc_source"]] += int(earned["hc_earned"])
-        day, worst = max(enumerate(player.ratios, 1), key=lambda entry: abs(entry[1] - 1))
+    def tell(self, player):
+        day, worst = max(self.ratios.items(), key=lambda entry: abs(entry[1] - 1))
         print("places opened on days:", *self.places)
         print("first rocket of each new place after seconds of work:", *player.first_rockets)
         print("days without a rocket:", *self.quiet or ["none"])
         print("days without news:", *self.dull or ["none"])
-        print("Space Cash:", ", ".join(f"{source} {amount}" for source, amount in cash.most_common()))
-        print("after the first hour:", player.first_hour)
+        print("days that a season took:", *self.seasons)
+        for name, sources in (("Space Cash", self.cash), ("gems", self.gems)):
+            print(f"{name}:", ", ".join(f"{source} {amount}" for source, amount in sources.most_common()))
+        print("launches of the first two hours after minutes:", *filter(lambda minute: minute < 120, player.launches))
         print(f"longest stretch without a decision in the first hour: {player.longest_lull:.0f} s")
         print(f"what came in, by what the header showed: {worst:.2f} at worst, on day {day}")
 
@@ -510,24 +542,38 @@ def main():
     arguments.add_argument("--ads", type=int, default=3, help="in each visit")
     arguments.add_argument("--visit", type=float, default=12, help="minutes")
     arguments.add_argument("--seed", type=int, default=1)
+    arguments.add_argument("--since", type=Path, help="a save of an earlier run, FOLDER/day_20")
     chosen = arguments.parse_args()
     chosen.folder.mkdir(parents=True, exist_ok=True)
-    with tempfile.TemporaryDirectory() as folder, Game(chosen.game, folder, "--seed", str(chosen.seed)) as game:
+    first = int(chosen.since.name.removeprefix("day_")) + 1 if chosen.since else 1
+    with tempfile.TemporaryDirectory() as folder:
+        if chosen.since:
+            shutil.copytree(chosen.since, folder, dirs_exist_ok=True)
+        with Game(chosen.game, folder, "--seed", str(chosen.seed)) as game:
+            play(game, Path(folder), chosen, first)
+
+
+def play(game, folder, chosen, first):
+    player = Player(game, chosen.ads, chosen.visit)
+    if first > 1:
+        game.enter()
+        player.go_on(folder)
+        game.away(BREAKS[-1] - player.visit_seconds)
+    else:
         game.skip_guide()
-        player, diary = Player(game, chosen.ads, chosen.visit), Diary()
-        for day in range(1, chosen.days + 1):
-            player.did.clear()
-            for number, pause in enumerate(BREAKS):
-                player.visit(is_first=number == 0)
-                if pause == BREAKS[-1]:
-                    player.watch(Path(folder))
-                    diary.note(day, player)
-                    print(f"day {day}:", player.tell(Path(folder)), flush=True)
+    diary = Diary(player)
+    for day in range(first, chosen.days + 1):
+        player.did.clear()
+        for number, pause in enumerate(BREAKS):
+            player.visit(is_first=number == 0)
+            if pause == BREAKS[-1]:
+                diary.note(day, player, folder)
+                print(f"day {day}:", player.tell(folder), flush=True)
+                if day in SAVED_DAYS:
                     game.shot(chosen.folder / f"day_{day:02}.png")
-                    if day in SAVED_DAYS:
-                        shutil.copytree(folder, chosen.folder / f"day_{day:02}", dirs_exist_ok=True)
-                game.away(pause - player.visit_seconds)
-        diary.tell(player, Path(folder))
+                    shutil.copytree(folder, chosen.folder / f"day_{day:02}", dirs_exist_ok=True)
+            game.away(pause - player.visit_seconds)
+    diary.tell(player)
 
 
 if __name__ == "__main__":

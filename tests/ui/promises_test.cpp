@@ -267,8 +267,7 @@ TEST_CASE_FIXTURE(Reader, "Whoever sells a battery says what it makes of the boo
 }
 
 TEST_CASE_FIXTURE(
-    Reader,
-    "Four hours of production are four hours of what the header shows, with an everlasting battery, too")
+    Reader, "An hour of production is an hour of what the header shows, with an everlasting battery, too")
 {
     game.Command("option SkipMissions 3");
     game.Command("option OpenAllFloors");
@@ -280,12 +279,12 @@ TEST_CASE_FIXTURE(
     const double income = boosts::GetIncomePerSecond(core::HangarSession::Current()->Info()).ToDouble();
     ui::Shop::Open();
     Run(0.5);
-    REQUIRE(Read("Exchange/Cards/Amount") == "4h");
+    REQUIRE(Read("Exchange/Cards/Amount") == "1h");
     Click("Exchange/Cards/Cost");
     const foundation::Number before = player->softCurrencyWallet.Current();
     Click("ShopConfirmation/Confirm");
     const double paid = (player->softCurrencyWallet.Current() - before).ToDouble();
-    CHECK(paid == doctest::Approx(income * 4 * 3600).epsilon(0.01));
+    CHECK(paid == doctest::Approx(income * 3600).epsilon(0.01));
 }
 
 TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sold for Space Cash")
@@ -406,7 +405,7 @@ TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next 
     CHECK(level() == 2);
 }
 
-TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it takes Space Cash")
+TEST_CASE_FIXTURE(Reader, "The wheel names its chances and free spins, and asks before it takes Space Cash")
 {
     player->inventory.Add(economy::ItemIds::NoAds);
     core::Get<services::AdManager>().SetDummyProvider();
@@ -414,6 +413,15 @@ TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it ta
     Run(2);
     ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
     Run(1);
+    game.Command("tap roulette/Chances");
+    Run(0.5);
+    double all = 0;
+    for (const engine::Object* share : engine::ui::FindAll("WheelChances/Share")) {
+        all += std::stod(engine::ui::TextOn(*share));
+    }
+    CHECK(all == doctest::Approx(100).epsilon(0.005));
+    game.Command("back");
+    Run(0.5);
     for (int spin = 0; spin < 2; ++spin) {
         CHECK(Read("roulette/Spin") == "Free spin");
         game.Command("tap roulette/Spin");

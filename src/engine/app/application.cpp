@@ -76,24 +76,29 @@ constexpr double LongestFrame = 5;
 /// ended.
 class ControlCalendar {
 public:
-    DateTime Start() const
+    DateTime Start()
     {
         std::int64_t ticks = DateTime(2026, 1, 5, 12, 0, 0).Ticks();
         if (const auto stored = ReadFile(path)) {
             std::from_chars(stored->data(), stored->data() + stored->size(), ticks);
         }
-        return DateTime(ticks, DateTimeKind::Utc);
+        std::filesystem::create_directories(path.parent_path());
+        file.open(path);
+        Keep(DateTime(ticks, DateTimeKind::Utc));
+        return kept;
     }
     void Keep(DateTime now)
     {
         if (now != kept) {
             kept = now;
-            Files().Write(path, std::to_string(now.Ticks()));
+            // After every command, so without a new file. All these numbers are of one length.
+            file.seekp(0) << now.Ticks() << std::flush;
         }
     }
 
 private:
     std::filesystem::path path = DataFolder() / "control-calendar";
+    std::ofstream file;
     DateTime kept;
 };
 
