@@ -3,11 +3,13 @@
 
 Every other seed plays with a server that lies. Nothing of that may crash the game; with the sanitizers' build it also
 tells of memory that is used wrongly. A run that fails prints the commands that led there, for control mode:
-restless_player.py GAME [--first SEED] [--runs N]
+restless_player.py GAME [--first SEED] [--runs N] [--saves FOLDER...]
+The folders are those of other players, such as bench/weeks.py leaves: each run goes on from one of them.
 """
 import argparse
 import contextlib
 import random
+import shutil
 import sys
 import tempfile
 from concurrent.futures import ThreadPoolExecutor
@@ -54,18 +56,21 @@ def act(game, chance):
     yield f"advance {chance.choice([0.05, 0.1, 0.5, 1.5, 10])}"
 
 
-def play(binary, seed, steps):
+def play(binary, seed, steps, saves):
     """What went wrong, or nothing."""
     chance = random.Random(seed)
     commands = []
     with (tempfile.TemporaryDirectory() as folder, tempfile.TemporaryFile("w+") as log,
           LyingServer(seed) if seed % 2 else contextlib.nullcontext() as server):
         options = ["--seed", str(seed), *(["--server", server.address] if server else [])]
+        if saves:
+            shutil.copytree(saves[seed % len(saves)], folder, dirs_exist_ok=True)
+            commands.append(f"# from {saves[seed % len(saves)]}")
         try:
             for visit in range(VISITS):
                 with Game(binary, folder, *options, log=log) as game:
                     commands.append(f"# visit {visit + 1}")
-                    if visit == 0:
+                    if visit == 0 and not saves:
                         game.skip_guide()
                         for option in [f"SkipMissions {chance.choice([2, 7, 11, 25])}", *START]:
                             game.option(option)
@@ -90,10 +95,12 @@ def main():
     arguments.add_argument("--runs", type=int, default=4)
     arguments.add_argument("--steps", type=int, default=300)
     arguments.add_argument("--jobs", type=int, default=4)
+    arguments.add_argument("--saves", nargs="*", default=[], metavar="FOLDER")
     chosen = arguments.parse_args()
+    seeds = range(chosen.first, chosen.first + chosen.runs)
     with ThreadPoolExecutor(chosen.jobs) as pool:
-        seeds = range(chosen.first, chosen.first + chosen.runs)
-        failures = [one for one in pool.map(lambda seed: play(chosen.game, seed, chosen.steps), seeds) if one]
+        runs = pool.map(lambda seed: play(chosen.game, seed, chosen.steps, chosen.saves), seeds)
+        failures = [one for one in runs if one]
     print("\n\n".join(failures) or f"{chosen.runs} restless players had their way.")
     sys.exit(bool(failures))
 

@@ -67,6 +67,7 @@ constexpr Screen Screens[] = {
 
     {&PersistentUI::Overlays, "shop/confirmation"},
     {&PersistentUI::Overlays, "shop/chances"},
+    {&PersistentUI::Overlays, "roulette/chances"},
     {&PersistentUI::Overlays, "shop/purchase_sheet"},
     {&PersistentUI::Overlays, "piggy_bank/levels"},
     {&PersistentUI::Overlays, "popups/currency_confirmation"},

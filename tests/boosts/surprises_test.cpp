@@ -11,7 +11,10 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "engine/data/json.h"
+#include "engine/scene/world.h"
+#include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "production/camera/hangar_camera_manager.h"
 #include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
 #include "production/crews/worker.h"
@@ -270,6 +273,16 @@ TEST_CASE("What somebody has dropped pays once, and nothing when it is left lyin
     play.Run(8);
     left.OnPress(finger);
     CHECK(news.size() == 1);
+
+    core::Get<production::HangarCameraManager>().Drag().MoveToBot();
+    drop(3000);
+    play.Run(1);
+    engine::World::Current().Present();
+    glm::vec2 at{0};
+    engine::ui::FindTouchable("Pickup", at);
+    // A finger that slides over it takes it, and whatever else lies on its way.
+    play.game.Command(fmt::format("drag 1060 {} {} {} 0.3", at.y, at.x, at.y));
+    CHECK(news.size() > 1);
 }
 
 TEST_CASE("Whoever takes gifts finds better ones, and whoever leaves them finds smaller ones")

@@ -6,6 +6,7 @@
 #include "economy/tables/database_assets.h"
 #include "expected_errors.h"
 #include "services/play_statistics.h"
+#include "services/remote_value.h"
 
 #include <doctest/doctest.h>
 
@@ -119,6 +120,10 @@ TEST_CASE("leader boxes grow with each region")
     CHECK(GetCount(third, "super_worker_table", 200) == 230);
     CHECK(GetCount(third, "battery_small_table", 5) == 5);
     CHECK(GetCount({}, "super_worker_table", 5) == 5);
+    SetRemotely("superWorkerDropTableGrowthRatioPerStep", "1e30");
+    CHECK(GetCount(third, "super_worker_table", 5) == 35);
+    CHECK(GetCount(third, "super_worker_table", 2'000'000'000) == 10'000);
+    SetRemotely({}, {}); // taken back
 }
 
 TEST_CASE("stacks grow, single things don't, and every addition is told once it is complete")

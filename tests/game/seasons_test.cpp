@@ -127,6 +127,12 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
             return game.Command("get Counters/Coins").find("Season Coins") != std::string::npos;
         };
         CHECK(saysWhose()); // his own are at home
+        game.Command("tap Footer/Map/Tab");
+        game.Command("advance 1");
+        CHECK_FALSE(saysWhose()); // places cost his own
+        game.Command("tap Footer/Map/Return");
+        game.Command("advance 1");
+        CHECK(saysWhose());
         const int cash = player.hardCurrencyWallet.Current();
         int stepsSaved = 0;
         core::Persistence::SetHelpers({.upload = [&](bool) { stepsSaved = seasons.StepsDone(First); }});

@@ -98,6 +98,11 @@ TEST_CASE("remote texts become values, and unreadable ones change nothing")
     CHECK(factor.Value() == 1.5f);
     CHECK(offer.Value().discount == 0);
     CHECK(steady.Value() == 2); // was read, so it stays for this run
+    texts = {{"testNumber", "-1"}, {"testRecord", R"({"value":-5})"}, {"testShare", "-0.1"}};
+    refresh();
+    CHECK(number.Value() == 7);
+    CHECK(record.Value().value == 5);
+    CHECK(share.Value() == 0.5f);
 
     texts.clear(); // the server has taken them back
     refresh();

@@ -1,10 +1,13 @@
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
+#include "engine/scene/world.h"
+#include "engine/ui/box.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
+#include "production/rocket/payload.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -95,6 +98,33 @@ TEST_CASE("A hold buys as much after the player has looked at other pages")
     }
     player.Do({"advance 200", "hold Unlocked 0.75"});
     CHECK(player.Read("Unlocked/Level") == "4");
+}
+
+TEST_CASE("Only where a level helps now does the arrow shine, and nothing asks for the payload's money")
+{
+    Player player;
+    player.Do({"option SkipMissions 3", "advance 2", "option OpenAllFloors", "option Coins 1e15",
+               "option LevelUpEverything 60"});
+    const auto& mission = core::Get<production::Mission>();
+    mission.elevator->UpgradeFloor(50);
+    mission.deliverer->UpgradeFloor(50);
+    player.Do({});
+    engine::World::Current().Present();
+    const auto colour = [](std::string_view crew) {
+        return engine::ui::FindActive(std::string(crew) + "/Unlocked/Arrow")
+            .Get<engine::ui::Box>()
+            ->look.face.top;
+    };
+    CHECK(colour("WorkAreaUI[1]") == colour("WorkAreaUI[2]")); // the two wait for the floors
+    CHECK(colour("WorkAreaUI[3]") != colour("WorkAreaUI[2]"));
+
+    player.Do({"option AdvanceObjective 1e30", "option Coins 1e15"});
+    REQUIRE(mission.AwaitsPayload());
+    engine::World::Current().Present();
+    CHECK(player.Sees("WorkAreaUI[3]/Unlocked/Arrow"));
+    player.Do({fmt::format("option Coins {}", (mission.payload->Cost() * 1.001).ToDouble()).c_str()});
+    engine::World::Current().Present();
+    CHECK_FALSE(player.Sees("WorkAreaUI[3]/Unlocked/Arrow"));
 }
 
 TEST_CASE("The panel promises what the next milestone then brings")

@@ -405,7 +405,7 @@ TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next 
     CHECK(level() == 2);
 }
 
-TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it takes Space Cash")
+TEST_CASE_FIXTURE(Reader, "The wheel names its chances and free spins, and asks before it takes Space Cash")
 {
     player->inventory.Add(economy::ItemIds::NoAds);
     core::Get<services::AdManager>().SetDummyProvider();
@@ -413,6 +413,15 @@ TEST_CASE_FIXTURE(Reader, "The wheel names its free spins, and asks before it ta
     Run(2);
     ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
     Run(1);
+    game.Command("tap roulette/Chances");
+    Run(0.5);
+    double all = 0;
+    for (const engine::Object* share : engine::ui::FindAll("WheelChances/Share")) {
+        all += std::stod(engine::ui::TextOn(*share));
+    }
+    CHECK(all == doctest::Approx(100).epsilon(0.005));
+    game.Command("back");
+    Run(0.5);
     for (int spin = 0; spin < 2; ++spin) {
         CHECK(Read("roulette/Spin") == "Free spin");
         game.Command("tap roulette/Spin");

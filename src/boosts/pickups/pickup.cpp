@@ -89,7 +89,7 @@ engine::Routine Pickup::Wait(glm::vec3 from, glm::vec3 to)
     co_await Vanish(ShrinkSeconds);
 }
 
-void Pickup::OnPress(engine::input::Touch&)
+void Pickup::Take()
 {
     if (!isTaken) {
         isTaken = true;

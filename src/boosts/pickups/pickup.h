@@ -25,7 +25,9 @@ public:
     void OnCreate() override;
     void Drop(Kind what, const glm::vec3& from, const foundation::Number& itsLoad,
               const PickupRules& itsRules);
-    void OnPress(engine::input::Touch& touch) override;
+    /// Also for a finger that only slides over it.
+    void Take();
+    void OnPress(engine::input::Touch&) override { Take(); }
 
     Kind What() const { return kind; }
     /// What whoever dropped it was carrying.

@@ -4,6 +4,7 @@
 #include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/scene/object.h"
+#include "engine/ui/touch.h"
 #include "foundation/random/random_provider.h"
 #include "production/crews/work_areas.h"
 #include "production/crews/worker.h"
@@ -33,6 +34,17 @@ void Pickups::Setup(production::Mission& itsMission)
     for (production::BaseWorkArea* area : production::WorkAreasOf(itsMission)) {
         if (area->Workstation() != core::Workstation::Elevator) { // he never leaves his cage
             Follow(*area);
+        }
+    }
+}
+
+// One sweep of a finger gathers all that lies on its way.
+void Pickups::OnUpdate()
+{
+    for (const engine::input::Touch& touch : engine::input::Touches::Get().All()) {
+        Pickup* swept = touch.dragged && touch.over ? touch.over->Get<Pickup>() : nullptr;
+        if (swept) {
+            swept->Take();
         }
     }
 }

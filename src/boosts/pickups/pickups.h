@@ -17,6 +17,8 @@ class Pickups : public engine::Component {
 public:
     void Setup(production::Mission& itsMission);
 
+    void OnUpdate() override;
+
     /// Lets somebody drop something now.
     void Drop(const production::Worker& worker, const foundation::Number& load);
 

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <memory>
 #include <tuple>
 
@@ -18,7 +19,7 @@ namespace core {
 
 namespace {
 
-bool inProgress = false;
+std::atomic<bool> inProgress = false; // errors are reported from other threads too
 
 std::vector<GameSaveMigrator>& Steps()
 {

@@ -158,8 +158,12 @@ int ContainerRewardCountCalculator::GetCount(const std::vector<HangarId>& availa
     }
     const float ratio = RemoteSettings::DropTables::SuperWorker::GrowthRatioPerStep.Value();
     const int step = RemoteSettings::DropTables::SuperWorker::MaxAbsoluteGrowthPerStep.Value();
+    constexpr float most = 10'000; // whatever the remote values say, a box can be opened
     for (; region > 0; --region) {
-        count = ratio * count < step ? static_cast<int>(std::ceil((1 + ratio) * count)) : count + step;
+        const auto cards = static_cast<float>(count);
+        const float grown =
+            ratio * cards < step ? std::ceil((1 + ratio) * cards) : cards + static_cast<float>(step);
+        count = static_cast<int>(std::min(grown, most));
     }
     return count;
 }

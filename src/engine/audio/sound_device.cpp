@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 
 #define AL_ALEXT_PROTOTYPES
 #include <al.h>
@@ -192,8 +192,7 @@ struct SoundDevice::State {
     void Begin(Playing& voice, const Clip& clip) const
     {
         voice.clipVolume = clip.volume;
-        voice.end = voice.loop ? std::numeric_limits<double>::infinity()
-                               : World::Current().Time().RealTime() + clip.length;
+        voice.end = voice.loop ? std::numeric_limits<double>::infinity() : RealNow() + clip.length;
         if (!context) {
             return;
         }
@@ -217,8 +216,7 @@ struct SoundDevice::State {
     {
         const Clip* clip = Find(std::exchange(voice.awaited, {}));
         voice.end = 0;
-        const bool isOver =
-            clip && !voice.loop && World::Current().Time().RealTime() > voice.asked + clip->length;
+        const bool isOver = clip && !voice.loop && RealNow() > voice.asked + clip->length;
         if (clip && !isOver) {
             Begin(voice, *clip);
         }
@@ -248,7 +246,7 @@ struct SoundDevice::State {
     static bool HasEnded(const Playing& voice)
     {
         if (!voice.source) {
-            return World::Current().Time().RealTime() >= voice.end;
+            return RealNow() >= voice.end;
         }
         ALint played = 0;
         alGetSourcei(voice.source, AL_SOURCE_STATE, &played);
@@ -345,7 +343,7 @@ SoundDevice::Voice SoundDevice::Play(const std::string& name, float volume, bool
         state->Begin(voice, *clip);
     } else {
         voice.awaited = name;
-        voice.asked = World::Current().Time().RealTime();
+        voice.asked = RealNow();
         voice.end = std::numeric_limits<double>::infinity();
     }
     return made;

@@ -8,9 +8,10 @@ namespace engine {
 
 namespace {
 
+// One for each thread: records are read in the background too, and every new one has an id.
 std::mt19937_64& Source()
 {
-    static std::mt19937_64 source = [] {
+    static thread_local std::mt19937_64 source = [] {
         std::random_device device;
         std::seed_seq seed{device(), device(), device(), device()};
         return std::mt19937_64(seed);

@@ -11,7 +11,7 @@ std::string NewId();
 /// The same in groups of 8, 4, 4, 4 and 12 joined by hyphens.
 std::string NewGuid();
 
-/// Makes the identifiers that follow repeatable.
+/// Makes the identifiers that follow on this thread repeatable.
 void SeedIds(std::uint64_t seed);
 
 } // namespace engine

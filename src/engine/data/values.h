@@ -4,11 +4,12 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
 #include <concepts>
 #include <cstddef>
+#include <limits>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 /// The single values of records, however deep they lie.
 namespace engine {
@@ -60,16 +61,24 @@ void ForEachValue(T& value, Visit& visit, const ValuePlace& place = {}, const Li
     }
 }
 
-/// False when a number in it has no end.
+/// False when a number in it is out of its field's range. Without one it is an amount: not below zero, and with
+/// an end.
 template <class T>
-bool IsFinite(T value)
+bool IsSound(T value)
 {
-    bool isFinite = true;
-    const auto check = [&isFinite](const ValuePlace&, const std::floating_point auto& number, const auto&) {
-        isFinite = isFinite && std::isfinite(number);
+    bool isSound = true;
+    const auto check = [&isSound]<class Number, class Limits>(const ValuePlace&, Number& number,
+                                                              const Limits& range)
+        requires(std::is_arithmetic_v<Number> && !std::is_same_v<Number, bool>)
+    {
+        if constexpr (std::is_same_v<Limits, NoRange>) {
+            isSound = isSound && number >= 0 && number <= std::numeric_limits<Number>::max();
+        } else if constexpr (!std::is_same_v<Limits, AnyValue>) {
+            isSound = isSound && number >= range.lowest && number <= range.highest;
+        }
     };
     ForEachValue(value, check);
-    return isFinite;
+    return isSound;
 }
 
 } // namespace engine

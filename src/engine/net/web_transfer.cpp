@@ -54,6 +54,7 @@ public:
         closing = true;
         Wake();
         thread.join();
+        curl_multi_cleanup(multi); // the thread could have ended while it was being woken
     }
 
     void Send(Call call)
@@ -103,7 +104,6 @@ void Network::Run()
         curl_multi_remove_handle(multi, call->easy);
         call->CleanUp();
     }
-    curl_multi_cleanup(multi.exchange(nullptr));
 }
 
 void Network::TakeFresh()

@@ -1,6 +1,7 @@
 #include "engine/render/debug_lines.h"
 
 #include "engine/render/render_list.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -12,13 +13,12 @@ void DebugLines::Add(const glm::vec3& from, const glm::vec3& to, const Colour& c
     DebugLines& shown = present.empty()
                             ? Object::Create("Debug lines", &World::Current().Persistent()).Add<DebugLines>()
                             : *present.front();
-    shown.lines.push_back({from, to, colour, World::Current().Time().RealTime() + seconds, depthTest});
+    shown.lines.push_back({from, to, colour, RealNow() + seconds, depthTest});
 }
 
 const std::vector<DebugLines::Line>& DebugLines::Lines()
 {
-    std::erase_if(lines,
-                  [now = World::Current().Time().RealTime()](const Line& line) { return line.end < now; });
+    std::erase_if(lines, [now = RealNow()](const Line& line) { return line.end < now; });
     return lines;
 }
 

@@ -10,6 +10,7 @@ namespace engine::text {
 namespace {
 
 constexpr float SpriteSize = 1.15f;
+constexpr float Rounding = 1e-3f; // a line that fits exactly does fit
 // The share of its width that a line keeps when it ends with a phrase, not in the middle of one.
 constexpr float FullEnough = .6f;
 
@@ -214,6 +215,65 @@ void Paragraph::Append(std::string_view piece, Weight weight)
     letters += piece;
 }
 
+std::size_t Paragraph::EndOfLine(std::size_t first, float widest) const
+{
+    std::size_t end = first;
+    std::size_t lastBreak = first;
+    std::size_t lastPhrase = first;
+    float length = 0;
+    while (end < items.size() && !items[end].newLine) {
+        if (items[end].mayBreakBefore && end > first) {
+            lastBreak = end;
+            if (items[end].beginsPhrase && length >= widest * FullEnough) {
+                lastPhrase = end;
+            }
+        }
+        length += items[end].advance;
+        if (length > widest && !items[end].space && end > first) {
+            return lastPhrase > first ? lastPhrase : lastBreak > first ? lastBreak : end;
+        }
+        ++end;
+    }
+    return end;
+}
+
+std::size_t Paragraph::CountLines(float widest) const
+{
+    std::size_t lines = 0;
+    for (std::size_t first = 0; first < items.size(); ++lines) {
+        first = EndOfLine(first, widest);
+        first += first < items.size() && items[first].newLine ? 1 : 0;
+    }
+    return lines;
+}
+
+float Paragraph::LongestWord() const
+{
+    float longest = 0;
+    float length = 0;
+    for (const Item& item : items) {
+        length = item.space ? 0 : item.mayBreakBefore ? item.advance : length + item.advance;
+        longest = std::max(longest, length);
+    }
+    return longest;
+}
+
+float Paragraph::EvenWidth(float size, float width) const
+{
+    constexpr float exactness = 0.1f; // in letters' heights
+    float enough = width / size + Rounding;
+    const std::size_t lines = CountLines(enough);
+    float tooLittle = std::min(enough, LongestWord());
+    if (CountLines(tooLittle) == lines) {
+        return tooLittle * size;
+    }
+    while (enough - tooLittle > exactness) {
+        const float between = (enough + tooLittle) / 2;
+        (CountLines(between) > lines ? tooLittle : enough) = between;
+    }
+    return enough * size;
+}
+
 Paragraph::Placed Paragraph::Place(float size, float width, float lineHeight) const
 {
     Placed placed;
@@ -221,29 +281,11 @@ Paragraph::Placed Paragraph::Place(float size, float width, float lineHeight) co
         placed.height = size;
         return placed;
     }
-    const float widest = width / size + 1e-3f;
+    const float widest = width / size + Rounding;
     std::size_t first = 0;
     float top = 0;
     while (first < items.size()) {
-        // The line: as many items as fit, at least one.
-        std::size_t end = first;
-        std::size_t lastBreak = first;
-        std::size_t lastPhrase = first;
-        float length = 0;
-        while (end < items.size() && !items[end].newLine) {
-            if (items[end].mayBreakBefore && end > first) {
-                lastBreak = end;
-                if (items[end].beginsPhrase && length >= widest * FullEnough) {
-                    lastPhrase = end;
-                }
-            }
-            length += items[end].advance;
-            if (length > widest && !items[end].space && end > first) {
-                end = lastPhrase > first ? lastPhrase : lastBreak > first ? lastBreak : end;
-                break;
-            }
-            ++end;
-        }
+        const std::size_t end = EndOfLine(first, widest);
         const bool broken = end < items.size() && items[end].newLine;
 
         float tallest = 0;

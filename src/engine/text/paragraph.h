@@ -66,6 +66,9 @@ public:
     };
     /// Breaks between words, or between Japanese letters, where a line gets wider than `width`.
     Placed Place(float size, float width, float lineHeight) const;
+    /// The least width that takes no more lines than this one. There they are about equally long, and no word
+    /// is left alone in the last one.
+    float EvenWidth(float size, float width) const;
 
 private:
     struct Item {
@@ -80,6 +83,10 @@ private:
     };
     void Measure();
     void Append(std::string_view piece, Weight weight);
+    /// Where the line ends that begins there: as many items as fit, at least one.
+    std::size_t EndOfLine(std::size_t first, float widest) const;
+    std::size_t CountLines(float widest) const;
+    float LongestWord() const;
 
     std::vector<Item> items;
     std::vector<Look> looks;

@@ -1,7 +1,7 @@
 #include "engine/ui/motion.h"
 
 #include "engine/animation/easing.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 
 #include <glm/trigonometric.hpp>
 
@@ -41,7 +41,7 @@ void Motion::Show(float scale, float alpha, float hop)
 
 void Motion::OnPresent()
 {
-    const double time = World::Current().Time().RealTime();
+    const double time = RealNow();
     const auto swing = [time](double length) {
         const auto share = static_cast<float>(std::fmod(time, 2 * length) / length);
         return ease::InOutSine(share);

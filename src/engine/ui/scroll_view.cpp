@@ -1,6 +1,7 @@
 #include "engine/ui/scroll_view.h"
 
 #include "engine/animation/easing.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
 
 #include <algorithm>
@@ -129,7 +130,7 @@ void ScrollView::OnDrag(input::Touch& touch)
     if (frame > 0) {
         velocity = glm::mix(velocity, by / static_cast<float>(frame), 0.5f);
     }
-    lastDrag = World::Current().Time().RealTime();
+    lastDrag = RealNow();
     Put(offset + by);
 }
 
@@ -142,7 +143,7 @@ void ScrollView::SetVelocity(glm::vec2 to)
 
 void ScrollView::OnEndDrag(input::Touch&)
 {
-    const bool rested = World::Current().Time().RealTime() - lastDrag > 0.1;
+    const bool rested = RealNow() - lastDrag > 0.1;
     SetVelocity(rested ? glm::vec2(0) : velocity);
 }
 

@@ -119,9 +119,9 @@ const text::Paragraph::Placed& Text::Placed(glm::vec2 area) const
     const auto fits = [&] {
         return placed.width <= area.x + 0.5f && (!wrap || placed.height <= area.y + 0.5f);
     };
+    float reduced = size;
     placed = all.Place(size, width, lineHeight);
     if (smallest > 0 && !fits()) {
-        float reduced = size;
         if (!wrap) {
             reduced = std::max(smallest, size * area.x / placed.width);
             placed = all.Place(std::min(reduced, size), width, lineHeight);
@@ -131,6 +131,9 @@ const text::Paragraph::Placed& Text::Placed(glm::vec2 area) const
             placed = all.Place(reduced, width, lineHeight);
         }
         Shorten(area.x);
+    }
+    if (wrap && placed.lines.size() > 1) {
+        placed = all.Place(reduced, all.EvenWidth(reduced, width), lineHeight);
     }
     return placed;
 }

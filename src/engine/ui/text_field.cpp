@@ -1,6 +1,6 @@
 #include "engine/ui/text_field.h"
 
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "engine/ui/keyboard.h"
 #include "engine/ui/text.h"
 
@@ -47,7 +47,7 @@ void TextField::Focus()
         before->End();
     }
     focused = this;
-    focusedAt = World::Current().Time().RealTime();
+    focusedAt = RealNow();
     input::ShowKeyboard({.text = written, .longest = longest, .numbers = numbers});
     Show();
 }

@@ -63,7 +63,7 @@ struct Passing {
     float side;  // from the rocket, in half widths of the picture
     float radius;
 };
-constexpr std::array Planets{Passing{"planet_P0H1", 7, -0.62f, 5}, Passing{"planet_P5H0", 15, 0.66f, 4.5f},
+constexpr std::array Planets{Passing{"planet_P5H0", 7, -0.62f, 4.5f}, Passing{"planet_P0H1", 15, 0.66f, 5},
                              Passing{"planet_P3H0", 23, -0.7f, 6}};
 constexpr float PassingSeconds = 15;
 constexpr float BehindRocket = 25;

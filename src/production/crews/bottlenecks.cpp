@@ -1,5 +1,6 @@
 #include "production/crews/bottlenecks.h"
 
+#include "economy/openings.h"
 #include "production/crews/chain.h"
 #include "production/crews/work_areas.h"
 #include "production/leaders/leader.h"
@@ -45,6 +46,13 @@ void Bottlenecks::Evaluate()
     if (now) {
         OnBottleneckStateChanged(*now, true);
     }
+}
+
+std::optional<core::Workstation> KnownBottleneck(const Mission& mission)
+{
+    return mission.bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks)
+               ? mission.bottlenecks->Weakest()
+               : std::nullopt;
 }
 
 } // namespace production

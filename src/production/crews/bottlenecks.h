@@ -27,4 +27,7 @@ private:
     std::optional<core::Workstation> weakest; // none while one link is missing
 };
 
+/// The weakest link, once players hear of that.
+std::optional<core::Workstation> KnownBottleneck(const Mission& mission);
+
 } // namespace production

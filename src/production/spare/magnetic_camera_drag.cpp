@@ -1,7 +1,7 @@
 #include "production/spare/magnetic_camera_drag.h"
 
 #include "engine/animation/easing.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "engine/ui/canvas.h"
 
 #include <glm/common.hpp>
@@ -49,7 +49,7 @@ void MagneticCameraDrag::SetCurrent(int index)
     }
     current = next;
     start = Owner().Position().y;
-    since = engine::World::Current().Time().RealTime();
+    since = engine::RealNow();
     magnets[current]->OnActive();
     OnTargetMagnetChange(*magnets[current]);
 }
@@ -59,7 +59,7 @@ void MagneticCameraDrag::OnUpdate()
     if (magnets.empty()) {
         return;
     }
-    const auto passed = static_cast<float>(engine::World::Current().Time().RealTime() - since);
+    const auto passed = static_cast<float>(engine::RealNow() - since);
     const float share = std::min(1.0f, passed / SecondsOnTheWay);
     glm::vec3 place = Owner().Position();
     place.y = glm::mix(start, magnets[current]->Y(), engine::ease::InOutQuad(share));
@@ -68,7 +68,7 @@ void MagneticCameraDrag::OnUpdate()
 
 void MagneticCameraDrag::HandleEnd(const engine::input::Touch& touch)
 {
-    if (!IsRunning() || engine::World::Current().Time().RealTime() - since < SecondsBetweenSwipes) {
+    if (!IsRunning() || engine::RealNow() - since < SecondsBetweenSwipes) {
         return;
     }
     const float height = engine::ui::ScreenSize.y;

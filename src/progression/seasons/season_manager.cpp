@@ -104,41 +104,13 @@ void SeasonManager::Begin(core::SeasonEventModel& record)
 void SeasonManager::FollowSchedule()
 {
     following.Stop();
-    following = Start(WaitForChanges());
-}
-
-void SeasonManager::Ask()
-{
-    source(WhichSeason::Now, [self = engine::Ref(this)](const auto& answer) {
-        if (self && answer) {
-            self->nextChange = answer->active ? answer->endTimeUtc : answer->startTimeUtc;
-            self->Take(*answer);
-        }
-    });
-}
-
-engine::Routine SeasonManager::WaitForChanges()
-{
-    constexpr double shortestPause = 10;
-    constexpr double longestPause = 15 * 60;
-    nextChange = DateTime::MinValue;
-    for (;;) {
-        DateTime last = engine::UtcNow();
-        Ask();
-        // The answer takes a moment or gets lost, and the clock of who gives it may be behind.
-        for (double pause = shortestPause; nextChange <= engine::UtcNow();
-             pause = std::min(2 * pause, longestPause)) {
-            co_await engine::RealSeconds{pause};
-            last = engine::UtcNow();
-            if (nextChange <= last) {
-                Ask();
-            }
-        }
-        while (engine::UtcNow() < nextChange && last <= engine::UtcNow()) { // nobody has set the clock back
-            last = engine::UtcNow();
-            co_await engine::RealSeconds{1};
-        }
-    }
+    following =
+        Start(FollowSeasons([this](WhichSeason which, const SeasonAnswer& answer) { source(which, answer); },
+                            [self = engine::Ref(this)](const core::SeasonEventInfo& season) {
+                                if (self) {
+                                    self->Take(season);
+                                }
+                            }));
 }
 
 void SeasonManager::Take(const core::SeasonEventInfo& info)

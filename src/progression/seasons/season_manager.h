@@ -23,8 +23,8 @@ struct SeasonStanding {
     int workAreaLevels = 0;
 };
 
-/// The season: for two weeks a chain of hangars with money of their own and two tracks of prizes. It follows
-/// the schedule, and sees to it that nothing of one season reaches the next.
+/// The season: for two weeks a chain of hangars with money of their own and two tracks of prizes. Nothing of
+/// one season reaches the next.
 ///
 /// A season that is over is only closed. What the player has in it is given up when he first enters another:
 /// until then it opens again if the schedule names it again, as after a clock that was wrong for a moment.
@@ -77,8 +77,6 @@ public:
     engine::Event<const std::string&, bool> OnEnded;
 
 private:
-    engine::Routine WaitForChanges();
-    void Ask();
     void Take(const core::SeasonEventInfo& info);
     void ChangeTo(const core::SeasonEventInfo& info);
     bool WasGivenUp(const core::SeasonEventInfo& info) const;
@@ -97,7 +95,6 @@ private:
     core::SeasonEventModel* saved = nullptr;
     std::unique_ptr<SeasonContent> content;
     engine::RoutineHandle following;
-    engine::DateTime nextChange; // as the schedule has told it
 };
 
 } // namespace progression

@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
+#include <utility>
 
 namespace progression {
 
@@ -62,6 +64,38 @@ SeasonSource ShippedSeasons()
                                      .endTimeUtc = startOf(number).AddDays(schedule.days),
                                      .minVersion = foundation::SemanticVersion(schedule.minAppVersion)});
     };
+}
+
+engine::Routine FollowSeasons(SeasonSource source, std::function<void(const core::SeasonEventInfo&)> tell)
+{
+    constexpr double shortestPause = 10;
+    constexpr double longestPause = 15 * 60;
+    const auto nextChange = std::make_shared<engine::DateTime>(); // an answer may come after this has ended
+    const auto ask = [&source, nextChange, tell = std::move(tell)] {
+        source(WhichSeason::Now, [nextChange, tell](const std::optional<core::SeasonEventInfo>& season) {
+            if (season) {
+                *nextChange = season->active ? season->endTimeUtc : season->startTimeUtc;
+                tell(*season);
+            }
+        });
+    };
+    for (;;) {
+        engine::DateTime last = engine::UtcNow();
+        ask();
+        // The answer takes a moment or gets lost, and the clock of who gives it may be behind.
+        for (double pause = shortestPause; *nextChange <= engine::UtcNow();
+             pause = std::min(2 * pause, longestPause)) {
+            co_await engine::RealSeconds{pause};
+            last = engine::UtcNow();
+            if (*nextChange <= last) {
+                ask();
+            }
+        }
+        while (engine::UtcNow() < *nextChange && last <= engine::UtcNow()) { // nobody has set the clock back
+            last = engine::UtcNow();
+            co_await engine::RealSeconds{1};
+        }
+    }
 }
 
 } // namespace progression

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/save/season_models.h"
+#include "engine/routine/routine.h"
 
 #include <functional>
 #include <optional>
@@ -26,5 +27,8 @@ SeasonSource ShippedSeasons();
 /// The server's. While it doesn't answer, the season that the player knows goes on; from its end on the
 /// shipped schedule stands in.
 SeasonSource ServerSeasons(services::Backend& server);
+
+/// Tells of the present season now and whenever another one is due, as far as the source knows.
+engine::Routine FollowSeasons(SeasonSource source, std::function<void(const core::SeasonEventInfo&)> tell);
 
 } // namespace progression

@@ -19,6 +19,7 @@ void DailyRewardCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Day", day);
     parts.Bind("Prize", prize);
     parts.Bind("Icon", icon);
+    parts.Bind("Words", words);
     parts.Bind("Name", name);
     parts.Bind("Taken", taken);
     parts.Bind("Collect", collect);
@@ -39,6 +40,7 @@ void DailyRewardCard::Setup(const economy::DailyReward& reward)
         items.empty() ? nullptr : economy::CatalogDatabase::Instance().FindItem(items.front());
     if (item) {
         icon->ShowItem(item->ItemId());
+        isChest = item->Class() == economy::ItemClass::LootBox;
         // A battery's name is how long it lasts. Its picture tells the rest, unless there is room for words.
         const bool hasWords = isWeek && item->Class() == economy::ItemClass::IncomeBoost;
         name->SetText((hasWords ? BatteryStrength(item->ItemId()) : item->LocalizedName()) +
@@ -51,7 +53,9 @@ void DailyRewardCard::SetState(State to)
     const bool isReady = to == State::Ready;
     taken->SetActive(to == State::Past);
     collect->SetActive(isReady);
-    name->Owner().SetActive(!isReady && to != State::Next);
+    words->rect->SetLift(isReady ? rise : 0);
+    const bool wouldHideIt = isReady && isChest && !isWeek;
+    name->Owner().SetActive(to != State::Next && !wouldHideIt);
     timer->Owner().SetActive(to == State::Next);
     if (to == State::Next) {
         timer->SetEnd(engine::UtcNow() + economy::Player::Current().rewards.DailyRewardTimeLeft());

@@ -17,7 +17,14 @@ public:
     /// Ends a week.
     bool isWeek = false;
 
-    static void Describe(auto& self, auto& fields) { fields("isWeek", self.isWeek); }
+    /// How far its words make way for the button.
+    float rise = 0;
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("isWeek", self.isWeek);
+        fields("rise", self.rise);
+    }
     void Bind(engine::ui::Parts& parts);
 
     void Setup(const economy::DailyReward& reward);
@@ -25,9 +32,12 @@ public:
     engine::ui::Button& Card() const { return *Owner().Get<engine::ui::Button>(); }
 
 private:
+    bool isChest = false; // its name is long, and its picture tells enough
+
     engine::Ref<engine::ui::Text> day;
     engine::Ref<engine::Object> prize;
     engine::Ref<ItemIcon> icon;
+    engine::Ref<engine::Object> words;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::Object> taken;
     engine::Ref<engine::Object> collect;

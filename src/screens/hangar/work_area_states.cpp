@@ -1,7 +1,6 @@
 #include "screens/hangar/work_area_states.h"
 
 #include "economy/currency/currency.h"
-#include "economy/openings.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -18,6 +17,7 @@
 #include <algorithm>
 #include <array>
 #include <string>
+#include <utility>
 
 namespace ui {
 
@@ -163,7 +163,7 @@ void WorkAreaUnlockedStateUI::Follow()
 {
     production::BaseWorkArea& area = WorkArea();
     subscriptions +=
-        area.Mission().wallet->OnChange.Subscribe([this](const Number&) { hasOtherMoney = true; });
+        area.Mission().wallet->OnChange.Subscribe([this](const Number&) { isArrowStale = true; });
     subscriptions += area.OnLevelUpgrade.Subscribe([this](int levels) {
         Evaluate();
         if (levels > 0) {
@@ -176,17 +176,18 @@ void WorkAreaUnlockedStateUI::Follow()
     subscriptions += repeater->OnRepeatClick.Subscribe([this] { Upgrade(); });
     // The finger would hide the number.
     subscriptions += repeater->OnRepeatClickEnd.Subscribe([this] { level->Area().SetLift(0); });
-    if (const auto& bottlenecks = area.Mission().bottlenecks;
-        bottlenecks && area.Workstation() != Workstation::Platform) {
-        subscriptions += bottlenecks->OnBottleneckStateChanged.Subscribe(
-            [this](Workstation, bool) { EvaluateBottleneck(); });
+    if (const auto& bottlenecks = area.Mission().bottlenecks) {
+        subscriptions += bottlenecks->OnBottleneckStateChanged.Subscribe([this](Workstation, bool) {
+            EvaluateBottleneck();
+            isArrowStale = true;
+        });
     }
     EvaluateBottleneck();
 }
 
 void WorkAreaUnlockedStateUI::OnPresent()
 {
-    if (hasOtherMoney) {
+    if (isArrowStale) {
         Evaluate();
     }
 }
@@ -205,12 +206,17 @@ static bool LeavesPayloadAlone(production::BaseWorkArea& area, int levels)
 {
     constexpr double unnoticed = 0.01; // of the payload's price
     const production::Mission& mission = area.Mission();
-    return !mission.AwaitsPayload() || area.GetUpgradeCost(levels) <= mission.payload->Cost() * unnoticed;
+    if (!mission.AwaitsPayload()) {
+        return true;
+    }
+    const Number cost = area.GetUpgradeCost(levels);
+    const Number payload = mission.payload->Cost();
+    return cost <= payload * unnoticed || mission.wallet->CanSpend(cost + payload);
 }
 
 void WorkAreaUnlockedStateUI::Evaluate()
 {
-    hasOtherMoney = false;
+    isArrowStale = false;
     production::BaseWorkArea& area = WorkArea();
     Button().SetInteractable(Interactable());
     level->SetText(std::to_string(area.Level()));
@@ -220,14 +226,16 @@ void WorkAreaUnlockedStateUI::Evaluate()
         static_cast<int>(std::ranges::count_if(Settings::MinUpgradesPerIndicator, [&](int levels) {
             return affordable >= levels && LeavesPayloadAlone(area, levels);
         }));
-    if (arrows != shownArrows) {
+    const auto bottleneck = production::KnownBottleneck(area.Mission());
+    const bool wasHeldUp = std::exchange(isHeldUp, bottleneck && bottleneck != area.Workstation());
+    if (arrows != shownArrows || isHeldUp != wasHeldUp) {
         const bool isNew = shownArrows == 0;
         shownArrows = arrows;
         arrow->SetActive(arrows > 0);
         if (arrows > 0) {
             const ArrowLook& look = Arrows[static_cast<std::size_t>(arrows - 1)];
             arrowIcon->SetSource(look.icon);
-            engine::ui::ApplyStyle(*arrow, look.style);
+            engine::ui::ApplyStyle(*arrow, isHeldUp ? "upgradeArrowLater" : look.style);
         }
         if (arrows > 0 && isNew) {
             Start(engine::ui::Appear(arrow->rect));
@@ -246,10 +254,8 @@ bool WorkAreaUnlockedStateUI::IsBottleneckShown() const
 void WorkAreaUnlockedStateUI::EvaluateBottleneck()
 {
     const production::BaseWorkArea& area = WorkArea();
-    const auto& bottlenecks = area.Mission().bottlenecks;
-    const bool known = bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) &&
-                       area.Workstation() != Workstation::Platform && !area.IsMaxLevel();
-    sign->SetActive(known && bottlenecks->IsBottlenecking(area.Workstation()));
+    sign->SetActive(area.Workstation() != Workstation::Platform && !area.IsMaxLevel() &&
+                    production::KnownBottleneck(area.Mission()) == area.Workstation());
 }
 
 // Warning

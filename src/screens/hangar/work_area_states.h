@@ -80,7 +80,8 @@ private:
     engine::Ref<engine::Object> sign;
     engine::RoutineHandle pop;
     int shownArrows = -1;
-    bool hasOtherMoney = false; ///< since the arrows were counted
+    bool isHeldUp = false;     ///< others let less through: a level brings nothing now
+    bool isArrowStale = false; ///< there is other money since, or another bottleneck
 };
 
 /// An incident keeps the crew from working until the player has tapped it away.

@@ -2,6 +2,7 @@
 
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/currency/currency.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/text/format_text.h"
@@ -88,8 +89,8 @@ void TechGoalUI::UpdateGoal(const Number& current, const Number& goal)
     tip->SetText(Translate(full ? "Main/objective_tooltip_payload" : "Main/objective_tooltip"));
     bar->SetValue(full ? 1 : BesidePicture((current / goal).ToSingle()));
     progress->SetText(full ? Translate("Main/main_ui_buy_payload_info")
-                           : current.ToNiceString(true, "0") + "<size=32><color=#BDB6E8> / " +
-                                 goal.ToNiceString(true, "0.00"));
+                           : economy::CoinText(current) + "<size=32><color=#BDB6E8> / " +
+                                 economy::CoinPriceText(goal));
 }
 
 void TechGoalUI::ShowComplete(bool complete)

@@ -116,13 +116,14 @@ void WorkerCardCollectionUI::PlaceSelected(const WorkerCollectionCard& card) con
 {
     constexpr float margin = 20;
     engine::ui::Rect& rect = *selected->Owner().rect;
-    const float half = rect.Size().y / 2 + margin;
-    glm::vec2 centre = card.Owner().rect->CanvasBounds().Centre();
-    centre.y = std::min(centre.y, scroll->Content()->CanvasBounds().max.y - half);
-    rect.SetCanvasPosition(centre);
+    const glm::vec2 half = rect.Size() / 2.0f + margin;
     const engine::ui::Bounds view = scroll->Area().CanvasBounds();
-    const float below = view.min.y - (centre.y - half);
-    const float above = centre.y + half - view.max.y;
+    glm::vec2 centre = card.Owner().rect->CanvasBounds().Centre();
+    centre.x = std::clamp(centre.x, view.min.x + half.x, view.max.x - half.x);
+    centre.y = std::min(centre.y, scroll->Content()->CanvasBounds().max.y - half.y);
+    rect.SetCanvasPosition(centre);
+    const float below = view.min.y - (centre.y - half.y);
+    const float above = centre.y + half.y - view.max.y;
     if (below > 0 || above > 0) {
         scroll->ScrollTo(scroll->Offset() + glm::vec2(0, below > 0 ? below : -above), 0.2);
     }

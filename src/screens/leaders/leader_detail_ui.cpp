@@ -127,7 +127,7 @@ void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, Lea
     leader = &itsLeader;
     stage = itsStage;
     Owner().SetActive(true);
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
     if (leader->IsNew() && leader->IsUnlocked()) {
         leader->ActiveWorker()->SetIsNew(false);
     }
@@ -142,7 +142,7 @@ void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, Lea
 void SuperWorkerDetailUI::OnClosed()
 {
     CloseableUI::OnClosed();
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
 }
 
 void SuperWorkerDetailUI::Refresh()

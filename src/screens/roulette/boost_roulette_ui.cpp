@@ -10,6 +10,7 @@
 #include "foundation/net/connection_verifier.h"
 #include "foundation/text/localized_text.h"
 #include "foundation/text/time_format.h"
+#include "screens/roulette/wheel_chances_ui.h"
 #include "services/ads/ad_manager.h"
 #include "shop/iap_manager.h"
 #include "ui/feedback/feedback_manager.h"
@@ -58,6 +59,7 @@ void BoostRouletteUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Stop", stopButton);
     parts.Bind("Tap", tapSign);
     parts.Bind("Leave", leaveButton);
+    parts.Bind("Chances", chancesButton);
     parts.Bind("LeaveText", leaveText);
     parts.Bind("Ready", ready);
     parts.Bind("Summary", summary);
@@ -66,8 +68,9 @@ void BoostRouletteUI::Bind(engine::ui::Parts& parts)
     parts.Bind("SpinsLeft", spinsLeft);
 }
 
-void BoostRouletteUI::Connect(PersistentUI&)
+void BoostRouletteUI::Connect(PersistentUI& hud)
 {
+    chancesButton->OnClick.Always([&hud] { hud.Find<WheelChancesUI>()->Show(Roulette().Slices()); });
     subscriptions += Roulette().OnSpin.Subscribe([this](const auto& drawn) { Spin(drawn); });
     subscriptions += Roulette().OnCooldownEnd.Subscribe([this] {
         if (IsRunning()) {
@@ -265,6 +268,7 @@ void BoostRouletteUI::ShowButtons()
     storeButton->Owner().SetActive(canSpin && isInStore);
     spinButton->Owner().SetActive(canSpin && !costsMoney && !isInStore);
     leaveButton->SetInteractable(!IsBusy());
+    chancesButton->Owner().SetActive(!IsBusy() && !Roulette().Slices().empty());
     leaveText->SetText(
         Translate(Roulette().Won().empty() ? "Main/gear_leave" : "Main/gear_collect_and_leave"));
     // The one thing that is left to do

@@ -55,6 +55,7 @@ private:
     engine::Ref<engine::Object> tapSign;
     engine::Ref<engine::ui::Button> leaveButton;
     engine::Ref<engine::ui::Text> leaveText;
+    engine::Ref<engine::ui::Button> chancesButton;
     // One of the three is seen
     engine::Ref<engine::ui::Text> ready;
     engine::Ref<engine::Object> summary;

@@ -50,6 +50,8 @@ void SeasonStep::Show(int done, bool hasPass)
     part->Owner().SetActive(isTip || isNow || isDone);
     plates->SetActive(isNow && !isTip);
     scaffold->SetActive(!isTip && !isDone);
+    constexpr float overTheStar = 32;
+    badge->rect->SetLift(isTip ? overTheStar : 0);
     engine::ui::ApplyStyle(*badge, isNow ? "seasonNumberNow" : isDone ? "seasonNumberDone" : "seasonNumber");
     prizes[0]->Show({.isNow = isNow, .isCollected = isDone});
     prizes[1]->Show({.isNow = isNow && hasPass,

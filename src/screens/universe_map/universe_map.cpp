@@ -9,7 +9,6 @@
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
-#include "foundation/text/localization.h"
 #include "production/camera/camera_drag.h"
 #include "progression/map/galaxy.h"
 #include "progression/map/places.h"
@@ -77,12 +76,6 @@ void UniverseMap::Build()
     }
     screen = engine::ui::Templates::Make("ui/universe_map/universe", scene.Get(), false).Get<UniverseUI>();
     screen->Setup(*this);
-    galaxy->Unknown().OnClick.Always([this] {
-        constexpr double seconds = 1.5;
-        if (!screen->IsCinematicActive()) {
-            screen->ShowTitle(foundation::Translate("Main/map_coming_soon"), 0, seconds);
-        }
-    });
     screen->OnClose.Always([this](Closeable&) { HandleClosed(); });
     OnBuild();
 }
@@ -132,7 +125,7 @@ void UniverseMap::Open()
         }
     });
     screen->Owner().SetActive(true);
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
     arriving.Stop();
     arriving = Start(Arrive());
     tab->HandleOpen(); // the leaders' page, as it closes, may lead to another hangar
@@ -186,7 +179,7 @@ void UniverseMap::HandleClosed()
     if (scene) {
         scene->SetActive(false);
     }
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
     if (tab) {
         tab->HandleClose();
     }

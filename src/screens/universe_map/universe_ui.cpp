@@ -16,6 +16,7 @@ REGISTER_COMPONENT(UniverseUI);
 void UniverseUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Cards", cards);
+    parts.Bind("Unknown", unknown);
     parts.Bind("UpperBar", upperBar);
     parts.Bind("LowerBar", lowerBar);
     parts.Bind("Title", title);
@@ -24,6 +25,9 @@ void UniverseUI::Bind(engine::ui::Parts& parts)
 void UniverseUI::Setup(UniverseMap& itsMap)
 {
     map = itsMap;
+    unknown->camera = map->Drag().Owner().Get<engine::Camera>();
+    unknown->SetPivot(&map->Galaxy().Unknown().Owner());
+    map->Galaxy().Unknown().OnClick.Always([this] { Start(engine::ui::Pop(unknown->Owner().rect)); });
     subscriptions += cardsHidden.OnChange().Subscribe([this] { cards->SetActive(!cardsHidden.IsHeld()); });
 }
 

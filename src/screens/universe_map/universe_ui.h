@@ -2,6 +2,7 @@
 
 #include "core/types/hangar_id.h"
 #include "engine/base/lock.h"
+#include "engine/ui/anchors.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/touch.h"
@@ -49,6 +50,7 @@ private:
 
     engine::Ref<UniverseMap> map;
     engine::Ref<engine::Object> cards;
+    engine::Ref<engine::ui::WorldSpaceAnchor> unknown; // the card of what lies beyond all places
     engine::Ref<engine::Object> upperBar;
     engine::Ref<engine::Object> lowerBar;
     engine::Ref<engine::ui::Text> title;

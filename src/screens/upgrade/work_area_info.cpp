@@ -1,7 +1,6 @@
 #include "screens/upgrade/work_area_info.h"
 
 #include "economy/game_context.h"
-#include "economy/openings.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/number_format.h"
 #include "foundation/text/localization.h"
@@ -29,15 +28,7 @@ std::string Short(const Number& amount)
 
 std::string Gain(const Number& amount)
 {
-    return "+" + Short(amount);
-}
-
-/// Whoever lets the least through, once players hear of that.
-std::optional<Workstation> Weakest(const production::BaseWorkArea& area)
-{
-    const auto& bottlenecks = area.Mission().bottlenecks;
-    return bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks) ? bottlenecks->Weakest()
-                                                                         : std::nullopt;
+    return "+" + (amount < Number(1) ? foundation::FormatNumber(amount.ToDouble(), "0.##") : Short(amount));
 }
 
 /// Who can't keep up with the others.
@@ -75,7 +66,7 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     const Number productionThen = next.GetTechPerSecond(workersThen, area.Factors()) * boosts;
     const std::string second = foundation::Translate("Main/time_format_second");
     const std::string perSecond = "/" + second;
-    const std::optional<Workstation> weakest = Weakest(area);
+    const std::optional<Workstation> weakest = production::KnownBottleneck(area.Mission());
     const bool isHeldUp = weakest && *weakest != area.Workstation();
     productionPerSecond->Setup(
         CurrencyPicture(area.Mission().wallet->CurrencyType()),

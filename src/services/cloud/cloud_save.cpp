@@ -27,8 +27,6 @@ namespace {
 
 constexpr double FirstRetry = 10;
 constexpr double LastRetry = 600;
-constexpr std::size_t MostCopies = 8; // that wait for a connection
-constexpr int TriesForCopy = 4;
 
 /// Each upload bears a name of its own, noted here before it starts. So an upload whose answer was lost isn't
 /// taken for the work of another device.
@@ -125,16 +123,11 @@ bool CloudSave::IsUploadDue() const
            (isUrgent || engine::RealNow() >= nextUpload);
 }
 
-bool CloudSave::HasCopy() const
-{
-    return !copies.empty() && copies.front().text;
-}
-
 bool CloudSave::HasWork() const
 {
     return surroundings.isReady() && core::Persistence::SaveFile() &&
-           (account.CurrentState() != User::State::SignedIn || givenUp.Next(account.Id()) || HasCopy() ||
-            !IsCompared() || IsUploadDue());
+           (account.CurrentState() != User::State::SignedIn || givenUp.Next(account.Id()) ||
+            copies.HasNext() || !IsCompared() || IsUploadDue());
 }
 
 std::optional<engine::DateTime> CloudSave::KeptAt() const
@@ -159,7 +152,7 @@ engine::Routine CloudSave::DoNext(bool& succeeded)
         succeeded = account.CurrentState() == User::State::SignedIn;
     } else if (const GivenUpSaves::Save* save = givenUp.Next(account.Id())) {
         co_await SendGivenUp(*save, succeeded);
-    } else if (HasCopy()) {
+    } else if (copies.HasNext()) {
         co_await SendCopy(succeeded);
     } else if (!IsCompared()) {
         co_await Compare(succeeded);
@@ -297,11 +290,7 @@ void CloudSave::Upload(bool urgent)
 {
     changed = true;
     isUrgent = isUrgent || urgent;
-    for (Copy& copy : copies) {
-        if (!copy.text) {
-            copy.text = core::Persistence::SaveText();
-        }
-    }
+    copies.Fill(core::Persistence::SaveText());
 }
 
 engine::Routine CloudSave::SendSave(bool& succeeded)
@@ -344,63 +333,47 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
 
 void CloudSave::Backup(const std::string& occasion)
 {
-    const auto save = core::Persistence::SaveFile();
-    if (!save || account.CurrentState() != User::State::SignedIn) {
-        return;
+    if (core::Persistence::SaveFile() && account.CurrentState() == User::State::SignedIn) {
+        copies.Add(occasion, account.Id());
     }
-    std::erase_if(copies, [&](const Copy& copy) { return copy.occasion == occasion; });
-    if (copies.size() < MostCopies) {
-        copies.push_back({occasion, account.Id(), nullptr});
-    }
+}
+
+engine::Routine CloudSave::SendBeside(std::string player, std::string name,
+                                      std::shared_ptr<const std::string> text, bool& succeeded)
+{
+    auto packing = Pack(std::move(text));
+    co_await foundation::Completion(packing);
+    Backend::Answer answer;
+    co_await server.Replace(PathFor(player, "Backup_" + name + "_"), packing.get().bytes,
+                            {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
+                             {core::GameSaveMetadata::UserIdKey, player}},
+                            answer);
+    succeeded = account.Succeeded(answer);
 }
 
 engine::Routine CloudSave::SendGivenUp(GivenUpSaves::Save save, bool& succeeded)
 {
-    auto packing = Pack(save.text);
-    co_await foundation::Completion(packing);
-    Packed packed;
     try {
-        packed = packing.get();
+        co_await SendBeside(save.player, save.name, save.text, succeeded);
+        if (succeeded) {
+            givenUp.Remove(save);
+        }
     } catch (const std::exception& error) {
         engine::Log::Error("[Cloud] A save that was given up can't be read: {}", error.what());
         givenUp.SetAside(save);
         succeeded = true;
-        co_return;
-    }
-    Backend::Answer answer;
-    co_await server.Replace(PathFor(save.player, "Backup_" + save.name + "_"), std::move(packed.bytes),
-                            {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
-                             {core::GameSaveMetadata::UserIdKey, save.player}},
-                            answer);
-    succeeded = account.Succeeded(answer);
-    if (succeeded) {
-        givenUp.Remove(save);
     }
 }
 
 engine::Routine CloudSave::SendCopy(bool& succeeded)
 {
-    if (++copies.front().tries > TriesForCopy) {
-        copies.pop_front(); // what the server doesn't take mustn't hold up the save
-        succeeded = true;
-        co_return;
-    }
-    const Copy copy = copies.front();
+    const auto copy = copies.Next();
     succeeded = true;
-    if (copy.player == account.Id()) {
-        auto packing = Pack(copy.text);
-        co_await foundation::Completion(packing);
-        Backend::Answer answer;
-        co_await server.Replace(PathFor(copy.player, "Backup_" + copy.occasion + "_"), packing.get().bytes,
-                                {{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
-                                 {core::GameSaveMetadata::UserIdKey, copy.player}},
-                                answer);
-        succeeded = account.Succeeded(answer);
+    if (copy && copy->player == account.Id()) {
+        co_await SendBeside(copy->player, copy->occasion, copy->text, succeeded);
     }
-    if (succeeded) {
-        std::erase_if(copies, [&](const Copy& sent) {
-            return sent.occasion == copy.occasion && sent.text == copy.text;
-        });
+    if (copy && succeeded) {
+        copies.Remove(*copy);
     }
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "services/cloud/account.h"
+#include "services/cloud/backup_copies.h"
 #include "services/cloud/given_up_saves.h"
 
-#include <deque>
-#include <future>
 #include <memory>
 #include <optional>
 
@@ -71,16 +70,8 @@ public:
     void KeepRival();
 
 private:
-    struct Copy {
-        std::string occasion;
-        std::string player;
-        std::shared_ptr<const std::string> text; // of the save file; none until that is next written
-        int tries = 0;
-    };
-
     bool IsCompared() const;
     bool IsUploadDue() const;
-    bool HasCopy() const;
     bool HasWork() const;
     engine::Routine DoNext(bool& succeeded);
     engine::Routine Compare(bool& succeeded);
@@ -88,6 +79,9 @@ private:
     /// The two saves differ: which one goes on, or who decides it.
     void Settle(std::shared_ptr<core::GameSaveFile> other);
     engine::Routine SendSave(bool& succeeded);
+    /// Under a name of its own; throws when the text is no save's.
+    engine::Routine SendBeside(std::string player, std::string name, std::shared_ptr<const std::string> text,
+                               bool& succeeded);
     engine::Routine SendGivenUp(GivenUpSaves::Save save, bool& succeeded);
     engine::Routine SendCopy(bool& succeeded);
 
@@ -108,7 +102,7 @@ private:
     bool changed = false;
     bool isUrgent = false;
     double nextUpload = 0;
-    std::deque<Copy> copies;
+    BackupCopies copies;
     GivenUpSaves givenUp;
 };
 

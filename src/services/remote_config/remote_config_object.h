@@ -90,8 +90,8 @@ private:
             return;
         }
         T taken{};
-        // A number without an end would go on into prices and goals, and from there into the save.
-        if (Parse(text, taken) && engine::IsFinite(taken)) {
+        // A number that can't be an amount would go on into prices and goals, and from there into the save.
+        if (Parse(text, taken) && engine::IsSound(taken)) {
             value = std::move(taken);
             isRemote = true;
         } else {

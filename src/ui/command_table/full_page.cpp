@@ -30,7 +30,7 @@ void BaseFullscreenUI::Open()
 {
     Owner().SetActive(true);
     openPage = this;
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
 }
 
 void BaseFullscreenUI::Appear()
@@ -54,7 +54,7 @@ void BaseFullscreenUI::OnClosed()
     backdrop.End();
     skillCounter.End();
     footer.End();
-    SceneTransitionsUI::Reveal();
+    SceneTransitionsUI::RevealBelowHud();
 }
 
 void BaseFullscreenUI::ScrollTo(const engine::ui::Rect& element)

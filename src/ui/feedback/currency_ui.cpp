@@ -11,6 +11,7 @@
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/looks/item_picture.h"
+#include "ui/worlds/worlds.h"
 
 #include <algorithm>
 
@@ -146,27 +147,37 @@ void CurrencyUI::RunTo(const Number& value)
 
 void SoftCurrencyUI::OnCreate()
 {
+    const auto follow = [this] {
+        if (IsRunning() && wallet != &Wanted()) {
+            Follow();
+        }
+    };
     if (core::GameSession* session = core::GameSession::Current()) {
-        entering = session->OnSpaceCenterInitialized.Subscribe([this] {
-            if (IsRunning()) {
-                Follow();
-            }
-        });
+        elsewhere += session->OnSpaceCenterInitialized.Subscribe(follow);
+        elsewhere += Worlds::OnChange().Subscribe(follow);
     }
+}
+
+// Places on the map are never paid with a season's coins.
+economy::NumberWallet& SoftCurrencyUI::Wanted()
+{
+    Player& player = Player::Current();
+    return Worlds::IsVisible(Backdrop::Map) ? player.softCurrencyWallet
+                                            : player.GetActiveSoftCurrencyWallet();
 }
 
 void SoftCurrencyUI::Follow()
 {
-    FollowWallet(Player::Current().GetActiveSoftCurrencyWallet());
+    wallet = &Wanted();
+    FollowWallet(*wallet);
 }
 
 std::string SoftCurrencyUI::Format(const Number& value) const
 {
     // Before the player has spent any of a season's, he looks for his own here.
-    const economy::NumberWallet& wallet = Player::Current().GetActiveSoftCurrencyWallet();
-    const bool isNew =
-        wallet.CurrencyType() == core::CurrencyType::SeasonSoft && wallet.Current() == wallet.TotalEarned();
-    return isNew ? economy::Currency(value, wallet.CurrencyType()).ToString() : economy::CoinText(value);
+    const bool isNew = wallet->CurrencyType() == core::CurrencyType::SeasonSoft &&
+                       wallet->Current() == wallet->TotalEarned();
+    return isNew ? economy::Currency(value, wallet->CurrencyType()).ToString() : economy::CoinText(value);
 }
 
 int SoftCurrencyUI::ParticlesFor(const Number&) const

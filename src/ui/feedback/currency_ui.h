@@ -56,7 +56,7 @@ private:
     int arrived = 0;
 };
 
-/// The coins of the hangar on screen; a season has its own.
+/// The coins of the hangar on screen; a season has its own. Over the map, those that places cost.
 class SoftCurrencyUI final : public CurrencyUI {
 public:
     void OnCreate() override;
@@ -66,7 +66,10 @@ private:
     std::string Format(const foundation::Number& value) const override;
     int ParticlesFor(const foundation::Number& amount) const override;
 
-    engine::Subscription entering;
+    static economy::NumberWallet& Wanted();
+
+    economy::NumberWallet* wallet = nullptr;
+    engine::Subscriptions elsewhere; // what leads to other coins
 };
 
 /// Whole amounts.

@@ -5,59 +5,54 @@
 #include "engine/ui/rect.h"
 #include "engine/ui/registry.h"
 
-#include <cmath>
-
 namespace ui {
 
 REGISTER_COMPONENT(SceneTransitionsUI);
 
 namespace {
-SceneTransitionsUI* current = nullptr;
-}
-
-SceneTransitionsUI* SceneTransitionsUI::Current()
-{
-    return current;
-}
+engine::Ref<SceneTransitionsUI> overall;
+engine::Ref<SceneTransitionsUI> beneath;
+} // namespace
 
 void SceneTransitionsUI::Reveal()
 {
-    if (current) {
-        current->FadeOut();
+    if (overall) {
+        overall->FadeOut();
+    }
+}
+
+void SceneTransitionsUI::RevealBelowHud()
+{
+    if (beneath && beneath->IsRunning()) {
+        beneath->FadeOut();
+    } else {
+        Reveal();
     }
 }
 
 void SceneTransitionsUI::OnCreate()
 {
-    current = this;
-    cover->rect->SetAlpha(0);
+    (belowHud ? beneath : overall) = this;
 }
 
-void SceneTransitionsUI::OnDestroy()
+void SceneTransitionsUI::OnDisable()
 {
-    current = nullptr;
+    cover->SetActive(false); // the HUD was hidden, which ends the fading
 }
 
 void SceneTransitionsUI::FadeOut()
 {
     cover->rect->SetAlpha(1);
-    TransitionTo(0);
-}
-
-void SceneTransitionsUI::TransitionTo(float alpha)
-{
-    fading.Stop();
     cover->SetActive(true);
-    fading = Start(Fade(alpha));
+    fading.Stop();
+    fading = Start(Fade());
 }
 
-engine::Routine SceneTransitionsUI::Fade(float alpha)
+engine::Routine SceneTransitionsUI::Fade()
 {
-    const float from = cover->rect->Alpha();
-    co_await engine::During{TransitionTime, [&](float share) {
-                                cover->rect->SetAlpha(std::lerp(from, alpha, engine::ease::OutCubic(share)));
-                            }};
-    cover->SetActive(alpha > 0);
+    co_await engine::During{TransitionTime,
+                            [&](float share) { cover->rect->SetAlpha(1 - engine::ease::OutCubic(share)); }};
+    cover->SetActive(false);
 }
 
 } // namespace ui

@@ -6,25 +6,27 @@
 
 namespace ui {
 
-/// The black cover between two scenes, or two things that fill the screen.
+/// The dark cover between two scenes, or two things that fill the screen. There are two: one over everything,
+/// and one beneath the HUD's counters and tabs.
 class SceneTransitionsUI : public engine::Component {
 public:
     static constexpr double TransitionTime = 0.2;
 
-    static SceneTransitionsUI* Current();
+    bool belowHud = false;
+    static void Describe(auto& self, auto& fields) { fields("belowHud", self.belowHud); }
+
     /// Lets what now fills the screen appear out of the dark.
     static void Reveal();
-
-    /// Uncovers it; when nothing covered it, from black all the same.
-    void FadeOut();
+    /// The HUD stays as it is, if it is there.
+    static void RevealBelowHud();
 
     void Bind(engine::ui::Parts& parts) { parts.Bind("Fade", cover); }
     void OnCreate() override;
-    void OnDestroy() override;
+    void OnDisable() override;
 
 private:
-    void TransitionTo(float alpha);
-    engine::Routine Fade(float alpha);
+    void FadeOut();
+    engine::Routine Fade();
 
     engine::Ref<engine::Object> cover;
     engine::RoutineHandle fading;

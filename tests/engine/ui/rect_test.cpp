@@ -225,6 +225,16 @@ TEST_CASE("Texts break between words, shrink to fit, and know their links")
     CHECK(firstLine("飛んだ！<b>見た？</b>", 6) == 4);
     CHECK(firstLine("基地はとてもにぎやか", 8) == 8);
     CHECK(firstLine("ロケットは10機", 6.5f) == 5);
+    // Lines are evenly long, and no more than there must be.
+    const text::Paragraph remark("The game restarts in the new language. Nothing is lost.",
+                                 text::Weight::Bold, 32);
+    for (const float width : {280.0f, 470.0f, 780.0f, 2000.0f}) {
+        CAPTURE(width);
+        const auto even = remark.Place(32, remark.EvenWidth(32, width), 1);
+        CHECK(even.lines.size() == remark.Place(32, width, 1).lines.size());
+        CHECK(even.width <= width);
+        CHECK(even.lines.back().width > even.width / 2);
+    }
 
     text.wrap = false;
     text.text = "Go to <link=https://example.org>there</link>";

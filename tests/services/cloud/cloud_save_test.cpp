@@ -1,24 +1,11 @@
-#include "../../core/save/save_folder.h"
-#include "core/save/game_save_file.h"
-#include "core/save/game_save_model.h"
-#include "core/save/game_session_model.h"
-#include "engine/data/gzip.h"
-#include "engine/data/json.h"
-#include "engine/scene/world.h"
+#include "device.h"
 #include "foundation/version/application_version.h"
-#include "memory_backend.h"
-#include "services/cloud/cloud_save.h"
 
 #include <doctest/doctest.h>
 
-#include <optional>
-
-using core::GameSaveFile;
 namespace Persistence = core::Persistence;
 
 namespace {
-
-constexpr const char* CloudPath = "user/player1/CloudSave_player1.json.gzip";
 
 std::string Packed(int rockets, const foundation::SemanticVersion& version = foundation::ApplicationVersion())
 {
@@ -27,82 +14,6 @@ std::string Packed(int rockets, const foundation::SemanticVersion& version = fou
     model.gameSessionModel.totalRocketsLaunched = rockets;
     return engine::Gzip(engine::ToJson(model));
 }
-
-int RocketsIn(const std::string& bytes)
-{
-    core::GameSaveModel model;
-    REQUIRE(engine::FromJson(engine::Gunzip(bytes), model));
-    return model.gameSessionModel.totalRocketsLaunched;
-}
-
-/// The game on one device, as far as its save is concerned.
-struct Device {
-    SaveFolder folder;
-    MemoryBackend server;
-    std::optional<engine::World> world;
-    std::optional<services::Account> account;
-    std::optional<services::CloudSave> cloud;
-    engine::RoutineHandle work;
-    bool isOnline = true;
-    bool isKilledInReload = false;
-    int questions = 0;
-    engine::Subscriptions subscriptions;
-
-    Device() { Start(); }
-
-    void Start()
-    {
-        cloud.reset();
-        account.reset();
-        world.reset();
-        Persistence::Unload();
-        world.emplace();
-        account.emplace(server, folder.path / "account.key");
-        cloud.emplace(server, *account,
-                      services::CloudSave::Surroundings{
-                          .isReady = [this] { return isOnline; },
-                          .play = [this](const std::shared_ptr<GameSaveFile>& save) { Replace(save); }});
-        subscriptions += cloud->OnRival.Subscribe([this] { ++questions; });
-        Persistence::GetModel();
-        work = world->Routines().Start(nullptr, cloud->Run());
-    }
-    void Replace(const std::shared_ptr<GameSaveFile>& save) const
-    {
-        if (isKilledInReload) {
-            Persistence::HoldWrites();
-        }
-        Persistence::Overwrite(save);
-    }
-    /// Another device of the same player.
-    void GoTo(const char* other)
-    {
-        engine::Files().Wait();
-        engine::SetDataFolder(folder.path / other);
-        Start();
-        Run(5);
-    }
-    void Run(double seconds)
-    {
-        for (double time = 0; time < seconds; time += 0.5) {
-            engine::Arrivals().Wait();
-            engine::Files().Wait();
-            world->BeginFrame(0.5);
-            world->Update();
-            world->EndFrame();
-        }
-    }
-    void Play(int rockets)
-    {
-        Persistence::GetGameSession().totalRocketsLaunched = rockets;
-        Persistence::Flush();
-        cloud->Upload(true);
-    }
-    int Uploaded() const
-    {
-        const auto found = server.objects.find(CloudPath);
-        return found == server.objects.end() ? 0 : RocketsIn(found->second.bytes);
-    }
-};
 
 } // namespace
 
