@@ -172,7 +172,8 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.popup.offer.reset();
     game.ComeBackAfter(1000);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(2 * plain));
-    CHECK(game.popup.offer->gain.ToDouble() * game.popup.offer->adMultiplier == doctest::Approx(3.75 * plain));
+    CHECK(game.popup.offer->gain.ToDouble() * game.popup.offer->adMultiplier ==
+          doctest::Approx(3.75 * plain));
     bool told = false;
     game.idle.PrepareIdleRewardBoost([&] { told = true; });
     game.PassFrames(4);
