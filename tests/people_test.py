@@ -180,6 +180,7 @@ class Games(unittest.TestCase):
             if self.happens([anna], lambda: anna_sees() == {"Ben": rockets}):
                 break
             ben = self.play(folders[1])
+            self.wait_for([anna, ben], lambda: anna_sees() == {"Ben": rockets}, step=10)  # he is known to the server again
         else:
             self.fail("he doesn't tell on his way out")
 

@@ -25,14 +25,12 @@ bool IsSame(const IncomeBoostActivation& a, const IncomeBoostActivation& b)
 
 IncomeBoostManager::IncomeBoostManager(core::GameSessionModel& model, engine::Component& runner,
                                        std::function<bool()> isAdShowing)
-    : saved(model.activeIncomeBoosts), lastSeen(engine::UtcNow())
+    : saved(model.activeIncomeBoosts), clock(model.boostClock)
 {
-    for (const auto& boost : saved) {
-        boost->hasEnded = boost->hasEnded || HasExpired(*boost);
-        if (!boost->hasEnded) {
-            active.push_back(boost);
-        }
-    }
+    std::ranges::copy_if(saved, std::back_inserter(active),
+                         [](const auto& boost) { return !boost->hasEnded; });
+    FollowClock();
+    std::erase_if(active, [](const auto& boost) { return boost->hasEnded = HasExpired(*boost); });
     Refresh();
     runner.Start(EndWhatExpires(std::move(isAdShowing)));
 }
@@ -48,16 +46,17 @@ engine::Routine IncomeBoostManager::EndWhatExpires(std::function<bool()> isAdSho
 }
 
 // When the clock is set back, the running boosts move back with it, so that none of them lasts longer. When
-// it is put right they move along. A step of less than half the way isn't that: so much time has passed.
+// it is put right they move along, also if the game was closed in between. A step of less than half the way
+// isn't that: so much time has passed.
 void IncomeBoostManager::FollowClock()
 {
     const DateTime now = engine::UtcNow();
-    const TimeSpan passed = now - std::exchange(lastSeen, now);
-    const bool isPutRight = setBack > TimeSpan::Zero && passed * 2 > setBack;
-    const TimeSpan shift = std::min(passed, isPutRight ? setBack : TimeSpan::Zero);
-    setBack -= shift;
+    const double passed = (now - std::exchange(clock.lastSeen, now)).TotalSeconds();
+    const bool isPutRight = clock.setBack > 0 && passed * 2 > clock.setBack;
+    const double shift = std::min(passed, isPutRight ? clock.setBack : 0);
+    clock.setBack = active.empty() ? 0 : clock.setBack - shift;
     for (const auto& boost : active) {
-        boost->startDate += shift;
+        boost->startDate = boost->startDate.AddSeconds(shift);
     }
 }
 

@@ -68,8 +68,7 @@ private:
     /// The active ones, and those that have ended but still count for time away.
     core::RecordList<IncomeBoostActivation>& saved;
     core::RecordList<IncomeBoostActivation> active;
-    engine::DateTime lastSeen;
-    engine::TimeSpan setBack; ///< so far is the clock behind where it was
+    core::BoostClockModel& clock;
     bool isResting = false;
     float totalMultiplier = 1;
     float spaceDogMultiplier = 0;

@@ -185,17 +185,21 @@ TEST_CASE("A boost never lasts longer than it should, whatever becomes of the cl
 
 TEST_CASE("A clock that is years back for a while neither fills a boost up nor takes it")
 {
-    Boosted game;
-    const auto manager = game.Manager();
-    manager->ActivateGlobalBoost(Battery("battery", 5, 3600));
-    game.world.Step(600);
-    const auto left = [&] {
-        game.world.Step(1);
-        return manager->GetMinimumDurationLeft().TotalSeconds();
-    };
-    for (const DateTime& clock : {Start.AddDays(-4000), Start.AddHours(-1), Start.AddSeconds(600)}) {
-        game.world.Time().Simulate(clock);
-        CHECK(left() == doctest::Approx(3000).epsilon(0.01));
+    for (const bool restarts : {false, true}) {
+        CAPTURE(restarts);
+        Boosted game;
+        auto manager = game.Manager();
+        manager->ActivateGlobalBoost(Battery("battery", 5, 3600));
+        game.world.Step(600);
+        for (const DateTime& clock : {Start.AddDays(-4000), Start.AddHours(-1), Start.AddSeconds(600)}) {
+            game.world.Time().Simulate(clock);
+            if (restarts) {
+                game.runner.StopAllCoroutines();
+                manager = game.Manager();
+            }
+            game.world.Step(1);
+            CHECK(manager->GetMinimumDurationLeft().TotalSeconds() == doctest::Approx(3000).epsilon(0.01));
+        }
     }
 }
 

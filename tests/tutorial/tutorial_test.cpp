@@ -2,15 +2,19 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "economy/balance/balance_database.h"
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
+#include "foundation/text/localization.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_set.h"
+#include "progression/map/places.h"
 #include "services/remote_value.h"
 #include "tutorial/remote_settings.h"
+#include "tutorial/steps/new_pages.h"
 #include "tutorial/tutorial_manager.h"
 
 #include <doctest/doctest.h>
@@ -94,7 +98,7 @@ TEST_CASE("A newcomer sees one button after the other")
     CHECK(count("WorkAreaUI") == 3);
 }
 
-TEST_CASE("Orrin tells of new research in the place that brings it, wherever the player has been before")
+TEST_CASE("Orrin has a word for each new place once the player is there, wherever he has been before")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
@@ -114,6 +118,10 @@ TEST_CASE("Orrin tells of new research in the place that brings it, wherever the
     game.Command("advance 2");
     game.Command("tap P0H1/Enter");
     CHECK(speaks());
+    for (const auto& place : progression::Places().GetAllHangarsBalance()) {
+        const std::string term = tutorial::GreetingAt(place.hangarId);
+        CHECK((place.hangarId == core::HangarId::FirstHangar || foundation::Translate(term) != term));
+    }
 }
 
 TEST_CASE("The lab opens in the midst of a mission, with the first research on the house")
@@ -302,6 +310,24 @@ TEST_CASE("Orrin reminds of batteries once two rockets have left without any")
     };
     CHECK_FALSE(speaks());
     model.totalRocketsLaunched = 7;
+    CHECK(speaks());
+}
+
+TEST_CASE("Whoever has tapped many crates one by one learns that a sweep gathers them")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 4;
+    HireEverybody();
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::SweepPickups);
+    const auto speaks = [&game] {
+        game.Command("option DropPickups 4");
+        game.Command("advance 2.5");
+        return !engine::ui::FindAll("Guide/Bubble").empty();
+    };
+    CHECK_FALSE(speaks());
+    game.Command("option CollectItems 20");
     CHECK(speaks());
 }
 

@@ -36,6 +36,18 @@ struct IncomeBoostActivation {
     }
 };
 
+/// The device's clock, as the boosts have seen it: it may have been wrong.
+struct BoostClockModel {
+    engine::DateTime lastSeen = engine::UtcNow();
+    double setBack = 0; // seconds: so far it is behind where it was
+
+    static void Describe(auto& self, auto& fields)
+    {
+        fields("lastSeen", self.lastSeen);
+        fields("setBack", self.setBack);
+    }
+};
+
 struct IncomeBoostRouletteModel {
     int totalSpins = 0;
     engine::SerializableDateTime cooldownEndTime = engine::UtcNow();

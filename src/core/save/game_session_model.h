@@ -71,6 +71,7 @@ struct GameSessionModel {
     OffersModel offersModel;
     GlobalResearchModel globalResearchModel;
     ArtifactResourceProgressModelCollection artifactResourceProgressModel;
+    BoostClockModel boostClock;
 
     static void Describe(auto& self, auto& fields)
     {
@@ -88,6 +89,7 @@ struct GameSessionModel {
         fields("OffersModel", self.offersModel);
         fields("GlobalResearchModel", self.globalResearchModel);
         fields("ArtifactResourceProgressModel", self.artifactResourceProgressModel);
+        fields("boostClock", self.boostClock);
     }
     /// Everybody owns the first hangar, and each hangar once; he is in one of them.
     void Mend();

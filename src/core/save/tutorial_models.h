@@ -47,7 +47,8 @@ enum class TutorialStepId {
     HelpWithDelivererBottleneck = 114,
     BatteriesUnused = 115,
     NewResearches = 116,
-    SecondAdCurrency = 117
+    SecondAdCurrency = 117,
+    SweepPickups = 118
 };
 
 /// How far an ordered sequence has come.

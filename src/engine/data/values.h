@@ -61,14 +61,13 @@ void ForEachValue(T& value, Visit& visit, const ValuePlace& place = {}, const Li
     }
 }
 
-/// False when a number in it is out of its field's range. Without one it is an amount: not below zero, and with
-/// an end.
+/// False when a number in it is out of its field's range. Without one it is an amount: not below zero, and
+/// with an end.
 template <class T>
 bool IsSound(T value)
 {
     bool isSound = true;
-    const auto check = [&isSound]<class Number, class Limits>(const ValuePlace&, Number& number,
-                                                              const Limits& range)
+    const auto check = [&]<class Number, class Limits>(const ValuePlace&, Number& number, const Limits& range)
         requires(std::is_arithmetic_v<Number> && !std::is_same_v<Number, bool>)
     {
         if constexpr (std::is_same_v<Limits, NoRange>) {

@@ -130,9 +130,15 @@ engine::Routine OfferBadgesUI::Follow()
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
         if (waiting && quiet >= enough) {
-            if (auto open = std::exchange(waiting, {}); TakeTodaysPopup()) {
-                QuietMoments::Await(std::move(open));
-            }
+            QuietMoments::Await([self = engine::Ref(this), open = std::exchange(waiting, {})] {
+                if (!IsQuiet()) { // something else was first, and the player may be elsewhere by now
+                    if (self) {
+                        self->waiting = open;
+                    }
+                } else if (TakeTodaysPopup()) {
+                    open();
+                }
+            });
         }
         co_await engine::RealSeconds{1};
     }

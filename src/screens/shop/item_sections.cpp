@@ -231,9 +231,9 @@ private:
     {
         const economy::Currency payout = exchange.Payout();
         const shop::Sale sale = exchange.ToSale();
-        constexpr int aDay = 86400;
+        constexpr int aShift = 6 * 3600;
         ShopOffer offer{
-            .picture = exchange.Seconds() >= aDay ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
+            .picture = exchange.Seconds() >= aShift ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
             .palette = PaletteOf(payout.type),
             .title = exchange.Seconds() > 0 ? Great(payout.ToFormattedString()) : payout.ToString()};
         if (exchange.Seconds() > 0) {

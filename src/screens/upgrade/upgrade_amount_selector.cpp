@@ -35,7 +35,9 @@ void UpgradeAmountSelector::Setup()
 
 void UpgradeAmountSelector::ShowMaxAmount(int levels) const
 {
-    maxText->SetText(foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"), levels));
+    maxText->SetText(
+        levels > 0 ? foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"), levels)
+                   : foundation::Translate("Main/upgrade_ui_max"));
 }
 
 void UpgradeAmountSelector::SetInteractable(bool active) const

@@ -152,7 +152,8 @@ void UpgradeUI::ShowTitle()
 void UpgradeUI::Refresh()
 {
     level->SetText(std::to_string(workArea->Level()));
-    crew->SetText(foundation::Translate("Main/label_workers") + " " + std::to_string(workArea->SlotsCount()));
+    crew->SetText(
+        foundation::FormatText(foundation::Translate("Main/label_workers"), workArea->SlotsCount()));
     UpdateButton();
     shownAmount = CurrentUpgradeAmount();
     info->Setup(*workArea, std::max(1, shownAmount));

@@ -140,4 +140,16 @@ Routine RemindOfBatteries(Guide& guide)
                         [=] { return *used || engine::Now() > end; });
 }
 
+Routine ShowSweep(Guide& guide)
+{
+    constexpr int tapped = 20; // one by one, as everybody begins
+    constexpr std::size_t many = 3;
+    const auto& statistics = core::Get<services::PlayStatistics>().Model();
+    while (statistics.dropItemsCollected < tapped || !Guide::IsCalm() ||
+           engine::ui::FindAll("Pickup").size() < many) {
+        co_await Seconds{1};
+    }
+    co_await guide.Remark({.term = "Main/tutorial_sweep_pickups_01", .fits = Guide::IsCalm});
+}
+
 } // namespace tutorial

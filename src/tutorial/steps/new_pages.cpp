@@ -5,6 +5,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
+#include "economy/balance/balance_database.h"
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "foundation/data/enum.h"
@@ -13,6 +14,7 @@
 #include "production/research/research_set.h"
 #include "production/research/research_table.h"
 #include "progression/artifacts/artifact_objective_manager.h"
+#include "progression/map/places.h"
 #include "screens/leaders/leader_detail_ui.h"
 #include "screens/leaders/selected_leader_card.h"
 #include "tutorial/steps/hangar.h"
@@ -166,39 +168,33 @@ Routine ShowResearch(Guide& guide)
     co_await LeadBack(guide, &ui::CommandTableUI::ResearchCenterTab, "Research");
 }
 
-Routine ShowNewResearches(Guide& guide)
+std::string GreetingAt(core::HangarId place)
 {
-    // The substep keeps for how many hangars that has been told; the first one's came with the research
-    // itself.
+    const bool bringsResearch = production::ResearchTable::Instance().IsOpenedBy(place);
+    return (bringsResearch ? "Main/tutorial_new_researches_" : "Main/tutorial_new_place_") + place.ToString();
+}
+
+Routine GreetInNewPlaces(Guide& guide)
+{
+    // The substep keeps in how many places he has done so; the first one needs none.
     const core::GameSession& session = *core::GameSession::Current();
-    const auto& hangars = session.Model().availableHangars;
-    const auto& table = production::ResearchTable::Instance();
-    const core::HangarId last =
-        std::ranges::max(table.researches, {}, &production::ResearchRow::unlockAt).unlockAt;
-    const auto told = [&guide] { return std::max(guide.Substep(), 1); };
-    const auto isNew = [&] { return static_cast<int>(hangars.size()) > told(); };
+    const auto& places = session.Model().availableHangars;
+    const core::HangarId last = progression::Places().GetAllHangarsBalance().back().hangarId;
+    const auto isNew = [&] { return static_cast<int>(places.size()) > std::max(guide.Substep(), 1); };
     while (isNew() || session.HighestHangar() < last) {
         while (!isNew()) {
             co_await Seconds{1};
         }
-        const auto hasBrought =
-            std::find_if(hangars.rbegin(), hangars.rend() - told(),
-                         [&table](core::HangarId hangar) { return table.IsOpenedBy(hangar); });
-        if (hasBrought != hangars.rend() - told()) {
-            // He speaks of what is to be seen there, and most players look in on their old crews first.
-            const core::HangarId place = *hasBrought;
-            const auto isThere = [place] {
-                const core::HangarSession* hangar = core::HangarSession::Current();
-                return hangar && hangar->Info().HangarId() == place && Guide::IsCalm();
-            };
-            co_await Until{isThere};
-            guide.Substep() = static_cast<int>(hangars.size());
-            co_await guide.Remark({.term = "Main/tutorial_new_researches_" + place.ToString(),
-                                   .needless = IsOpen(&ui::CommandTableUI::ResearchCenterTab),
-                                   .fits = isThere});
-        } else {
-            guide.Substep() = static_cast<int>(hangars.size());
-        }
+        // He speaks of what is to be seen there, and most players look in on their old crews first.
+        const auto isThere = [&places] {
+            const core::HangarSession* hangar = core::HangarSession::Current();
+            return hangar && hangar->Info().HangarId() == places.back() && Guide::IsCalm();
+        };
+        co_await Until{isThere};
+        guide.Substep() = static_cast<int>(places.size());
+        co_await guide.Remark({.term = GreetingAt(places.back()),
+                               .needless = IsOpen(&ui::CommandTableUI::ResearchCenterTab),
+                               .fits = isThere});
     }
 }
 

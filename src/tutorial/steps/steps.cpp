@@ -44,7 +44,7 @@ std::span<const Step> DynamicSteps()
         {Id::HelpWithElevatorBottleneck, 2, HelpWithElevator},
         {Id::HelpWithDelivererBottleneck, 2, HelpWithDeliverer},
         {Id::ResearchCenter, 2, ShowResearch},
-        {Id::NewResearches, 2, ShowNewResearches},
+        {Id::NewResearches, 2, GreetInNewPlaces},
         {Id::MissionCenter, 4, ShowMissions},
         {Id::GearOfFortune, 5, ShowWheel},
         {Id::ResourceMission, 4, ClaimSupplies},
@@ -54,6 +54,7 @@ std::span<const Step> DynamicSteps()
         {Id::SecondAdCurrency, 0, ShowMoreGems},
         {Id::FirstDynamicEvent, 6, FightFirstFire},
         {Id::BatteriesUnused, 5, RemindOfBatteries},
+        {Id::SweepPickups, 4, ShowSweep},
     };
     return steps;
 }
