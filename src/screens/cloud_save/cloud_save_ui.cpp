@@ -1,7 +1,7 @@
 #include "screens/cloud_save/cloud_save_ui.h"
 
 #include "core/session.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "engine/ui/registry.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "foundation/text/format_text.h"
@@ -146,8 +146,8 @@ engine::Routine CloudSaveUI::Change(std::function<engine::Routine(Backend::Outco
     problem->Owner().SetActive(false);
     core::GameSession::Current()->Save(true);
     const auto isKept = [] { return core::Get<CloudSave>().IsKept(); };
-    const auto now = [] { return engine::World::Current().Time().RealTime(); };
-    co_await engine::Until{[isKept, now, end = now() + longestWait] { return isKept() || now() > end; }};
+    co_await engine::Until{
+        [isKept, end = engine::RealNow() + longestWait] { return isKept() || engine::RealNow() > end; }};
     const auto result = std::make_shared<Backend::Outcome>(Backend::Outcome::Failed);
     if (isKept()) {
         // This screen may close; what has begun goes on.

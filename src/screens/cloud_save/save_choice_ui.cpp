@@ -4,7 +4,6 @@
 #include "core/save/persistence.h"
 #include "core/session.h"
 #include "engine/scene/now.h"
-#include "engine/scene/world.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/text.h"
 #include "foundation/text/format_text.h"
@@ -35,7 +34,7 @@ engine::DateTime LastPlayedHere()
 {
     constexpr double moment = 60;
     const engine::DateTime before = core::Get<services::PlayStatistics>().lastTimePlayedUtc;
-    const bool hasJustCome = engine::World::Current().Time().RealTime() < moment;
+    const bool hasJustCome = engine::RealNow() < moment;
     return hasJustCome && before != engine::DateTime::MinValue ? before : engine::UtcNow();
 }
 

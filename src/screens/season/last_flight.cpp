@@ -6,8 +6,8 @@
 #include "engine/render/camera.h"
 #include "engine/render/environment.h"
 #include "engine/render/particles.h"
+#include "engine/scene/now.h"
 #include "engine/scene/object.h"
-#include "engine/scene/world.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "production/mission/place.h"
@@ -36,7 +36,7 @@ class Sway : public engine::Component {
 public:
     void OnPresent() override
     {
-        const double time = engine::World::Current().Time().RealTime();
+        const double time = engine::RealNow();
         Owner().SetAngles({0, static_cast<float>(14 * std::sin(time * 0.7)),
                            static_cast<float>(2.2 * std::sin(time * 1.3))});
         Owner().SetPosition(Sky + glm::vec3(0, static_cast<float>(0.25 * std::sin(time * 1.9)), 0));

@@ -5,7 +5,7 @@
 #include "economy/balance/balance_database.h"
 #include "economy/balance/hangar_name.h"
 #include "economy/currency/currency.h"
-#include "engine/scene/world.h"
+#include "engine/scene/now.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -161,8 +161,8 @@ void HangarCard::OnPresent()
     // Cards float in space as well, each in its own time.
     constexpr double length = 5;
     constexpr float height = 0.045f;
-    const double time = engine::World::Current().Time().RealTime() / length + planet->hangar.planet * 0.37 +
-                        planet->hangar.hangar * 0.21;
+    const double time =
+        engine::RealNow() / length + planet->hangar.planet * 0.37 + planet->hangar.hangar * 0.21;
     Owner().Get<engine::ui::WorldSpaceAnchor>()->offset.y =
         height * static_cast<float>(std::sin(2 * std::numbers::pi * (time - std::floor(time))));
 }
