@@ -244,6 +244,14 @@ def check_keyboard(game):
     game.open()
 
 
+def check_calm(game):
+    """Who has asked his phone for less motion is spared shakes and flashes, at once."""
+    game.browser.evaluate("Module._PreferCalm = (calm) => { window.isCalm = calm; }; 0")
+    for value, calm in (("reduce", 1), ("no-preference", 0)):
+        game.browser.call("Emulation.setEmulatedMedia", features=[{"name": "prefers-reduced-motion", "value": value}])
+        game.wait_until(f"window.isCalm === {calm}")
+
+
 def check_sound(game):
     """It begins with the first touch, and is silent while nobody sees the game."""
     state = "Object.values(AL.contexts).map(({audioCtx}) => audioCtx.state).join()"
@@ -411,6 +419,7 @@ def main():
             game.option("Coins", "1e6")
             check_keyboard(game)
             check_system_gesture(game)
+            check_calm(game)
             check_sound(game)
             check_reload(game)
             check_clock(game)

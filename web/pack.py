@@ -61,11 +61,18 @@ def in_order_of_play(files):
 
 
 def unpacked(path, content):
-    """A picture's pixels as they are: the browser unpacks them with everything else, faster than the game could."""
+    """A picture's pixels as they are: the browser unpacks them with everything else, faster than the game could. Those with
+    a palette are for web/engine/render/image_file.cpp."""
     if not path.endswith(".png"):
         return content
+    picture = Image.open(io.BytesIO(content))
+    if picture.mode == "P":
+        palette = Image.frombytes("P", (256, 1), bytes(range(256)))
+        palette.putpalette(picture.getpalette())
+        palette.info = picture.info
+        return b"FLAT" + content[4:33] + palette.convert("RGBA").tobytes() + picture.tobytes()
     file = io.BytesIO()
-    Image.open(io.BytesIO(content)).save(file, "PNG", compress_level=0)
+    picture.save(file, "PNG", compress_level=0)
     return file.getvalue()
 
 

@@ -3,24 +3,28 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. Set by hand are the missions' tables of the second hangar from the fourth mission on, of the
-second one in LATE and of the last one (nobody moves on from there), the first one's base values and every hangar's
-`rocketsToUnlock`. A newcomer plays by the same tables, with shorter missions."""
+grown until then. Set by hand are the missions' tables of the second hangar from the fourth mission on and of the
+second one in LATE, the first one's base values and every hangar's `rocketsToUnlock`. A newcomer plays by the same
+tables, with shorter missions."""
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with the last goal before it. Later on a night away has to pay for it.
 PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
-# From this one on a hangar lasts for days: two rockets at once, then one for each visit.
+# From this one on a hangar lasts for days: some rockets at once, then one or two in each visit.
 LATE = 5
-LATE_FIRST_GOAL = 36
-# What leaders and research add to a player's income from one late hangar to the next, and how steeply the goals of one
-# must rise with the income to take him as long as before.
-BONUS_GROWTH, STEEPNESS = 0.33, 3
+LATE_FIRST_GOAL, LATE_SECOND_GOAL = 170, 0.94
+# What leaders and research add to a player's income from one late hangar to the next. All goals rise by the cube of
+# it: the first one only by its root, so that it takes him a few minutes everywhere, and the second one by the rest.
+BONUS_GROWTH = 0.31
+# Nobody moves on from the last hangar: its goals go on rising as a player's income does, by the days to this power. He
+# has been there for five when the others' missions end, and flies four rockets a day.
+LAST_MISSIONS, LAST_GROWTH, LAST_DAYS, LAST_ROCKETS = 120, 3.5, 5, 4
+LAST_SUPPLIES = 60  # a rocket, for a prize a day
 
 # The first goal of each of the first hangars, compared with the last one before it, and the steps to the next ones:
 # whoever comes with a full purse has some work to do all the same, and the next rockets are the quicker for it.
-FIRST_STEPS = [[1, 4, 5, 6], [2.5, 1.7, 4.7, 6], [42, 1.03, 1.1, 2.65], [90, 1.05, 1.1, 2.18, 5, 7.5],
+FIRST_STEPS = [[1, 4, 5, 6], [3.5, 1.4, 4.1, 6], [42, 1.03, 1.1, 2.65], [90, 1.05, 1.1, 2.18, 5, 7.5],
                [230, 1.03, 1.05, 1.17, 4, 7.2], [200, 1.6]]
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
@@ -61,6 +65,16 @@ def with_steps(missions, steps):
     return rows
 
 
+def endless(missions):
+    """They go on to LAST_MISSIONS."""
+    rows = [list(row) for row in missions]
+    for mission in range(len(rows) - 2, LAST_MISSIONS):
+        days = LAST_DAYS + (mission - len(missions) + 2) / LAST_ROCKETS
+        step = (1 + 1 / days) ** (LAST_GROWTH / LAST_ROCKETS)
+        rows.append([str(mission), text(step), rows[-1][2], str(min(int(rows[-1][3]) + 2, LAST_SUPPLIES))])
+    return rows
+
+
 early, late = read("P0H1GameCommonBalance"), read("P2H1GameCommonBalance")
 newcomers = with_steps(early, FIRST_STEPS[0][1:])
 hangars = read("GameBaseValues")
@@ -74,7 +88,9 @@ for number, row in enumerate(hangars[2:]):
         missions = with_steps(missions, FIRST_STEPS[number][1:])
         first = scale * FIRST_STEPS[number][0]
     else:
-        first = scale * LATE_FIRST_GOAL * (1 + BONUS_GROWTH * (number - LATE)) ** STEEPNESS
+        bonus = 1 + BONUS_GROWTH * (number - LATE)
+        first = scale * LATE_FIRST_GOAL * bonus ** 0.5
+        missions = with_steps(missions, [LATE_SECOND_GOAL * bonus ** 2.5])
     scales.append(scale)
     row[1] = text(goal * first)
     row[9] = text(scale)
@@ -83,7 +99,7 @@ for number, row in enumerate(hangars[2:]):
         scale = first
         for mission in range(1, rockets[number + 1] - rockets[number]):
             scale *= float(missions[2 + min(mission, len(missions) - 3)][1])
-        write(row[0] + "GameCommonBalance", missions)
+    write(row[0] + "GameCommonBalance", missions if number + 1 < len(rockets) else endless(missions))
 # Its first two missions belong to the guided start.
 write("P0H0GameCommonBalance", for_newcomers(newcomers, [1, 1, *FIRST_GOALS[2:]]))
 write("GameBaseValues", hangars)

@@ -19,12 +19,12 @@ inline RemoteConfigObject<int> TutorialWorkCycleCount{"tutorialWorkCycleCount", 
 }
 
 namespace IdleReward {
-inline RemoteConfigObject<float> IdleRewardMultiplier{"idleRewardMultiplier", 1.5f};
+inline RemoteConfigObject<float> IdleRewardMultiplier{"idleRewardMultiplier", 1.75f};
 inline RemoteConfigObject<float> IdleRewardFrequency{"idleRewardFrequency", 240};
 inline RemoteConfigObject<float> IdleRewardCap{"idleRewardCap", 604800};
 inline RemoteConfigObject<float> IdleRewardRatio{"idleRewardRatio", 0.2f};
 inline RemoteConfigObject<int> CurrencyCost{"idleRewardCurrencyCost", 30};
-inline RemoteConfigObject<float> CurrencyMultiplier{"idleRewardCurrencyMultiplier", 2};
+inline RemoteConfigObject<float> CurrencyMultiplier{"idleRewardCurrencyMultiplier", 2.5f};
 inline RemoteConfigObject<int> IdleRewardVariant{"idleRewardVariant", 1};
 } // namespace IdleReward
 

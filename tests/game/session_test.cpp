@@ -406,7 +406,7 @@ TEST_CASE("The game starts from a save of long ago")
     const SaveFolder folder;
     core::GameSaveFile save;
     save.model.SetVersion(foundation::SemanticVersion("1.15.0"));
-    save.model.gameSessionModel.totalRocketsLaunched = 40;
+    save.model.gameSessionModel.totalRocketsLaunched = 20;
     for (const auto& [id, itemClass] : {std::pair("launch_chest_03", "LootBoxCatalogItem"),
                                         std::pair("epic_builder", "WorkerCatalogItem")}) {
         core::ItemInstance item;
@@ -417,7 +417,7 @@ TEST_CASE("The game starts from a save of long ago")
     engine::WriteFile(folder.save, engine::ToJson(save));
     RunningGame game(folder.path);
     game.Load();
-    CHECK(Session().Model().totalRocketsLaunched == 40);
+    CHECK(Session().Model().totalRocketsLaunched == 20);
     CHECK(core::Get<economy::Player>().inventory.HasItem("super_worker_01"));
 }
 

@@ -28,7 +28,7 @@ TEST_CASE_FIXTURE(GameFixture, "A rocket pays by what it took, compared with tho
     CHECK(hop.resourceAmount == 1);
     CHECK(hop.credits == 1);
     // The last ones of the place that he has just left were hard work, and so is everything in the newest.
-    for (const auto& [place, missions] : {std::pair(before, 15), std::pair(newest, 1)}) {
+    for (const auto& [place, missions] : {std::pair(before, 20), std::pair(newest, 1)}) {
         const auto whole = payOf(place, missions);
         CHECK(whole.launch > 0);
         CHECK_FALSE(whole.chest.empty());

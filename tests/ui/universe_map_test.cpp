@@ -84,7 +84,7 @@ TEST_CASE("The map shows the player's places, the next one, and nothing beyond")
 
 TEST_CASE("Whoever spends his last coins on a place can hire there")
 {
-    Explorer player(200);
+    Explorer player(1000);
     for (const auto& place : progression::Places().GetAllHangarsBalance()) {
         if (place.hangarId == HangarId::FirstHangar) {
             continue;

@@ -125,15 +125,16 @@ var Module = {
     return {};
   },
   preRun: [() => {
-    addRunDependency("files");
+    addRunDependency("server");
+    serverFound.then(() => removeRunDependency("server"), giveUp);
     FS.mkdirTree("/assets/GameData");
     FS.writeFile("/assets/GameData/VersionInfo.json", JSON.stringify(versionInfo));
-    firstPack.then((pack) => {
+    // The game opens its window without them.
+    Promise.all([firstPack, myTurn.then(() => savedData.load())]).then(([pack]) => {
       gameAssets.load(pack);
       Module.calledRun && Module._FrameNow();
       return scenePack;
     }).then((pack) => gameAssets.loadScene(pack)).catch(giveUp);
-    Promise.all([myTurn.then(() => savedData.load()), serverFound]).then(() => removeRunDependency("files"), giveUp);
   }],
   onAbort: fail,
 
@@ -191,6 +192,10 @@ var Module = {
   onLeave: () => end(texts.left),
 };
 const serverFound = findServer();
+// The graphics chip takes long to get ready, and holds the page up meanwhile: so only when the program is on its way.
+helper.addEventListener("message", () => {
+  canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false}); // of the kind that the game asks for
+}, {once: true});
 runtime.then((text) => {
   if (typeof WebAssembly === "undefined") {
     throw new Error("this browser has no WebAssembly");

@@ -10,6 +10,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/render/camera.h"
+#include "engine/render/shader.h"
 #include "engine/scene/now.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/templates.h"
@@ -182,6 +183,14 @@ void Application::Step(double realSeconds, bool draws)
         renderer = std::make_unique<Renderer>(*device);
     }
     world.EndFrame();
+}
+
+void Application::Cover(bool covers)
+{
+    isCovered = covers;
+    if (!covers) {
+        Shader::FinishAll();
+    }
 }
 
 const GraphicsDevice& Application::Draw()

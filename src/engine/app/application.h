@@ -43,7 +43,7 @@ public:
     /// Draws the world as it is, without a window too; time doesn't move.
     const GraphicsDevice& Draw();
     /// A page shows something of its own over the picture: it isn't drawn, while the chip gets ready for it.
-    void Cover(bool covers) { isCovered = covers; }
+    void Cover(bool covers);
     bool IsCovered() const { return isCovered; }
     /// The interface's pictures, while somebody looks; else nothing.
     ui::Overlay* Interface() { return overlay.get(); }

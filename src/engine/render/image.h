@@ -25,6 +25,8 @@ struct Image {
 
 /// Reads PNG or JPEG from memory; an empty image when the bytes are neither.
 Image DecodeImage(std::string_view bytes);
+/// The same of an asset.
+Image ReadImage(std::string_view path);
 
 /// Makes the colours as the graphics chip mixes them.
 void MultiplyByAlpha(Image& image);

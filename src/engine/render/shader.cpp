@@ -42,6 +42,12 @@ std::string Complaint(GLuint shader)
     return words.data();
 }
 
+std::vector<const Shader*>& Unfinished()
+{
+    static std::vector<const Shader*> shaders;
+    return shaders;
+}
+
 } // namespace
 
 Shader::Shader(const char* called, std::string_view vertexCode, std::string_view fragmentCode,
@@ -56,10 +62,19 @@ Shader::Shader(const char* called, std::string_view vertexCode, std::string_view
     glAttachShader(program, fragment);
     glLinkProgram(program);
     glFlush(); // browsers collect what the chip has to do, and it would only begin when somebody waits for it
+    Unfinished().push_back(this);
+}
+
+void Shader::FinishAll()
+{
+    while (!Unfinished().empty()) {
+        Unfinished().front()->Finish();
+    }
 }
 
 void Shader::Finish() const
 {
+    std::erase(Unfinished(), this);
     GLint linked = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &linked);
     if (!linked) {
@@ -78,6 +93,7 @@ void Shader::Finish() const
 
 Shader::~Shader()
 {
+    std::erase(Unfinished(), this);
     glDeleteShader(vertex);
     glDeleteShader(fragment);
     glDeleteProgram(program);

@@ -20,6 +20,8 @@ public:
 
     /// The first time, waits for the compiler; throws std::runtime_error with its words.
     void Use() const;
+    /// Waits for all that the compiler still has. Before the chip gets other work: it answers in turn.
+    static void FinishAll();
     /// The place of a uniform, asked from the driver once.
     int Uniform(std::string_view name) const;
 

@@ -46,7 +46,7 @@ bool Texture::Read() const
     if (!IsWantedAssetHere(unread)) {
         return false;
     }
-    image = DecodeImage(ReadAsset(unread).value_or(""));
+    image = ReadImage(unread);
     if (image.IsEmpty()) {
         Log::Error("[Texture] there is no picture {}", unread);
         image = {1, 1, {255, 0, 255, 255}};

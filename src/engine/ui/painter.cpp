@@ -51,7 +51,7 @@ std::string FileOf(const std::string& picture)
 
 Image Read(const std::string& name)
 {
-    Image image = DecodeImage(ReadAsset(FileOf(name)).value_or(""));
+    Image image = ReadImage(FileOf(name));
     if (image.IsEmpty()) {
         Log::Error("[Interface] There is no picture {}", name);
     }

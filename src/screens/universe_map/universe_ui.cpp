@@ -64,8 +64,9 @@ engine::Routine UniverseUI::PrepareScrolling()
 
 void UniverseUI::OnPresent()
 {
-    if (!map) {
-        return; // somebody looks at the template alone
+    const bool isAlone = !map; // somebody looks at the template
+    if (isAlone || cardsHidden.IsHeld()) {
+        return;
     }
     for (const auto& planet : map->Galaxy().Planets()) {
         const bool isSeen = planet->IsInView() && planet->State() != progression::HangarState::Hidden;

@@ -130,7 +130,7 @@ TEST_CASE("one wrong value doesn't cost the save, and a copy of the file is kept
         {R"("TotalRocketsLaunched":5)", R"("TotalRocketsLaunched":99999999999)", 1'000'000'000},
         {R"("TotalRocketsLaunched":5)", R"("TotalRocketsLaunched":"many")", 0},
         {R"("ActiveIncomeBoosts":[])", R"("ActiveIncomeBoosts":[7,{"duration":[]}])", 5},
-        {R"("Version":{"versionText":"1.48.0"})", R"("Version":{"versionText":"new"})", 5},
+        {R"("Version":{"versionText":"1.49.0"})", R"("Version":{"versionText":"new"})", 5},
         {R"("gameInfoModelsList":[])", R"("gameInfoModelsList":{})", 5},
     };
     for (const auto& [was, is, rockets] : cases) {
@@ -151,7 +151,7 @@ TEST_CASE("what only a later version knows is kept beside before the first write
     const SaveFolder folder;
     const auto write = [&](int rockets) {
         std::string later = SaveWith(rockets);
-        for (size_t at = 0; (at = later.find("1.48.0", at)) != later.npos;) {
+        for (size_t at = 0; (at = later.find("1.49.0", at)) != later.npos;) {
             later.replace(at, 6, "2.0.0");
         }
         later.replace(later.rfind('}'), 1, R"(,"moons":3})");
@@ -177,7 +177,7 @@ TEST_CASE("a save that is too old, or can't be reached, is never replaced unaske
 {
     const SaveFolder folder;
     std::string old = SaveWith(4);
-    for (size_t at = 0; (at = old.find("1.48.0", at)) != old.npos;) {
+    for (size_t at = 0; (at = old.find("1.49.0", at)) != old.npos;) {
         old.replace(at, 6, "1.2.0");
     }
     engine::WriteFile(folder.save, old);

@@ -53,7 +53,7 @@ int Uses(const GameSaveModel& save, std::string_view itemClass, std::string_view
 TEST_CASE(
     "a save of the present version isn't touched, one from before the leaders without a rocket starts afresh")
 {
-    GameSaveModel present = SaveOf("1.48.0");
+    GameSaveModel present = SaveOf("1.49.0");
     present.UpdateVersionHistory();
     const std::string before = engine::ToJson(present);
     Migrate(present);
@@ -242,6 +242,18 @@ TEST_CASE("old purchases get the names of today's bundles")
     CHECK(save.playerModel.bundles.consumedBundles.empty());
 }
 
+TEST_CASE("a player's way to his next place is as long as before, though places take more rockets")
+{
+    const auto& places = economy::BalanceOf(HangarId::FirstHangar).GetAllHangarsBalance();
+    for (const auto& [before, since] :
+         {std::pair(0, 0), std::pair(25, 25), std::pair(26, 26), std::pair(42, 50), std::pair(50, 61),
+          std::pair(169, 229), std::pair(170, places.back().rocketsToUnlock), std::pair(200, 261)}) {
+        GameSaveModel save = SaveOf("1.48.0", before);
+        Migrate(save);
+        CHECK(save.gameSessionModel.totalRocketsLaunched == since);
+    }
+}
+
 TEST_CASE("no number in an old save keeps the game from starting")
 {
     for (const int extreme : {std::numeric_limits<int>::min(), std::numeric_limits<int>::max()}) {
@@ -252,7 +264,7 @@ TEST_CASE("no number in an old save keeps the game from starting")
         save.playerModel.piggyBank.currentReward = extreme;
         save.GetGameInfo(HangarId::FirstHangar)->level = extreme;
         CHECK(Migrate(save) == SemanticVersion("1.12.0"));
-        CHECK(save.Version() == SemanticVersion("1.48.0"));
+        CHECK(save.Version() == SemanticVersion("1.49.0"));
         game::TakeLetters(save.id);
     }
 }
