@@ -13,7 +13,7 @@ TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
 # From this one on a hangar lasts for days: some rockets at once, then one or two in each visit.
 LATE = 5
-LATE_FIRST_GOAL, LATE_SECOND_GOAL = 170, 0.94
+LATE_FIRST_GOAL, LATE_SECOND_GOAL = 240, 0.67
 # What leaders and research add to a player's income from one late hangar to the next. All goals rise by the cube of
 # it: the first one only by its root, so that it takes him a few minutes everywhere, and the second one by the rest.
 BONUS_GROWTH = 0.31
@@ -24,8 +24,8 @@ LAST_SUPPLIES = 60  # a rocket, for a prize a day
 
 # The first goal of each of the first hangars, compared with the last one before it, and the steps to the next ones:
 # whoever comes with a full purse has some work to do all the same, and the next rockets are the quicker for it.
-FIRST_STEPS = [[1, 4, 5, 6], [3.5, 1.4, 4.1, 6], [42, 1.03, 1.1, 2.65], [90, 1.05, 1.1, 2.18, 5, 7.5],
-               [230, 1.03, 1.05, 1.17, 4, 7.2], [200, 1.6]]
+FIRST_STEPS = [[1, 4, 5, 6], [6, 1.02, 3.3, 6], [64, 1.02, 1.03, 1.88], [150, 1.02, 1.03, 1.44, 5, 7.5],
+               [262, 1.02, 1.03, 1.06, 4, 7.2], [240, 1.33]]
 
 # A newcomer's first goals, compared with those of later hangars, and what the payload costs, compared with them: he
 # flies within his first minutes, and sees something new with each flight.
