@@ -71,10 +71,12 @@ def confetti(x, y):
 
 
 def smoke(x, y):
-    puffs = ((0, -.05, .6), (-.45, -.2, .42), (.45, -.22, .44), (-.22, .34, .42), (.27, .3, .46))
+    """A heap of round puffs in the light from above."""
+    puffs = ((0, -.08, .62), (-.47, -.2, .42), (.47, -.22, .42), (-.25, .33, .45), (.28, .28, .47))
     distance = np.min([np.hypot(x - px, y - py) - r for px, py, r in puffs], 0)
-    above = np.min([np.hypot(x - px + .06, y - py - .2) - r for px, py, r in puffs], 0)
-    return inside(distance, .09), 1 - .18 * smooth(-.1, .12, above)
+    weights = np.exp([12 * np.sqrt(np.maximum(r * r - (x - px) ** 2 - (y - py) ** 2, 0)) for px, py, r in puffs])
+    lit = np.sum([w * (y - py) / r for w, (px, py, r) in zip(weights, puffs)], 0) / np.sum(weights, 0)
+    return inside(distance, .08), .72 + .28 * smooth(-.9, .35, lit)
 
 
 def coin(x, y):
@@ -91,7 +93,7 @@ def rays(x, y):
     return (.25 + .75 * beam) * smooth(1, .12, r) * .9
 
 
-SIZES = {glow: 128, shadow: 128, spark: 128, ring: 256, streak: 128, trail: 128, star: 96, confetti: 64, smoke: 192, coin: 96,
+SIZES = {glow: 128, shadow: 128, spark: 128, ring: 256, streak: 128, trail: 128, star: 96, confetti: 64, smoke: 160, coin: 96,
          rays: 768}
 
 

@@ -147,8 +147,12 @@ void LaunchController::Ignite()
 {
     liftOff = engine::Now();
     rocketStart = rocket->Owner().Position();
-    Object& blast = AddProp("GroundBlast", Pad + glm::vec3(0, 0.5f, 0.5f));
+    Object& blast = AddProp("GroundBlast", Pad + glm::vec3(0, 0.5f, 2));
     Enlarge(blast.Add<engine::ParticleEmitter>("ground_blast"), view.Grown(SmokeGrowth));
+    Object& trail = Object::Create("Trail", &rocket->Owner());
+    trail.SetPosition({0, -3, 0});
+    Enlarge(trail.Add<engine::ParticleEmitter>("rocket_trail"), view.Grown(FireGrowth));
+    props.emplace_back(trail);
     Object& flame = Object::Create("Flame", &rocket->Owner());
     Enlarge(flame.Add<engine::ParticleEmitter>("rocket_flame"), view.Grown(FireGrowth));
     props.emplace_back(flame);
