@@ -16,6 +16,7 @@ import incidents     # noqa: E402
 import leaders       # noqa: E402
 import looks         # noqa: E402
 import moves         # noqa: E402
+import noses         # noqa: E402
 import palette       # noqa: E402
 import payloads      # noqa: E402
 import people        # noqa: E402
@@ -50,7 +51,7 @@ MODELS = {
     **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8, corners=3)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),
-    **tower.MODELS, **eaves.MODELS, **rooms.MODELS, **elevator.MODELS, **rocket.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS, **galaxy.MODELS,
+    **tower.MODELS, **eaves.MODELS, **rooms.MODELS, **elevator.MODELS, **rocket.MODELS, **noses.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS, **galaxy.MODELS,
     **seasons.MODELS,
     **actors.MODELS, **boxes.MODELS, **incidents.MODELS,
 }

@@ -193,6 +193,16 @@ def steps():
     studio.camera(0, 10, -68, 30)
 
 
+def rockets():
+    """Each place's own."""
+    for k, (key, look) in enumerate(PLACES.items()):
+        x, y, row = (k % 7 - 3) * 7.2, 18 - 17.5 * (k // 7), ROWS.index(key) + 1
+        show('_'.join(filter(None, ('rocket_foot', look.get('foot')))), x, y, 0, -8, row=row)
+        show('rocket_section_1', x, y + 3.4, 0, -8, row=row)
+        show('_'.join(filter(None, ('rocket_tip', look.get('tip')))), x, y + 7.4, 0, -8, row=row)
+    studio.camera(0, 7, -96, 32)
+
+
 def launch():
     show('site_P0H1', y=-4, row=ROWS.index('P0H1') + 1)
     show('stars', y=65, z=610, size=2.25)
@@ -215,6 +225,7 @@ PICTURES = {
     'visitors': (visitors, 1500, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'incidents': (incidents, 1200, 1200, ('indigo', 'indigo', 'indigo', 'indigo', 'night')),
     'steps': (steps, 1800, 1000, SKY),
+    'rockets': (rockets, 1800, 1800, SKY),
     'launch': (launch, 1080, 1920, SKY),
     **{key: (lambda key=key: place(key), 540, 960, look['sky']) for key, look in PLACES.items()},
     **{f'view_{key}': (lambda key=key: view(key), 540, 960, look['sky']) for key, look in PLACES.items()},

@@ -18,6 +18,8 @@ struct Place {
     std::string crew;                // how crews without a leader dress there; empty for the usual way
     std::string site;                // the model of its surroundings
     std::string eaves;               // and of what hangs under each storey's edge
+    std::string rocketTip = "rocket_tip"; // the nose of its rockets
+    std::string rocketFoot = "rocket_foot";
     int firstRoom = 1;               // which furniture its lowest floor has; the others follow
     std::vector<engine::Colour> sky; // from the horizon up
     engine::Colour fogColour;
@@ -39,6 +41,8 @@ struct Place {
         fields("crew", self.crew);
         fields("site", self.site);
         fields("eaves", self.eaves);
+        fields("rocketTip", self.rocketTip);
+        fields("rocketFoot", self.rocketFoot);
         fields("firstRoom", self.firstRoom);
         fields("sky", self.sky);
         fields("fogColour", self.fogColour);

@@ -6,6 +6,7 @@
 #include "engine/render/texture.h"
 #include "engine/scene/object.h"
 #include "production/crews/chain.h"
+#include "production/mission/place.h"
 
 #include <fmt/format.h>
 
@@ -26,7 +27,7 @@ constexpr float Turn = 8; // a little towards the viewer
 
 } // namespace
 
-void Rocket::Setup(int height, const std::string& look)
+void Rocket::Setup(int height, const Place& place)
 {
     Object& hull = Object::Create("Hull", &Owner());
     hull.SetAngles({0, Turn, 0});
@@ -34,10 +35,11 @@ void Rocket::Setup(int height, const std::string& look)
         Object& part = Object::Create("Part", &parent);
         part.SetPosition({0, at, 0});
         auto& renderer = part.Add<ModelRenderer>();
-        renderer.SetLook(look);
+        renderer.SetLook(place.row);
         return renderer;
     };
     foot = add(hull, 0);
+    finishedFoot = place.rocketFoot;
     for (int k = 0; k < height; ++k) {
         const float at = FootHeight + FloorHeight * static_cast<float>(k);
         ModelRenderer& scaffold = add(Owner(), at);
@@ -49,8 +51,8 @@ void Rocket::Setup(int height, const std::string& look)
     openPayload = add(hull, top);
     openPayload->SetModel("rocket_payload");
     tip = add(hull, top);
-    tip->SetModel("rocket_tip");
-    tip->SetTrait("rocket_tip", ModelRenderer::Trait::Sunlit);
+    tip->SetModel(place.rocketTip);
+    tip->SetTrait(place.rocketTip, ModelRenderer::Trait::Sunlit);
 }
 
 void Rocket::SetProgressRatio(float ratio, bool inProgress)
@@ -74,7 +76,7 @@ void Rocket::ShowStep()
                          const std::string& finished) {
         return done < 1 / 3.0f ? frame : done < 2 / 3.0f ? half : finished;
     };
-    Show(*foot, look(built, "rocket_foot_frame", "rocket_foot_half", "rocket_foot"));
+    Show(*foot, look(built, "rocket_foot_frame", "rocket_foot_half", finishedFoot));
     for (std::size_t k = 0; k < storeys.size(); ++k) {
         const float done = built - static_cast<float>(k + 1);
         Show(*storeys[k].hull,

@@ -15,14 +15,16 @@ class ModelRenderer;
 
 namespace production {
 
+struct Place;
+
 /// The rocket on its way from a frame to the finished thing, a step at a time and never back.
 class Rocket : public engine::Component {
 public:
     static constexpr int MinimumRocketSize = 2;
     static constexpr int StepCount = 10;
 
-    /// So many storeys high, in the colours of the hangar.
-    void Setup(int storeys, const std::string& look);
+    /// So many storeys high, in the shape and the colours of its place.
+    void Setup(int storeys, const Place& place);
 
     /// Shows the step that belongs to a part of the goal. In progress it is celebrated.
     void SetProgressRatio(float ratio, bool inProgress);
@@ -52,6 +54,7 @@ private:
 
     std::vector<Storey> storeys;
     engine::Ref<engine::ModelRenderer> foot;
+    std::string finishedFoot;
     engine::Ref<engine::ModelRenderer> openPayload;
     engine::Ref<engine::ModelRenderer> tip;
     int step = -1;

@@ -32,7 +32,7 @@ void RocketManager::Setup(production::ObjectiveManager& mission, int storeys, co
     objectives = &mission;
     content = PayloadPicture(mission.GameInfo().HangarId(), payload);
     rocket = Owner().Add<production::Rocket>();
-    rocket->Setup(storeys, Place::Of(mission.GameInfo().HangarId()).row);
+    rocket->Setup(storeys, Place::Of(mission.GameInfo().HangarId()));
 
     const auto add = [this](const char* effect, float height) {
         engine::Object& source = engine::Object::Create(effect, &Owner());

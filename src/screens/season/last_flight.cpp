@@ -52,7 +52,7 @@ void Build(engine::Object& scene)
     engine::Object& ship = engine::Object::Create("Rocket", &scene);
     ship.SetPosition(Sky);
     auto& rocket = ship.Add<production::Rocket>();
-    rocket.Setup(progression::SeasonManager::Steps(hangar), production::Place::Of(hangar).row);
+    rocket.Setup(progression::SeasonManager::Steps(hangar), production::Place::Of(hangar));
     rocket.SetProgressRatio(1, false);
     rocket.SetPayload(production::Rocket::Payload::Covered, production::PayloadPicture(hangar, {}));
     engine::Object::Create("Flame", &ship).Add<engine::ParticleEmitter>("rocket_flame");
