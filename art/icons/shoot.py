@@ -21,6 +21,7 @@ import goods            # noqa: E402
 import items            # noqa: E402
 import leaders          # noqa: E402
 import looks            # noqa: E402
+import noses            # noqa: E402
 import orrin            # noqa: E402
 import packs            # noqa: E402
 import people           # noqa: E402
@@ -222,6 +223,8 @@ def storey(draw, low, high):
 PICTURES |= {
     'seasons/rocket_foot': storey(rocket.foot, 0, 5.2), 'seasons/rocket_section': storey(lambda: rocket.section(0), 0, 4),
     'seasons/rocket_frame': storey(rocket.frame, 0, 4), 'seasons/rocket_tip': storey(rocket.tip, 0, 4.8),
+    'seasons/frost_rocket_tip': storey(lambda: painted(noses.nose('tip', noses.bobble)[0], **seasons.FROST), 0, 4.8),
+    'seasons/grove_rocket_tip': storey(lambda: painted(noses.nose('tip', noses.mushroom)[0], **seasons.GROVE), 0, 4.8),
 }
 
 

@@ -14,10 +14,10 @@ namespace production {
 
 /// How the site of a hangar looks.
 struct Place {
-    std::string row;                 // the colours of all its models
-    std::string crew;                // how crews without a leader dress there; empty for the usual way
-    std::string site;                // the model of its surroundings
-    std::string eaves;               // and of what hangs under each storey's edge
+    std::string row;                      // the colours of all its models
+    std::string crew;                     // how crews without a leader dress there; empty for the usual way
+    std::string site;                     // the model of its surroundings
+    std::string eaves;                    // and of what hangs under each storey's edge
     std::string rocketTip = "rocket_tip"; // the nose of its rockets
     std::string rocketFoot = "rocket_foot";
     int firstRoom = 1;               // which furniture its lowest floor has; the others follow

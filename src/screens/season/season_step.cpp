@@ -4,6 +4,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
+#include "ui/looks/item_picture.h"
 
 #include <fmt/format.h>
 
@@ -43,7 +44,7 @@ void SeasonStep::Show(int done, bool hasPass)
     const bool isDone = step < done;
     // Pictures of 40 pixels a metre; a storey is 4 metres high.
     const bool isTip = step == last;
-    part->SetSource(isTip       ? "seasons/rocket_tip"
+    part->SetSource(isTip       ? SeasonPicture("rocket_tip", "seasons/rocket_tip")
                     : isNow     ? "seasons/rocket_frame"
                     : step == 0 ? "seasons/rocket_foot"
                                 : "seasons/rocket_section");
