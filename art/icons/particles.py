@@ -94,7 +94,7 @@ def rays(x, y):
 
 
 SIZES = {glow: 128, shadow: 128, spark: 128, ring: 256, streak: 128, trail: 128, star: 96, confetti: 64, smoke: 160, coin: 96,
-         rays: 768}
+         rays: 640}
 
 
 def draw(shape, size):
