@@ -26,23 +26,21 @@ def white(alpha, tone=1.0):
 
 
 def nebula(number, size=512):
-    """A bank of soft puffs, lit from the upper left, the small ones in front: round, long or in two parts."""
+    """A bank of round puffs in the light from above, the lower ones in front: round, long or in two parts."""
     chance = np.random.default_rng(90 + number)
-    y, x = np.mgrid[-1:1:size * 1j, -1:1:size * 1j]
-    x, y = (.84 * side + .05 * noise(size, seed + number, 1.9, 3) for side, seed in ((x, 40), (y, 50)))
-    lobes = (((0, 0, .5, .36),), ((-.27, .12, .36, .2), (.29, -.1, .36, .2)), ((-.34, .16, .3, .3), (.36, -.16, .3, .3)))[number - 1]
-    tone, alpha = np.full((size, size), .6), np.zeros((size, size))
-    for k in range(64):
+    y, x = np.mgrid[1:-1:size * 1j, -1:1:size * 1j]
+    lobes = (((0, 0, .52, .3),), ((-.3, -.08, .36, .2), (.32, .08, .34, .2)), ((-.38, -.16, .28, .26), (.36, .14, .3, .26)))[number - 1]
+    puffs = []
+    for k in range(18):
         a, b, w, h = lobes[k % len(lobes)]
-        angle, far = chance.uniform(0, 2 * np.pi), np.sqrt(chance.uniform(0, 1))
-        a, b = a + w * far * np.cos(angle), b + h * far * np.sin(angle)
-        r = (.36 - .22 * k / 64) * chance.uniform(.8, 1.15) * (1 - .3 * far)
-        away = np.hypot(x - a, y - b) / r
-        cover = soft(1 - away, 0, .8) * (.5 if k < 24 else .34)
-        shine = np.clip(.76 - .42 * ((x - a) + 1.3 * (y - b)) / r, .4, 1)
-        tone, alpha = tone + (shine - tone) * cover, alpha + (1 - alpha) * cover
-    frame = soft(1 - np.abs(np.mgrid[-1:1:size * 1j]), 0, .22)
-    return white(alpha * .94 * np.outer(frame, frame), tone)
+        far = np.sqrt((k + .5) / 18)
+        puffs.append((b + h * far * np.sin(2.4 * k), a + w * far * np.cos(2.4 * k), (.32 - .13 * far) * chance.uniform(.75, 1.2)))
+    tone, alpha = np.ones((size, size)), np.zeros((size, size))
+    for b, a, r in sorted(puffs, reverse=True):
+        cover = soft(r - np.hypot(x - a, y - b), 0, .09)
+        shine = .5 + .5 * soft((y - b) / r + .25 * (a - x) / r, -.9, .8)
+        tone, alpha = tone + (shine - tone) * np.where(alpha > 0, cover, 1), alpha + (1 - alpha) * cover
+    return white(alpha * .94, tone)
 
 
 def band(size):
