@@ -102,6 +102,29 @@ def frame():
                     (.7, 3.7), (0, 3.8)], seg=12)
 
 
+def plan():
+    """A storey that is still to come, drawn in light: a hull that shines at its sides, its rings and its porthole."""
+    m = Model('rocket_plan')
+    m.tones = []
+
+    def area(*corners):     # x, y, power
+        m.add([(x, y, 0) for x, y, _ in corners], [list(range(len(corners)))[::-1]], 'sky+')
+        m.tones += [power for *_, power in corners]
+
+    def strip(left, right, low, high, dim, bright):
+        area((left, low, dim), (right, low, bright), (right, high, bright), (left, high, dim))
+    r = RADIUS
+    for side in (-1, 1):
+        strip(*sorted((side * r, side * .45 * r)), 0, 4, *((.34, 0) if side < 0 else (0, .34)))
+        strip(*sorted((side * r, side * (r - .07))), 0, 4, .55, .55)
+    for y, high in ((0, .2), (2.96, .06), (3.54, .06)):
+        strip(-r, r, y, y + high, .5, .5)
+    ring = [(math.cos(2 * math.pi * k / 20), math.sin(2 * math.pi * k / 20)) for k in range(21)]
+    for (a, b), (c, d) in zip(ring, ring[1:]):
+        area(*((q * x, 1.65 + q * y, .5) for q, x, y in ((.6, a, b), (.72, a, b), (.72, c, d), (.6, c, d))))
+    return m
+
+
 def half():
     """The ribs with plates on their lower half and a few above."""
     m = frame()
@@ -224,6 +247,7 @@ MODELS = {
     'rocket_foot': piece(foot),
     'rocket_frame': piece(frame),
     'rocket_half': piece(half),
+    'rocket_plan': piece(plan),
     **{f'rocket_section_{k + 1}': piece(section, k) for k in range(4)},
     'rocket_payload': lambda name: (payload(), dict(reach=1.2, front=.4, corners=3, clips={'Close': (.4, 8, close)})),
     'rocket_tip': piece(tip),

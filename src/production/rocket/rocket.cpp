@@ -80,15 +80,14 @@ void Rocket::ShowStep()
     for (std::size_t k = 0; k < storeys.size(); ++k) {
         const float done = built - static_cast<float>(k + 1);
         Show(*storeys[k].hull,
-             done > 0 ? look(done, "rocket_frame", "rocket_half", storeys[k].finished) : "");
+             done > 0 ? look(done, "rocket_frame", "rocket_half", storeys[k].finished) : "rocket_plan");
         storeys[k].scaffold->SetActive(done < 1);
     }
 }
 
 void Rocket::Show(ModelRenderer& part, const std::string& model)
 {
-    part.visible = !model.empty();
-    if (part.visible && part.GetModel().name != model) {
+    if (part.GetModel().name != model) {
         part.SetModel(model);
         part.SetTrait(model, ModelRenderer::Trait::Sunlit); // the tower's edges would lie on it like soot
     }
