@@ -3,11 +3,17 @@ import math
 
 from gltf import Node
 from mesh import Model, star
+from moves import wave
 from rocket import RADIUS, SEG, around, collar, skirt
 
 R = RADIUS + .3     # of the collar, on which a nose begins at .55
 ROUND = SEG + 4
 CORNERS = 45, 135, 225, 315     # where fins stand
+
+
+def moving(seconds, move, part):
+    """A part that never rests."""
+    return [part], {'Breeze': (seconds, 24, lambda t: {part.name: move(t)})}
 
 
 def emblem(m, y=1.02, r=R):
@@ -25,7 +31,8 @@ def flagged(m):
         at = [1.68 * math.sin(t) * math.cos(u), 2.1 + 1.68 * math.sin(u), -1.68 * math.cos(t) * math.cos(u)]
         m.lathe(['hull', (r * 1.25, 0), (r * 1.1, .12), 'dim/edge', (r * .85, .04), (0, .03)], *at, 12, (-90 + rise, turn, 0))
     m.tube('hull', (0, 3.7, 0), (0, 5, 0), .07, seg=6)
-    m.plate('red', [(0, 0), (.95, .1), (.95, .66), (0, .6)], .04, 4.3, 0, .08, .02)
+    flag = Model('Flag').plate('red', [(0, 0), (.95, .1), (.95, .66), (0, .6)], .04, 0, 0, .08, .02)
+    return moving(3, lambda t: dict(turn=(0, wave(t, -14, 14), 0)), Node(flag.name, flag, (0, 4.3, 0)))
 
 
 def docking(m):
@@ -56,10 +63,12 @@ def sombrero(m):
 def drill(m):
     """Where it lands, there is a mine."""
     m.lathe(['body', (R, .55), (R + .02, 1.2), 'rib', (R + .06, 1.24), (R + .06, 1.5)], seg=ROUND)
+    bit = Model('Bit')
     for k in range(6):
-        y, r = 1.42 + .5 * k, 1.72 - .27 * k
-        m.lathe([('steel/white', 'nose')[k % 2], (r - .2, -.1), (r, .06), (r - .06, .22), (max(r - .36, 0), .62)], 0, y, 0, 16, (0, 0, 9))
-    m.lathe(['steel/white', (.26, 0), (0, .5)], .03, 4.2, 0, 10)
+        y, r = .02 + .5 * k, 1.72 - .27 * k
+        bit.lathe([('steel/white', 'nose')[k % 2], (r - .2, -.1), (r, .06), (r - .06, .22), (max(r - .36, 0), .62)], 0, y, 0, 16, (0, 0, 9))
+    bit.lathe(['steel/white', (.26, 0), (0, .5)], .03, 2.8, 0, 10)
+    return moving(3, lambda t: dict(turn=(0, 360 * t, 0)), Node(bit.name, bit, (0, 1.4, 0)))
 
 
 def neon(m):
@@ -88,12 +97,14 @@ def helmet(m):
 
 def observatory(m):
     """It never stops looking where to go next."""
-    m.lathe(['body', (R, .55), (R + .02, 1.5), 'rib', (R + .1, 1.54), (R + .1, 1.74), 'nose', (1.8, 1.78), (1.74, 2.2), (1.52, 2.7), (1.14, 3.12),
-             (.6, 3.4), (0, 3.5)], seg=ROUND)
-    m.plate('dark', [(-.42, 0), (.42, 0), (.36, 1.3), (.2, 1.62), (-.2, 1.62), (-.36, 1.3)], 0, 1.84, -1.3, 1.0, .06, (16, 0, 0))
-    m.lathe(['hull', (.3, 0), (.3, 1.1), 'yellow', (.38, 1.12), (.38, 1.9), 'rib', (.44, 1.92), (.44, 2.14), 'sky/white*', (.32, 2.12), (0, 2.1)],
-            0, 2.3, -.5, 14, (-42, 14, 0))
+    m.lathe(['body', (R, .55), (R + .02, 1.5), 'rib', (R + .1, 1.54), (R + .1, 1.74), (1.7, 1.78)], seg=ROUND)
     emblem(m)
+    dome = Model('Dome')
+    dome.lathe(['nose', (1.8, 1.78), (1.74, 2.2), (1.52, 2.7), (1.14, 3.12), (.6, 3.4), (0, 3.5)], seg=ROUND)
+    dome.plate('dark', [(-.42, 0), (.42, 0), (.36, 1.3), (.2, 1.62), (-.2, 1.62), (-.36, 1.3)], 0, 1.84, -1.3, 1.0, .06, (16, 0, 0))
+    dome.lathe(['hull', (.3, 0), (.3, 1.1), 'yellow', (.38, 1.12), (.38, 1.9), 'rib', (.44, 1.92), (.44, 2.14), 'sky/white*', (.32, 2.12), (0, 2.1)],
+               0, 2.3, -.5, 14, (-42, 0, 0))
+    return moving(12, lambda t: dict(turn=(0, wave(t, -50, 50), 0)), Node(dome.name, dome))
 
 
 def sundae(m):
@@ -120,7 +131,8 @@ def ringed(m):
     profile = [(1.78 * math.cos(math.radians(a)), 2.5 + 1.78 * math.sin(math.radians(a))) for a in (-58, -36, -16, 0, 16, 34, 54, 72, 90)]
     hues = 'nose', 'orange/yellow', 'nose', 'hull/yellow', 'nose', 'orange/yellow', 'nose', 'hull/yellow'
     m.lathe([hues[0], profile[0]] + [item for hue, at in zip(hues, profile[1:]) for item in (hue, at)], seg=20)
-    m.lathe(['hull/yellow', (2.0, 0), (2.0, .1), (2.36, .1), 'purple/white', (2.38, .1), (2.7, .1), (2.7, 0), (2.0, 0)], 0, 2.5, 0, 26, (-27, 0, 15))
+    ring = Model('Ring').lathe(['hull/yellow', (2.0, 0), (2.0, .1), (2.36, .1), 'purple/white', (2.38, .1), (2.7, .1), (2.7, 0), (2.0, 0)], seg=26)
+    return moving(7, lambda t: dict(turn=(wave(t, -9, 9), 0, wave(t, -12, 12, lag=.25))), Node(ring.name, ring, (0, 2.5, 0), (-25, 0, 8)))
 
 
 def lighthouse(m):
@@ -135,21 +147,30 @@ def lighthouse(m):
         m.box('hull', x, 1.7, z, .08, .42, .08, 0, (0, turn, 0))
     m.torus('hull', 0, 2.14, 0, 1.98, .06, ROUND, 4)
     emblem(m)
+    beam = Model('Beam')
+    beam.tones = []
+    for side in (-1, 1):
+        for way in (1, -1):     # seen from both sides
+            beam.add([(side * x, y, 0) for x, y in ((1.1, -.26), (1.1, .26), (8, 1.2), (8, -1.2))], [[0, 1, 2, 3][::way]], 'yellow/white+')
+            beam.tones += [.55, .55, 0, 0]
+    return moving(9, lambda t: dict(turn=(0, 360 * t, 0)), Node(beam.name, beam, (0, 2.24, 0)))
 
 
 def snowman(m):
     """Somebody had to use all that snow."""
     m.lathe(['red', (R - .1, .55), (R + .16, .7), (R + .16, 1.0), (R - .1, 1.14)], seg=ROUND)
     m.plate('red', [(-.26, 0), (.26, 0), (.3, 1.0), (-.2, 1.0)], .9, -.2, -1.74, .2, .06, (0, 26, 6))
-    m.ball('white', 0, 2.36, 0, 1.74, 1, 18, 11)
+    head = Model('Head')
+    head.ball('white', 0, 2.36, 0, 1.74, 1, 18, 11)
     for x in (-.56, .56):
-        m.ball('night', x, 2.84, -1.52, .2, (1, 1.2, .7), 9, 6)
-    m.lathe(['orange', (.27, 0), (.2, .5), (0, 1.15)], 0, 2.4, -1.62, 10, (-84, 0, 0))
+        head.ball('night', x, 2.84, -1.52, .2, (1, 1.2, .7), 9, 6)
+    head.lathe(['orange', (.27, 0), (.2, .5), (0, 1.15)], 0, 2.4, -1.62, 10, (-84, 0, 0))
     for k in range(5):
         turn = -30 + 15 * k
         x, z = around(turn, 1.6)
-        m.ball('night', x, 1.84 + .0012 * turn * turn / 2, z, .11, 1, 7, 5)
-    m.lathe(['nose', (1.5, 0), (1.5, .16), (.98, .2), 'yellow', (.98, .22), (.98, .5), 'nose', (.98, .52), (1.04, 1.3), (0, 1.34)], .1, 3.7, 0, 18, (0, 0, -9))
+        head.ball('night', x, 1.84 + .0012 * turn * turn / 2, z, .11, 1, 7, 5)
+    head.lathe(['nose', (1.5, 0), (1.5, .16), (.98, .2), 'yellow', (.98, .22), (.98, .5), 'nose', (.98, .52), (1.04, 1.3), (0, 1.34)], .1, 3.7, 0, 18, (0, 0, -9))
+    return moving(9, lambda t: dict(turn=(0, wave(t, -36, 36), 0)), Node(head.name, head))
 
 
 def bud(m):
@@ -178,10 +199,11 @@ def propeller(m):
     m.lathe(['body', (R, .55), (R + .02, 1.2), 'band1', (R + .02, 1.22), (R + .02, 1.55), 'nose', (R, 1.58), (1.68, 2.2), (1.34, 2.8), (.86, 3.24), (.4, 3.44),
              'rib', (.3, 3.46), (.3, 3.86), (0, 3.9)], seg=ROUND)
     blade = [(.1, -.14), (1.1, -.34), (2.0, -.26), (2.2, 0), (2.0, .2), (1.0, .2), (.1, .12)]
+    blades = Model('Blades').ball('yellow', 0, .1, 0, .32, 1, 10, 7)
     for k, turn in enumerate((-14, 106, 226)):
-        m.plate(('band2', 'hull', 'band3')[k], blade, 0, 3.96, 0, .14, .05, (30, turn, 0))
-    m.ball('yellow', 0, 4.06, 0, .32, 1, 10, 7)
+        blades.plate(('band2', 'hull', 'nose')[k], blade, 0, 0, 0, .14, .05, (30, turn, 0))
     emblem(m)
+    return moving(1.6, lambda t: dict(turn=(0, 360 * t, 0)), Node(blades.name, blades, (0, 3.96, 0)))
 
 
 def crystal(m):
@@ -199,9 +221,10 @@ def bobble(m):
     for k in range(13):
         x, z = around(-102 + 17 * k, 2.04)
         m.ball('dim/white', x, 1.29, z, .14, (1, 2.1, .8), 6, 5)
-    m.ball('white', 0, 4.0, 0, .68, 1, 12, 8)
+    ball = Model('Bobble').ball('white', 0, .5, 0, .68, 1, 12, 8)
     for x, y, z in ((-.42, .2, -.36), (.4, .3, -.3), (0, -.1, -.56), (.1, .5, -.26)):
-        m.ball('dim/white', x, 4.0 + y, z, .24, 1, 7, 5)
+        ball.ball('dim/white', x, .5 + y, z, .24, 1, 7, 5)
+    return moving(2.4, lambda t: dict(turn=(0, 0, wave(t, -13, 13))), Node(ball.name, ball, (0, 3.5, 0)))
 
 
 def mushroom(m):
@@ -257,19 +280,17 @@ TIPS = (flagged, docking, sombrero, drill, neon, helmet, observatory, sundae, ri
 FEET = (petals, wings, boosters, legs)
 
 
-def drawn(m, draw):
-    draw(m)
-    return m
-
-
 def nose(name, draw):
     m = Model(name)
     collar(m)
-    return Node(name, drawn(m, draw)), dict(reach=1.2, front=.4, corners=3)
+    parts, clips = draw(m) or ([], None)
+    return Node(name, m, parts=parts), dict(reach=1.2, front=0 if clips else .4, corners=3, clips=clips)
 
 
 def foot(name, draw):
-    return Node(name, drawn(skirt(), draw)), dict(reach=1.2, front=.4, corners=3)
+    m = skirt()
+    draw(m)
+    return Node(name, m), dict(reach=1.2, front=.4, corners=3)
 
 
 MODELS = {

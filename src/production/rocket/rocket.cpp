@@ -53,6 +53,9 @@ void Rocket::Setup(int height, const Place& place)
     tip = add(hull, top);
     tip->SetModel(place.rocketTip);
     tip->SetTrait(place.rocketTip, ModelRenderer::Trait::Sunlit);
+    if (tip->GetModel().FindClip("Breeze")) {
+        tip->Owner().Add<engine::Animator>().Play("Breeze");
+    }
 }
 
 void Rocket::SetProgressRatio(float ratio, bool inProgress)
