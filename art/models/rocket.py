@@ -115,7 +115,7 @@ def plan():
         area((left, low, dim), (right, low, bright), (right, high, bright), (left, high, dim))
     r = RADIUS
     for side in (-1, 1):
-        strip(*sorted((side * r, side * .45 * r)), 0, 4, *((.34, 0) if side < 0 else (0, .34)))
+        strip(*sorted((side * r, side * .6 * r)), 0, 4, *((.34, 0) if side < 0 else (0, .34)))
         strip(*sorted((side * r, side * (r - .07))), 0, 4, .55, .55)
     for y, high in ((0, .2), (2.96, .06), (3.54, .06)):
         strip(-r, r, y, y + high, .5, .5)

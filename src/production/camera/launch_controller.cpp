@@ -1,5 +1,6 @@
 #include "production/camera/launch_controller.h"
 
+#include "economy/game_context.h"
 #include "engine/animation/easing.h"
 #include "engine/base/calm.h"
 #include "engine/render/animator.h"
@@ -59,13 +60,15 @@ constexpr float StreakHeight = 16.5f; // of the rocket that the effects are made
 
 // Worlds that drift by: beside the rocket, behind it.
 struct Passing {
-    const char* model;
     float start; // seconds after lift-off
     float side;  // from the rocket, in half widths of the picture
     float radius;
 };
-constexpr std::array Planets{Passing{"planet_P5H0", 7, -0.62f, 4.5f}, Passing{"planet_P0H1", 15, 0.66f, 5},
-                             Passing{"planet_P3H0", 23, -0.7f, 6}};
+constexpr std::array Planets{Passing{7, -0.62f, 4.5f}, Passing{15, 0.66f, 5}, Passing{23, -0.7f, 6}};
+// Each flight meets the next one of them.
+constexpr std::array Worlds{"planet_P5H0", "planet_P0H1", "planet_P3H0", "planet_P0H2", "planet_P0H0",
+                            "planet_P4H0", "planet_P2H1", "planet_P1H0", "planet_P7H0", "planet_P2H0",
+                            "planet_P9H0", "planet_P1H1", "planet_P6H0", "planet_P8H0", "planet_P10H0"};
 constexpr float PassingSeconds = 15;
 constexpr float BehindRocket = 25;
 
@@ -164,10 +167,11 @@ void LaunchController::Ignite()
         streaks.emplace_back(emitter);
     }
     planets.clear();
+    auto next = static_cast<std::size_t>(economy::Context().totalRocketsLaunched());
     for (const Passing& planet : Planets) {
         Object& world = AddProp("Planet", {});
         world.SetScale(glm::vec3(planet.radius));
-        world.Add<engine::ModelRenderer>(planet.model);
+        world.Add<engine::ModelRenderer>(Worlds[next++ % Worlds.size()]);
         world.Add<engine::Animator>().Play("Unlocked");
         world.SetActive(false);
         planets.emplace_back(world);
