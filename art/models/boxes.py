@@ -32,11 +32,25 @@ def lining(lid, low, deep, wide, long):
     lid.box('yellow', 0, low - .09, deep, wide - .2, .06, long - .2, .03)
 
 
+def treasure(body, high, wide, long):
+    """Coins and gems heaped on the bright floor. They shine by themselves: shut in, they'd have no light."""
+    for k in range(15):
+        far = math.sqrt((k + .5) / 15)
+        x, z = .5 * wide * far * math.cos(2.4 * k), .5 * long * far * math.sin(2.4 * k)
+        y, turn = high + .14 * (1 - far) + .012 * (k % 3), (16 * math.sin(3 * k) - 14, 0, 22 * math.sin(5 * k))
+        if k % 5 == 2:
+            hue = ('sky', 'purple', 'green')[k // 5 % 3]
+            body.lathe([hue + '*', (.1, 0), (.17, .08), hue + '/white*', (.1, .17), 'white*', (0, .18)], x, y, z, 5, turn)
+        else:
+            body.lathe(['orange*', (.2, 0), (.2, .07), 'yellow*', (.14, .075), 'yellow/white*', (0, .075)], x, y, z, 11, turn)
+
+
 def chest(name, wood, cover, metal, gem, points=5, feet=False):
     """A treasure chest; better ones have more metal."""
     body, lid = Model('Body'), Model('Lid')
     body.box(wood, 0, 0, 0, 1.9, .95, 1.3, .1)
     body.box('yellow*', 0, .9, 0, 1.62, .08, 1.02, 0)
+    treasure(body, .97, 1.4, .84)
     for side in (-1, 1):
         body.box(metal, side * .68, -.03, 0, .24, 1.0, 1.4, .05)
         if feet:
@@ -58,6 +72,7 @@ def common():
     body, lid = Model('Body'), Model('Lid')
     body.box('green', 0, .04, 0, 1.8, 1.02, 1.3, .08)
     body.box('yellow*', 0, 1.0, 0, 1.54, .07, 1.04, 0)
+    treasure(body, .98, 1.32, .84)
     body.box('dark', 0, 0, 0, 1.88, .16, 1.38, .05)
     for side in (-1, 1):
         body.box('hull', side * .8, .1, -.56, .26, .92, .26, .06)
@@ -102,6 +117,7 @@ def small_capsule():
     body.lathe(['dark', (0, 0), (.6, 0), (.8, .08), 'sky', (.9, .22), (.94, .42), 'hull', (.94, .44), (.92, .62),
                 'steel', (.9, .64), (.84, .7)], seg=SMOOTH)
     body.disc('yellow*', 0, .64, 0, .84, .05, SMOOTH)
+    treasure(body, .68, 1.3, 1.3)
     body.disc('hull', 0, .36, -.97, .15, .1, 24, (90, 0, 0))
     lid.lathe(['yellow', (0, .3), (.4, .26), (.66, .12), (.78, 0), 'steel', (.9, 0), (.95, .05), (.95, .12), 'hull', (.9, .14), (.8, .32), (.56, .5), 'sky', (.54, .51),
                (.3, .6), (0, .63)], 0, 0, -.92, SMOOTH)
@@ -136,6 +152,7 @@ def capsule():
     body.lathe(['dark', (0, 0), (.7, 0), (.82, .08), 'orange', (.9, .2), (.92, .34), 'hull', (.92, .36), (.92, .86),
                 'steel', (.9, .88), (.84, .94)], seg=SMOOTH)
     body.disc('yellow*', 0, .88, 0, .84, .05, SMOOTH)
+    treasure(body, .92, 1.3, 1.3)
     for turn in (0, 90, 180, 270):
         t = math.radians(turn + 45)
         body.box('orange', .9 * math.sin(t), 0, -.9 * math.cos(t), .2, .62, .2, .06, (0, turn + 45, 0))
@@ -155,6 +172,7 @@ def mission():
     body.lathe(['teal/dark', (0, 0), (.86, 0), (.94, .08), 'teal', (.98, .2), (.98, .82), 'hull', (1.04, .84), (1.04, .98), (.9, .98)],
                seg=6, turn=(0, 30, 0))
     body.disc('yellow*', 0, .9, 0, .9, .05, 6, (0, 30, 0))
+    treasure(body, .94, 1.3, 1.3)
     lid.lathe(['yellow', (0, .22), (.6, .18), (.84, 0), 'hull', (1.04, 0), (1.06, .06), (1.04, .14), 'teal', (.96, .16), (.74, .42), 'teal/white', (.72, .43), (0, .46)],
               0, 0, -.9, 6, (0, 30, 0))
     body.disc('hull', 0, .5, -.93, .32, .1, 18, (90, 0, 0))
@@ -184,6 +202,7 @@ def mystery():
     body, lid = Model('Body'), Model('Lid')
     body.box('indigo/violet', 0, 0, 0, 1.5, 1.24, 1.4, .12)
     body.box('yellow*', 0, 1.2, 0, 1.3, .07, 1.2, 0)
+    treasure(body, 1.2, 1.1, 1.0)
     for x in (-.68, .68):
         for z in (-.63, .63):
             body.box('purple', x, -.02, z, .24, 1.26, .24, .07)
