@@ -190,6 +190,15 @@ TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the c
     CHECK(pointsAtMap());
     game.Command("option Coins 5");
     CHECK_FALSE(pointsAtMap());
+
+    // Whoever stays on Earth sees the rest of the game, too.
+    const auto& tutorial = core::Get<tutorial::TutorialManager>();
+    for (const int launches : {4, 5}) {
+        core::GameSession::Current()->Model().totalRocketsLaunched = launches;
+        core::Get<production::MissionEvents>().OnMissionStart();
+        game.Command("advance 1");
+        CHECK(tutorial.InProgress(core::TutorialSequenceId::Main) == (launches == 4));
+    }
 }
 
 TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
