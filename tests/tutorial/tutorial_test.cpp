@@ -190,15 +190,21 @@ TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the c
     CHECK(pointsAtMap());
     game.Command("option Coins 5");
     CHECK_FALSE(pointsAtMap());
+}
 
-    // Whoever stays on Earth sees the rest of the game, too.
-    const auto& tutorial = core::Get<tutorial::TutorialManager>();
-    for (const int launches : {4, 5}) {
+TEST_CASE("Whoever doesn't heed Orrin sees all of the game after five rockets")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    auto& tutorial = core::Get<tutorial::TutorialManager>();
+    tutorial.SkipTo(TutorialStepId::FirstPlanetProgress);
+    for (const int launches : {1, 2, 3, 4, 5}) {
         core::GameSession::Current()->Model().totalRocketsLaunched = launches;
         core::Get<production::MissionEvents>().OnMissionStart();
         game.Command("advance 1");
-        CHECK(tutorial.InProgress(core::TutorialSequenceId::Main) == (launches == 4));
     }
+    CHECK_FALSE(tutorial.InProgress(core::TutorialSequenceId::Main));
 }
 
 TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
