@@ -432,20 +432,25 @@ TEST_CASE("The first fire breaks out once, however soon the player flies home")
     RunningGame game(folder.path);
     game.Load();
     core::GameSession& session = *core::GameSession::Current();
-    session.Model().totalRocketsLaunched = 6;
+    game.Command("option SkipTutorial");
+    game.Command("option TotalRocketsLaunched 7");
     economy::Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1e9),
                                                              economy::CurrencyEarnSource::Hack);
     REQUIRE(session.UnlockHangar(core::HangarId::SecondHangar));
     session.ChangeGameContext(core::HangarId::SecondHangar);
     game.Command("advance 3");
     HireEverybody();
-    session.ChangeGameContext(core::HangarId::FirstHangar);
-    game.Command("advance 3");
 
     auto& tutorial = core::Get<tutorial::TutorialManager>();
     auto& incidents = core::Get<boosts::IncidentManager>();
+    game.Command("option EnterSeason");
+    game.Command("advance 3");
     tutorial.SkipTo(TutorialStepId::FirstDynamicEvent);
     game.Command("advance 3");
+    REQUIRE(core::HangarSession::Current()->Info().HangarId().IsSeasonal());
+    CHECK(incidents.Active().empty()); // nobody is called away from there
+    session.ChangeGameContext(core::HangarId::FirstHangar);
+    game.Command("advance 5");
     REQUIRE(incidents.Find(core::HangarId::SecondHangar));
     while (!incidents.Active().empty()) {
         incidents.Help(core::HangarId::SecondHangar);
