@@ -15,6 +15,7 @@
 #include "production/rocket/rocket_manager.h"
 #include "production/rocket/rocket_transport.h"
 
+#include <fmt/format.h>
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>
 
@@ -65,10 +66,9 @@ struct Passing {
     float radius;
 };
 constexpr std::array Planets{Passing{7, -0.62f, 4.5f}, Passing{15, 0.66f, 5}, Passing{23, -0.7f, 6}};
-// Each flight meets the next one of them.
-constexpr std::array Worlds{"planet_P5H0", "planet_P0H1", "planet_P3H0", "planet_P0H2", "planet_P0H0",
-                            "planet_P4H0", "planet_P2H1", "planet_P1H0", "planet_P7H0", "planet_P2H0",
-                            "planet_P9H0", "planet_P1H1", "planet_P6H0", "planet_P8H0", "planet_P10H0"};
+// Each flight meets the next one of them; first those that a newcomer's phone has by then.
+constexpr std::array Worlds{"P5H0", "P0H1", "P3H0", "P0H2", "P5H0", "P0H0", "P3H0", "P4H0", "P2H1",
+                            "P1H0", "P7H0", "P2H0", "P9H0", "P1H1", "P6H0", "P8H0", "P10H0"};
 constexpr float PassingSeconds = 15;
 constexpr float BehindRocket = 25;
 
@@ -171,7 +171,7 @@ void LaunchController::Ignite()
     for (const Passing& planet : Planets) {
         Object& world = AddProp("Planet", {});
         world.SetScale(glm::vec3(planet.radius));
-        world.Add<engine::ModelRenderer>(Worlds[next++ % Worlds.size()]);
+        world.Add<engine::ModelRenderer>(fmt::format("planet_{}", Worlds[next++ % Worlds.size()]));
         world.Add<engine::Animator>().Play("Unlocked");
         world.SetActive(false);
         planets.emplace_back(world);
