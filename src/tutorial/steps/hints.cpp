@@ -84,10 +84,9 @@ Routine ShowFirstGems(Guide& guide)
         co_await Seconds{1};
         // The first gift is free, but who would think of tapping a drone?
         if (Guide::IsCalm() && IsVisitorHere()) {
-            co_await guide.Lead({.targets = {Gift, Visitor.When(Guide::IsCalm)},
-                                 .term = "Main/tutorial_first_visitor_01",
-                                 .told = 1},
-                                [=] { return hasSome() || !IsVisitorHere(); });
+            co_await guide.Lead({.targets = {Visitor}, .term = "Main/tutorial_first_visitor_01", .told = 1},
+                                [] { return !Guide::IsCalm() || !IsVisitorHere(); });
+            co_await guide.Lead({.targets = {Gift}}, [=] { return hasSome() || Guide::IsCalm(); });
         }
     }
     co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");
