@@ -40,13 +40,14 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing at all is open, nobody guides the player, and he has found his way about this place.
+/// Nothing at all is open, nobody guides the player, and he has found his way about this place, where crews
+/// are at work.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
     const core::HangarSession* hangar = core::HangarSession::Current();
     return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() &&
-           hangar && hangar->Info().RealLevel() > 0;
+           hangar && hangar->Info().RealLevel() > 0 && hangar->Info().GetUnlockedFloorCount() > 0;
 }
 
 /// By itself one opens a day at most; the badges tell of the others.
