@@ -132,7 +132,9 @@ Routine ShowWheel(Guide& guide)
         [begun](const boosts::BoostRoulette::Slice&) { *begun = true; });
     co_await guide.Remark(
         {.term = "Main/tutorial_gear_of_fortune_01", .needless = isOpen, .shown = {.targets = {WheelBadge}}});
-    co_await guide.Lead({.targets = {StopWheel, SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
+    co_await guide.Lead({.targets = {SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
+                        [=] { return !isOpen() || *begun || IsSeen(StopWheel); });
+    co_await guide.Lead({.targets = {StopWheel}},
                         [=] { return !isOpen() || (*begun && !IsSeen(StopWheel)); });
 }
 
