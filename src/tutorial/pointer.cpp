@@ -70,8 +70,9 @@ void Pointer::Find(const Aim& aim)
                                                 ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place))
                                                 : engine::ui::Reach();
             const auto& point = reach.point;
-            // Orrin's bubble makes room.
-            const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos;
+            // Orrin's bubble makes room, a sheet below it doesn't.
+            const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos &&
+                                        !IsHidden(*found, info.place.Centre());
             if (aim.framed || point || isBehindBubble) {
                 target = found;
                 free = point ? (*point - info.place.min) / info.place.Size() : glm::vec2(0.5f);
@@ -113,20 +114,21 @@ void Pointer::OnPresent()
     }
 }
 
-// By something that lies below the guide itself: the frame would be seen on it.
+// By something that lies below the guide itself.
+bool Pointer::IsHidden(const engine::Object& element, glm::vec2 point) const
+{
+    const engine::Object* hit = engine::ui::PickElement(point, Owner().Get<engine::ui::Canvas>()->Order());
+    return hit && !engine::IsWithin(hit, element) && !engine::IsWithin(&element, *hit) &&
+           engine::ui::IsDrawnAbove(*hit, element);
+}
+
+// The frame would be seen on what lies there.
 bool Pointer::IsCovered() const
 {
-    const engine::ui::Canvas& guide = *Owner().Get<engine::ui::Canvas>();
-    for (const glm::vec2 share : {glm::vec2(0.5f), glm::vec2(0.02f), glm::vec2(0.98f),
-                                  glm::vec2(0.02f, 0.98f), glm::vec2(0.98f, 0.02f)}) {
-        const engine::Object* hit =
-            engine::ui::PickElement(place->min + place->Size() * share, guide.Order());
-        if (hit && !engine::IsWithin(hit, *target) && !engine::IsWithin(target.Get(), *hit) &&
-            engine::ui::IsDrawnAbove(*hit, *target)) {
-            return true;
-        }
-    }
-    return false;
+    return std::ranges::any_of(
+        std::initializer_list<glm::vec2>{
+            {0.5f, 0.5f}, {0.02f, 0.02f}, {0.98f, 0.98f}, {0.02f, 0.98f}, {0.98f, 0.02f}},
+        [this](glm::vec2 share) { return IsHidden(*target, place->min + place->Size() * share); });
 }
 
 void Pointer::Follow(const Aim& aim)
