@@ -8,6 +8,7 @@
 #include "engine/ui/pick.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/touch.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
 #include <cmath>
@@ -73,7 +74,9 @@ void Pointer::Find(const Aim& aim)
             // Orrin's bubble makes room, a sheet below it doesn't.
             const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos &&
                                         !IsHidden(*found, info.place.Centre());
-            if (aim.framed || point || isBehindBubble) {
+            // What lies mostly beneath the tabs has to come into view first, or the hand would mean those.
+            const bool isFree = point && !IsUnderHud(*found, info.place.Centre());
+            if (aim.framed || isFree || isBehindBubble) {
                 target = found;
                 free = point ? (*point - info.place.min) / info.place.Size() : glm::vec2(0.5f);
                 return;
@@ -120,6 +123,13 @@ bool Pointer::IsHidden(const engine::Object& element, glm::vec2 point) const
     const engine::Object* hit = engine::ui::PickElement(point, Owner().Get<engine::ui::Canvas>()->Order());
     return hit && !engine::IsWithin(hit, element) && !engine::IsWithin(&element, *hit) &&
            engine::ui::IsDrawnAbove(*hit, element);
+}
+
+bool Pointer::IsUnderHud(const engine::Object& element, glm::vec2 point) const
+{
+    const engine::Object* hit = engine::ui::PickElement(point, Owner().Get<engine::ui::Canvas>()->Order());
+    const ui::PersistentUI* hud = ui::PersistentUI::Current();
+    return hit && hud && engine::IsWithin(hit, hud->Owner()) && !engine::IsWithin(&element, hud->Owner());
 }
 
 // The frame would be seen on what lies there.

@@ -135,7 +135,7 @@ Routine RemindOfBatteries(Guide& guide)
     constexpr double patience = 20;
     const double end = engine::Now() + patience;
     *used = false;
-    co_await guide.Lead({.targets = {UseBattery, Battery, BatteryDisplay},
+    co_await guide.Lead({.targets = {UseBattery, Battery, BatteryDisplay.When(Guide::IsCalm)},
                          .term = "Main/tutorial_batteries_unused_01",
                          .look = LookAtBatteries},
                         [=] { return *used || engine::Now() > end; });

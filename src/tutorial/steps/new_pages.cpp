@@ -130,8 +130,10 @@ Routine ShowWheel(Guide& guide)
     const auto begun = std::make_shared<bool>(false);
     const auto listening = core::Get<boosts::BoostRoulette>().OnSpin.Subscribe(
         [begun](const boosts::BoostRoulette::Slice&) { *begun = true; });
-    co_await guide.Remark(
-        {.term = "Main/tutorial_gear_of_fortune_01", .needless = isOpen, .shown = {.targets = {WheelBadge}}});
+    co_await guide.Remark({.term = "Main/tutorial_gear_of_fortune_01",
+                           .needless = isOpen,
+                           .fits = Guide::IsCalm,
+                           .shown = {.targets = {WheelBadge}}});
     co_await guide.Lead({.targets = {SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
                         [=] { return !isOpen() || *begun || IsSeen(StopWheel); });
     co_await guide.Lead({.targets = {StopWheel}},
