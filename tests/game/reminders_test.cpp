@@ -5,10 +5,13 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "foundation/settings/game_settings.h"
+#include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
 #include "production/rocket/payload.h"
-#include "services/reminders/reminder.h"
+#include "screens/universe_map/universe_map.h"
+#include "services/reminders/reminder_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -57,4 +60,27 @@ TEST_CASE("Whoever leaves a present or a spin behind is reminded of it")
         CAPTURE(kind);
         CHECK(std::ranges::count(planned, kind, &services::Reminder::kind) == 1);
     }
+}
+
+TEST_CASE("A tapped reminder leads to its place, from the map too, but never away from a launch")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    OpenAllHangars();
+    const auto tap = [](core::HangarId place) {
+        core::Get<services::ReminderManager>().OnTap(
+            {.kind = services::ReminderKind::BuildFinished, .place = place});
+    };
+    const auto here = [] { return core::HangarSession::Current()->Info().HangarId(); };
+
+    auto& map = core::Get<ui::UniverseMap>();
+    map.Open();
+    tap(core::HangarId::SecondHangar);
+    CHECK(here() == core::HangarId::SecondHangar);
+    CHECK_FALSE(map.IsOpen());
+
+    production::PayForLaunch(core::HangarSession::Current()->Info());
+    tap(core::HangarId::FirstHangar);
+    CHECK(here() == core::HangarId::SecondHangar);
 }
