@@ -16,6 +16,7 @@
 #include "services/analytics/events.h"
 #include "services/reminders/reminder_manager.h"
 #include "shop/battery_shop.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
@@ -80,9 +81,13 @@ void Follow(const Reminder& reminder)
     services::Analytics::OpenLocalNotification(foundation::EnumName(reminder.kind));
     engine::Application::Current().ComeToFront();
     // Never away from a launch and what it brings.
-    if (reminder.place != core::HangarId::Invalid && !ui::QuietMoments::IsLaunching()) {
-        core::Get<ui::UniverseMap>().ChangeHangar(reminder.place);
+    if (reminder.place == core::HangarId::Invalid || ui::QuietMoments::IsLaunching()) {
+        return;
     }
+    if (!ui::QuietMoments::IsAsked()) {
+        ui::CloseableUIManager::Current()->CloseAll();
+    }
+    core::Get<ui::UniverseMap>().ChangeHangar(reminder.place);
 }
 
 } // namespace

@@ -10,8 +10,8 @@
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
 #include "production/rocket/payload.h"
-#include "screens/universe_map/universe_map.h"
 #include "services/reminders/reminder_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -62,7 +62,7 @@ TEST_CASE("Whoever leaves a present or a spin behind is reminded of it")
     }
 }
 
-TEST_CASE("A tapped reminder leads to its place, from the map too, but never away from a launch")
+TEST_CASE("A tapped reminder leads to its place from every page, but never away from a launch")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
@@ -74,11 +74,17 @@ TEST_CASE("A tapped reminder leads to its place, from the map too, but never awa
     };
     const auto here = [] { return core::HangarSession::Current()->Info().HangarId(); };
 
-    auto& map = core::Get<ui::UniverseMap>();
-    map.Open();
-    tap(core::HangarId::SecondHangar);
-    CHECK(here() == core::HangarId::SecondHangar);
-    CHECK_FALSE(map.IsOpen());
+    for (const char* page : {"Map", "Leaders", "Shop"}) {
+        CAPTURE(page);
+        const core::HangarId other = here() == core::HangarId::FirstHangar ? core::HangarId::SecondHangar
+                                                                           : core::HangarId::FirstHangar;
+        game.Command(std::string("tap Footer/") + page + "/Tab");
+        game.Command("advance 1");
+        tap(other);
+        game.Command("advance 1");
+        CHECK(here() == other);
+        CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+    }
 
     production::PayForLaunch(core::HangarSession::Current()->Info());
     tap(core::HangarId::FirstHangar);
