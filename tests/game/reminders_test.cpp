@@ -88,5 +88,31 @@ TEST_CASE("A tapped reminder leads to its place from every page, but never away 
 
     production::PayForLaunch(core::HangarSession::Current()->Info());
     tap(core::HangarId::FirstHangar);
+    game.Command("advance 1");
     CHECK(here() == core::HangarId::SecondHangar);
+}
+
+TEST_CASE("Who comes back by a reminder is paid for the hangar that he leaves, too")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    OpenAllHangars();
+    game.Command("option OpenAllFloors");
+    game.Command("advance 1");
+    const double income = boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
+    const economy::NumberWallet& coins = economy::Player::Current().softCurrencyWallet;
+    const Number before = coins.Current();
+
+    constexpr double away = 5000;
+    core::ApplicationSession::Current()->OnPause(true);
+    game.World().Time().Skip(away);
+    core::Get<services::ReminderManager>().OnTap(
+        {.kind = services::ReminderKind::BuildFinished, .place = core::HangarId::SecondHangar});
+    core::ApplicationSession::Current()->OnPause(false);
+    game.Command("advance 1");
+    game.Command("tap idle_reward/Collect");
+    game.Command("advance 1");
+    CHECK(core::HangarSession::Current()->Info().HangarId() == core::HangarId::SecondHangar);
+    CHECK((coins.Current() - before).ToDouble() == doctest::Approx(away * income).epsilon(0.02));
 }
