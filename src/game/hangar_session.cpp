@@ -65,8 +65,17 @@ void HangarSession::HandlePause(bool paused)
 {
     if (paused) {
         core::GameSession::Current()->Save();
+        isLeft = true;
     } else {
+        isLeft = false;
         ApplyIdleReward();
+    }
+}
+
+void HangarSession::Stamp()
+{
+    if (!isLeft) {
+        info->UpdateLastGameTime();
     }
 }
 

@@ -9,7 +9,6 @@
 #include "engine/data/file.h"
 #include "engine/scene/now.h"
 #include "foundation/data/enum.h"
-#include "foundation/routine/coroutine_runner.h"
 #include "foundation/settings/game_settings.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_reminders.h"
@@ -81,19 +80,14 @@ void Follow(const Reminder& reminder)
 {
     services::Analytics::OpenLocalNotification(foundation::EnumName(reminder.kind));
     engine::Application::Current().ComeToFront();
-    if (reminder.place == core::HangarId::Invalid) {
+    // Never away from a launch and what it brings.
+    if (reminder.place == core::HangarId::Invalid || ui::QuietMoments::IsLaunching()) {
         return;
     }
-    // Once the game goes on and has counted what every hangar earned meanwhile; and never away from a launch.
-    DelayCall(*core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>(),
-              [place = reminder.place] {
-                  if (!ui::QuietMoments::IsLaunching()) {
-                      ui::QuietMoments::Await([place] {
-                          ui::CloseableUIManager::Current()->CloseAll();
-                          core::Get<ui::UniverseMap>().ChangeHangar(place);
-                      });
-                  }
-              });
+    if (!ui::QuietMoments::IsAsked()) {
+        ui::CloseableUIManager::Current()->CloseAll();
+    }
+    core::Get<ui::UniverseMap>().ChangeHangar(reminder.place);
 }
 
 } // namespace

@@ -98,6 +98,8 @@ TEST_CASE("Who comes back by a reminder is paid for the hangar that he leaves, t
     RunningGame game(folder.path);
     game.Load();
     OpenAllHangars();
+    core::GameSession::Current()->ChangeGameContext(core::HangarId::SecondHangar);
+    core::GameSession::Current()->ChangeGameContext(core::HangarId::FirstHangar);
     game.Command("option OpenAllFloors");
     game.Command("advance 1");
     const double income = boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
