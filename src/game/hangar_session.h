@@ -19,7 +19,7 @@ private:
     void ApplyIdleReward();
 
     engine::Subscriptions subscriptions;
-    bool isLeft = false;
+    bool isLeft; // from the start where a reminder has led here, until the game is on the screen again
 };
 
 } // namespace game

@@ -92,29 +92,32 @@ TEST_CASE("A tapped reminder leads to its place from every page, but never away 
     CHECK(here() == core::HangarId::SecondHangar);
 }
 
-TEST_CASE("Who comes back by a reminder is paid for the hangar that he leaves, too")
+TEST_CASE("Who comes back by a reminder is paid for every hangar, however long the way takes")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
     OpenAllHangars();
-    core::GameSession::Current()->ChangeGameContext(core::HangarId::SecondHangar);
-    core::GameSession::Current()->ChangeGameContext(core::HangarId::FirstHangar);
-    game.Command("option OpenAllFloors");
-    game.Command("advance 1");
-    const double income = boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
-    const economy::NumberWallet& coins = economy::Player::Current().softCurrencyWallet;
-    const Number before = coins.Current();
+    double income = 0;
+    for (const core::HangarId place : {core::HangarId::SecondHangar, core::HangarId::FirstHangar}) {
+        core::GameSession::Current()->ChangeGameContext(place);
+        game.Command("option OpenAllFloors");
+        income += boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
+    }
+    economy::NumberWallet& coins = economy::Player::Current().softCurrencyWallet;
+    coins.Spend(coins.Current());
 
     constexpr double away = 5000;
-    core::ApplicationSession::Current()->OnPause(true);
-    game.World().Time().Skip(away);
-    core::Get<services::ReminderManager>().OnTap(
-        {.kind = services::ReminderKind::BuildFinished, .place = core::HangarId::SecondHangar});
-    core::ApplicationSession::Current()->OnPause(false);
+    const engine::Subscription leaving = engine::Application::Current().OnPause.Subscribe([&game] {
+        game.World().Time().Skip(away);
+        core::Get<services::ReminderManager>().OnTap(
+            {.kind = services::ReminderKind::BuildFinished, .place = core::HangarId::SecondHangar});
+        game.World().Time().Skip(away);
+        core::GameSession::Current()->Save(); // as a season does that begins meanwhile
+    });
+    game.Command("away 0");
     game.Command("advance 1");
     game.Command("tap idle_reward/Collect");
-    game.Command("advance 1");
     CHECK(core::HangarSession::Current()->Info().HangarId() == core::HangarId::SecondHangar);
-    CHECK((coins.Current() - before).ToDouble() == doctest::Approx(away * income).epsilon(0.02));
+    CHECK(coins.Current().ToDouble() == doctest::Approx(2 * away * income).epsilon(0.02));
 }
