@@ -52,14 +52,6 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
 {
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
     subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
-    if (core::ApplicationSession* application = core::ApplicationSession::Current()) {
-        // Before a season that has ended meanwhile takes him home, and stamps its hangar once more.
-        subscriptions += application->OnPause.Subscribe([this](bool paused) {
-            if (!paused) {
-                NoteReturn();
-            }
-        });
-    }
 }
 
 float IdleRewardManager::OfflineBoostMultiplier()

@@ -45,6 +45,8 @@ public:
     /// A page shows something of its own over the picture: it isn't drawn, while the chip gets ready for it.
     void Cover(bool covers);
     bool IsCovered() const { return isCovered; }
+    /// The window is put away, or the machine sleeps.
+    bool IsPaused() const { return paused; }
     /// The interface's pictures, while somebody looks; else nothing.
     ui::Overlay* Interface() { return overlay.get(); }
     /// True from the moment at which the game is closed, also while everything is destroyed.
