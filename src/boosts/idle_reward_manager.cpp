@@ -138,6 +138,7 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
         return;
     }
     unpaid = HangarsBeside(currentHangar);
+    const bool wasSeason = std::exchange(isSeason, currentHangar.IsSeasonal());
     const double frequency = Remote::IdleRewardFrequency.Value();
     NoteReturn();
     // He may have come back to the season, and only now to the others, or the other way round.
@@ -159,6 +160,9 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     const Number coins = economy::Player::Current().GetHangarSoftCurrencyWallet(currentHangar).Current();
 
     IIdleRewardPopup* choice = popup();
+    if (choice && choice->IsPending() && wasSeason != isSeason) {
+        choice->Close(); // it was for other hangars, and is made again there
+    }
     const bool isOffered = choice && choice->IsPending();
     if (choice && isBack && away > frequency && !IsApproximatelyZero(total) && total >= coins * worthATap) {
         // The sums that will be paid, with everything that adds to them.

@@ -37,6 +37,8 @@ public:
     virtual bool IsPending() const = 0;
     /// A pending one shows the new offer. It may wait for a better moment.
     virtual void Open(const IdleRewardOffer& offer) = 0;
+    /// Withdraws the offer. Nothing is chosen.
+    virtual void Close() = 0;
 };
 
 /// Pays every hangar for the time in which it wasn't played: through the popup when the game itself was away
@@ -91,6 +93,7 @@ private:
     services::AdManager& adManager;
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
+    bool isSeason = false;               // whether they are the season's
     engine::DateTime lastReturn;         // of the player, from a longer absence
     bool isPlayingAd = false;
 };
