@@ -51,6 +51,8 @@ public:
     /// When the player comes back to a hangar or opens the map. The hangar on screen has been stamped with
     /// the time at which he left it.
     void ShowIdleReward(core::HangarId currentHangar);
+    /// The sums that will be paid for the last evaluation's hangars, with everything that adds to them.
+    IdleRewardOffer Offer() const;
     /// Pays what is owed for the last evaluation's hangars, once. False when the price couldn't be paid.
     bool ApplyIdleReward(IdleRewardSource source, bool showParticles,
                          const economy::SourcePosition& from = {});
