@@ -62,6 +62,11 @@ public:
     }
 
     const Options& GetOptions() const { return options; }
+    /// Of the window or the device's screen, in pixels.
+    glm::ivec2 PictureSize() const
+    {
+        return device ? device->Size() : glm::ivec2(options.width, options.height);
+    }
     Control& Commands() { return control; }
     World& GetWorld() { return world; }
 
