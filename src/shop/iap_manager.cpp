@@ -90,6 +90,7 @@ bool IAPManager::IsOnSale(std::string_view productId) const
 void IAPManager::Buy(const std::string& productId, Details details)
 {
     if (!IsAvailable()) {
+        OnIAPFailed(productId, PurchaseFailure::PurchasingUnavailable);
         return;
     }
     Analytics::ShopItemClick(productId);
