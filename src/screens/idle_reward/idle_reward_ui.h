@@ -30,7 +30,6 @@ private:
     void Hide();
     void Show();
     void Setup();
-    bool IsWelcome() const;
     engine::Routine ShowInTime();
     engine::Routine CountUp();
 
