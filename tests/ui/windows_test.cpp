@@ -2,6 +2,7 @@
 #include "core/save/save_folder.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "screens/roulette/boost_roulette_ui.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/no_money_ui.h"
@@ -107,6 +108,18 @@ TEST_CASE_FIXTURE(Windows, "A popup that was closing when the HUD was hidden doe
     Do({"advance 1"});
     CHECK_FALSE(Sees("NoMoneyUI"));
     CHECK_FALSE(Sees("Overlay"));
+}
+
+TEST_CASE_FIXTURE(Windows, "The wheel goes on when the HUD was hidden in the middle of a spin")
+{
+    ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
+    Do({"advance 1", "tap roulette/Spin", "advance 2", "tap roulette/Stop"});
+    engine::Lock hidden = ui::PersistentUI::Current()->Hide();
+    Do({"advance 1"});
+    hidden.End();
+    Do({"advance 1"});
+    CHECK(Sees("roulette/Won"));
+    Do({"tap roulette/Spin"});
 }
 
 TEST_CASE_FIXTURE(Windows, "A finger that scrolls over the batteries' sign doesn't open it")

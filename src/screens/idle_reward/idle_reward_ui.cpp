@@ -107,7 +107,8 @@ void IdleRewardUI::OnDisable()
 {
     if (pending && Owner().IsActiveSelf()) {
         ChooseAgain();
-        return; // the whole interface is hidden, and the offer comes back with it
+        Setup(); // its number may still have been counting up
+        return;  // the whole interface is hidden, and the offer comes back with it
     }
     AdOfferUI::OnDisable();
     SetCanClose(true);
