@@ -11,6 +11,7 @@
 #include "services/play_statistics.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/shop.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/popups/popup_manager.h"
 
 #include <doctest/doctest.h>
@@ -177,4 +178,15 @@ TEST_CASE_FIXTURE(Regular, "A sponsor's card pays who stays, and a player withou
     ask();
     CHECK(rewards == 4);
     CHECK_FALSE(Sees("SponsorCard"));
+}
+
+TEST_CASE_FIXTURE(Regular, "An ad that nobody has seen ends with its game")
+{
+    services::AdManager& ads = core::Get<services::AdManager>();
+    const engine::Lock hidden = ui::PersistentUI::Current()->Hide();
+    ads.ShowRewardedAd(services::AdType::Rewarded, "Other", {});
+    REQUIRE(ads.IsShowing());
+    game.Command("option Reload");
+    game.Command("advance 5");
+    CHECK_FALSE(ads.IsShowing());
 }
