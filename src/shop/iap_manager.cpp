@@ -115,6 +115,7 @@ void IAPManager::Complete(const Transaction& paid)
         entry = history.Add(paid.productId, IAPSource::Fulfillment);
     }
     entry->transactionId = paid.id;
+    entry->receipt = paid.receipt;
 
     const Product* product = GetProduct(paid.productId);
     Grant grant;
