@@ -3,6 +3,7 @@
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "screens/roulette/boost_roulette_ui.h"
+#include "ui/command_table/shop.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/no_money_ui.h"
@@ -69,6 +70,21 @@ TEST_CASE_FIXTURE(Windows, "The welcome waits until the player has answered what
     Do({"tap idle_reward/Collect"});
     CHECK_FALSE(Sees("idle_reward"));
     CHECK_FALSE(Sees("Overlay"));
+}
+
+TEST_CASE_FIXTURE(Windows,
+                  "The welcome makes room for the shop and its piggy bank, and comes back after them")
+{
+    Do({"away 3600", "advance 2"});
+    REQUIRE(Sees("idle_reward"));
+    ui::Shop::Open(ui::Shop::Section::PiggyBank);
+    Do({"advance 1"});
+    CHECK_FALSE(Sees("idle_reward"));
+    Do({"tap PiggyBank/PiggyBankOffer/Open"});
+    CHECK(Sees("PiggyBankUI"));
+    CHECK_FALSE(Sees("idle_reward"));
+    Do({"tap Footer/Shop/Return"});
+    CHECK(Sees("idle_reward"));
 }
 
 TEST_CASE_FIXTURE(Windows, "An alert waits for its button, and one that is destroyed leaves nothing behind")

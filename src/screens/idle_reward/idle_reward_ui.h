@@ -10,6 +10,8 @@
 
 namespace ui {
 
+class CommandTableTab;
+
 /// Welcomes the player back with what the crews have earned, and lets him choose how to take it. It stays
 /// until he has chosen.
 class IdleRewardUI : public AdOfferUI, public boosts::IIdleRewardPopup {
@@ -31,6 +33,7 @@ private:
     void Show();
     void Setup();
     engine::Routine ShowInTime();
+    static engine::Routine ReturnFrom(engine::Ref<IdleRewardUI> self, engine::Ref<CommandTableTab> shop);
     engine::Routine CountUp();
 
     void ApplyNoBoost();
