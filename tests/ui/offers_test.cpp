@@ -106,8 +106,19 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     game.Command("back");
     game.Command("advance 1.5");
     CHECK(Badges() == "NoAds Deal Region ");
+
+    // Nothing covers the shop for who has to go there first.
+    economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
+    const int saved = cash.Current();
+    cash.Spend(saved);
+    for (const char* step : {"OfferBadges/Deal", "ItemOffer/Buy", "NoMoneyUI/Confirm"}) {
+        Tap(step);
+    }
+    CHECK_FALSE(Sees("ItemOffer"));
+    cash.Earn(saved, economy::CurrencyEarnSource::Hack);
+    Tap("Footer/Shop/Return");
+
     Tap("OfferBadges/Deal");
-    const economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
     const int before = cash.Current();
     const int price = core::Get<shop::OffersManager>().deal.Item().sale.price.IntValue();
     Tap("ItemOffer/Buy");
