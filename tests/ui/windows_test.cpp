@@ -75,11 +75,13 @@ TEST_CASE_FIXTURE(Windows, "The welcome waits until the player has answered what
 TEST_CASE_FIXTURE(Windows,
                   "The welcome makes room for the shop and its piggy bank, and comes back after them")
 {
-    Do({"away 3600", "advance 2"});
+    Do({"tap Unlocked", "away 3600", "advance 2"});
     REQUIRE(Sees("idle_reward"));
+    REQUIRE(Sees("UpgradePanel"));
     ui::Shop::Open(ui::Shop::Section::PiggyBank);
     Do({"advance 1"});
     CHECK_FALSE(Sees("idle_reward"));
+    CHECK_FALSE(Sees("UpgradePanel"));
     Do({"tap PiggyBank/PiggyBankOffer/Open"});
     CHECK(Sees("PiggyBankUI"));
     CHECK_FALSE(Sees("idle_reward"));
