@@ -108,6 +108,10 @@ TEST_CASE("a Number becomes plain numbers")
     CHECK(Number(1, -104).ToDouble() == doctest::Approx(1e-312));
     CHECK(Number::Epsilon.ToDouble() == 0);
     CHECK(static_cast<int>(Number(-2.9)) == -2);
+    CHECK(static_cast<int>(Number(1001.999)) == 1001);
+    for (const int amount : {1001, -1009, 4036, 1000001, 2147483646}) {
+        CHECK(static_cast<int>(Number(amount)) == amount);
+    }
     CHECK(static_cast<int>(Number(1, 4)) == std::numeric_limits<int>::max());
     CHECK(static_cast<int>(Number::NegativeInfinity) == std::numeric_limits<int>::min());
 }
