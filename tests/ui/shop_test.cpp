@@ -79,8 +79,17 @@ TEST_CASE_FIXTURE(Customer, "The player finds the shop, looks at a thing, buys i
     game.Command("back");
     game.Command("advance 0.5");
     REQUIRE(ui::Shop::Current()->IsOpen());
+    Click("PiggyBank/PiggyBankOffer/Open");
+    for (const char* tab : {"Research", "Map"}) {
+        Click(std::string("Footer/") + tab + "/Tab");
+        CHECK_FALSE(Sees("PiggyBankUI"));
+        CHECK_FALSE(Sees("Footer/Shop/Return"));
+        ui::Shop::Open(ui::Shop::Section::PiggyBank);
+        Click("PiggyBank/PiggyBankOffer/Open");
+    }
     Click("Footer/Shop/Return");
     CHECK_FALSE(ui::Shop::Current()->IsOpen());
+    CHECK_FALSE(Sees("PiggyBankUI"));
 }
 
 TEST_CASE_FIXTURE(Customer, "One thing of every kind can be bought")
