@@ -127,13 +127,14 @@ Grant BundleOf(BundleManager& bundles, const Product& product, IAPPurchaseHistor
             reward.Prizes(); // drawn now, so that whatever is wrong with them shows before anything is given
         }
     }
-    return [&bundles, bundle, rewards, sold = product, transaction = entry.transactionId] {
+    return [&bundles, bundle, rewards, sold = product, transaction = entry.transactionId,
+            receipt = entry.receipt] {
         for (const economy::Reward& reward : *rewards) {
             reward.Apply(CurrencyEarnSource::IAPShop, false, true);
         }
         bundles.Consume(bundle);
         Analytics::BundlePurchased(
-            {.id = sold.id, .transactionId = transaction, .receipt = {}, .payout = sold.quantity},
+            {.id = sold.id, .transactionId = transaction, .receipt = receipt, .payout = sold.quantity},
             foundation::EnumName(bundle.type));
     };
 }

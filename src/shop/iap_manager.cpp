@@ -90,6 +90,7 @@ bool IAPManager::IsOnSale(std::string_view productId) const
 void IAPManager::Buy(const std::string& productId, Details details)
 {
     if (!IsAvailable()) {
+        OnIAPFailed(productId, PurchaseFailure::PurchasingUnavailable);
         return;
     }
     Analytics::ShopItemClick(productId);
@@ -114,6 +115,7 @@ void IAPManager::Complete(const Transaction& paid)
         entry = history.Add(paid.productId, IAPSource::Fulfillment);
     }
     entry->transactionId = paid.id;
+    entry->receipt = paid.receipt;
 
     const Product* product = GetProduct(paid.productId);
     Grant grant;

@@ -74,7 +74,6 @@ void Bubble::Show(const std::string& text, const std::string& portrait, bool ove
     remark->SetText(text);
     face->Show(portrait);
     Owner().rect->SetPosition({0, OutOfSight});
-    Owner().rect->SetScale(1); // it may have been hidden as it was growing
     Owner().SetActive(true);
 }
 

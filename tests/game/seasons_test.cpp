@@ -697,6 +697,16 @@ TEST_CASE("a season's windows go with it, whatever lies over them, and sell noth
     CHECK(asked == 0);
 }
 
+TEST_CASE("who goes from the season's page to the shop finds a way out of it")
+{
+    SeasonPlay play;
+    for (const char* step : {"option ShowSeason", "tap Counters/Cash", "tap Footer/Shop/Return"}) {
+        play.game.Command(step);
+        play.game.Command("advance 1");
+    }
+    CHECK_FALSE(core::Get<ui::PersistentUI>().Find<ui::SeasonUI>()->IsOpen());
+}
+
 TEST_CASE("every season that ships is whole")
 {
     std::set<std::string> shipped;

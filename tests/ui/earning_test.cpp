@@ -71,6 +71,17 @@ TEST_CASE_FIXTURE(Earning, "The counter that comes with the first gems counts th
         REQUIRE(shown() >= last);
         REQUIRE(shown() <= "5");
     }
+
+    // The leaders' page takes it away while the "+5" still rises.
+    economy::Player::Current().adCurrencyWallet.Earn(5, economy::CurrencyEarnSource::DailyReward);
+    game.Command("advance 0.3");
+    game.World().Present();
+    engine::Object& gems = engine::ui::FindActive("Gems");
+    const engine::ui::Rect& gain = *gems.Child("GemsNotification")->rect;
+    REQUIRE(gain.Alpha() > 0);
+    gems.SetActive(false);
+    gems.SetActive(true);
+    CHECK(gain.Alpha() == 0);
 }
 
 TEST_CASE_FIXTURE(Earning, "A chest opens after its turn, and the rest waits for its end")

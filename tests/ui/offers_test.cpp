@@ -11,6 +11,7 @@
 #include "services/play_statistics.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/shop.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/popups/popup_manager.h"
 
 #include <doctest/doctest.h>
@@ -107,8 +108,19 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     game.Command("back");
     game.Command("advance 1.5");
     CHECK(Badges() == "NoAds Deal Region ");
+
+    // Nothing covers the shop for who has to go there first.
+    economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
+    const int saved = cash.Current();
+    cash.Spend(saved);
+    for (const char* step : {"OfferBadges/Deal", "ItemOffer/Buy", "NoMoneyUI/Confirm"}) {
+        Tap(step);
+    }
+    CHECK_FALSE(Sees("ItemOffer"));
+    cash.Earn(saved, economy::CurrencyEarnSource::Hack);
+    Tap("Footer/Shop/Return");
+
     Tap("OfferBadges/Deal");
-    const economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
     const int before = cash.Current();
     const int price = core::Get<shop::OffersManager>().deal.Item().sale.price.IntValue();
     Tap("ItemOffer/Buy");
@@ -179,4 +191,15 @@ TEST_CASE_FIXTURE(Regular, "A sponsor's card pays who stays, and a player withou
     ask();
     CHECK(rewards == 4);
     CHECK_FALSE(Sees("SponsorCard"));
+}
+
+TEST_CASE_FIXTURE(Regular, "An ad that nobody has seen ends with its game")
+{
+    services::AdManager& ads = core::Get<services::AdManager>();
+    const engine::Lock hidden = ui::PersistentUI::Current()->Hide();
+    ads.ShowRewardedAd(services::AdType::Rewarded, "Other", {});
+    REQUIRE(ads.IsShowing());
+    game.Command("option Reload");
+    game.Command("advance 5");
+    CHECK_FALSE(ads.IsShowing());
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "services/play_statistics.h"
+#include "shop/iap_manager.h"
 #include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
 
@@ -78,8 +79,17 @@ TEST_CASE_FIXTURE(Customer, "The player finds the shop, looks at a thing, buys i
     game.Command("back");
     game.Command("advance 0.5");
     REQUIRE(ui::Shop::Current()->IsOpen());
+    Click("PiggyBank/PiggyBankOffer/Open");
+    for (const char* tab : {"Research", "Map"}) {
+        Click(std::string("Footer/") + tab + "/Tab");
+        CHECK_FALSE(Sees("PiggyBankUI"));
+        CHECK_FALSE(Sees("Footer/Shop/Return"));
+        ui::Shop::Open(ui::Shop::Section::PiggyBank);
+        Click("PiggyBank/PiggyBankOffer/Open");
+    }
     Click("Footer/Shop/Return");
     CHECK_FALSE(ui::Shop::Current()->IsOpen());
+    CHECK_FALSE(Sees("PiggyBankUI"));
 }
 
 TEST_CASE_FIXTURE(Customer, "One thing of every kind can be bought")
@@ -125,10 +135,19 @@ TEST_CASE_FIXTURE(Customer, "Without a connection everything for game money is s
     CHECK(Sees("Cash/Offline"));
     CHECK_FALSE(Sees("Cash/Cards/Money"));
     CHECK_FALSE(Sees("Bundles"));
+    const auto pig = [] { return engine::ui::TextOn(engine::ui::FindActive("PiggyBankOffer/Price")); };
+    CHECK(pig() == "No internet");
     Click("Batteries/Cards/Cost");
     Click("ShopConfirmation/Confirm");
     CHECK(core::Get<services::PlayStatistics>().Model().itemsBought == 1);
+
+    // From a popup that was open before
+    core::Get<shop::IAPManager>().Buy(std::string(shop::ProductIds::NoAds), {});
+    game.Command("advance 0.5");
+    CHECK_FALSE(Sees("PurchaseSheet"));
+    CHECK(Sees("ConfirmationPopup"));
     engine::PretendReachability(true);
     game.Command("advance 2");
     CHECK(Sees("Cash/Cards/Money"));
+    CHECK(pig() == "Open for $5.99");
 }

@@ -2,6 +2,8 @@
 #include "core/save/save_folder.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "screens/roulette/boost_roulette_ui.h"
+#include "ui/command_table/shop.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/no_money_ui.h"
@@ -70,6 +72,23 @@ TEST_CASE_FIXTURE(Windows, "The welcome waits until the player has answered what
     CHECK_FALSE(Sees("Overlay"));
 }
 
+TEST_CASE_FIXTURE(Windows,
+                  "The welcome makes room for the shop and its piggy bank, and comes back after them")
+{
+    Do({"tap Unlocked", "away 3600", "advance 2"});
+    REQUIRE(Sees("idle_reward"));
+    REQUIRE(Sees("UpgradePanel"));
+    ui::Shop::Open(ui::Shop::Section::PiggyBank);
+    Do({"advance 1"});
+    CHECK_FALSE(Sees("idle_reward"));
+    CHECK_FALSE(Sees("UpgradePanel"));
+    Do({"tap PiggyBank/PiggyBankOffer/Open"});
+    CHECK(Sees("PiggyBankUI"));
+    CHECK_FALSE(Sees("idle_reward"));
+    Do({"tap Footer/Shop/Return"});
+    CHECK(Sees("idle_reward"));
+}
+
 TEST_CASE_FIXTURE(Windows, "An alert waits for its button, and one that is destroyed leaves nothing behind")
 {
     int answers = 0;
@@ -107,6 +126,18 @@ TEST_CASE_FIXTURE(Windows, "A popup that was closing when the HUD was hidden doe
     Do({"advance 1"});
     CHECK_FALSE(Sees("NoMoneyUI"));
     CHECK_FALSE(Sees("Overlay"));
+}
+
+TEST_CASE_FIXTURE(Windows, "The wheel goes on when the HUD was hidden in the middle of a spin")
+{
+    ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
+    Do({"advance 1", "tap roulette/Spin", "advance 2", "tap roulette/Stop"});
+    engine::Lock hidden = ui::PersistentUI::Current()->Hide();
+    Do({"advance 1"});
+    hidden.End();
+    Do({"advance 1"});
+    CHECK(Sees("roulette/Won"));
+    Do({"tap roulette/Spin"});
 }
 
 TEST_CASE_FIXTURE(Windows, "A finger that scrolls over the batteries' sign doesn't open it")

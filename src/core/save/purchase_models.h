@@ -20,6 +20,7 @@ struct IAPPurchaseHistory {
     std::string result = ConfirmationPending; // or Success, or the name of the failure
     engine::DateTime transactionStartDate = engine::UtcNow();
     CustomProperties customProperties;
+    std::string receipt; // for events: known while the store tells of the payment, and not saved
 
     static void Describe(auto& self, auto& fields)
     {

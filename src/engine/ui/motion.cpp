@@ -102,15 +102,30 @@ Routine ClosePopup(Ref<Rect> popup)
     });
 }
 
+static Routine Grow(Ref<Rect> element, double seconds, std::function<float(float)> size)
+{
+    struct Size {
+        Ref<Rect> rect;
+        void Show(float scale) const
+        {
+            if (rect) {
+                rect->SetScale(scale);
+            }
+        }
+        ~Size() { Show(1); }
+    };
+    const Size shown{element};
+    co_await During{seconds, [&](float share) { shown.Show(size(share)); }};
+}
+
 Routine Appear(Ref<Rect> element)
 {
-    return Move(element, 0.24, [](Rect& rect, float share) { rect.SetScale(ease::OutBack(share)); });
+    return Grow(element, 0.24, ease::OutBack);
 }
 
 Routine Pop(Ref<Rect> icon, float size)
 {
-    return Move(icon, 0.16,
-                [=](Rect& rect, float share) { rect.SetScale(std::lerp(size, 1.0f, ease::OutQuad(share))); });
+    return Grow(icon, 0.16, [=](float share) { return std::lerp(size, 1.0f, ease::OutQuad(share)); });
 }
 
 Routine SlideIn(Ref<Rect> panel)

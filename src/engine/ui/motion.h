@@ -36,7 +36,7 @@ bool ParseText(std::string_view text, Motion::Kind& value);
 Routine OpenPopup(Ref<Rect> popup);
 /// Shrinks and fades; the element is still active afterwards.
 Routine ClosePopup(Ref<Rect> popup);
-/// Badges, signs and toasts.
+/// Badges, signs and toasts. Whoever is hidden meanwhile comes back at full size, as after Pop.
 Routine Appear(Ref<Rect> element);
 /// An icon whose number has changed: for a moment it is that large.
 Routine Pop(Ref<Rect> icon, float size = 1.1f);

@@ -13,6 +13,7 @@
 #include "foundation/text/time_format.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
+#include "ui/command_table/command_table_ui.h"
 #include "ui/command_table/shop.h"
 #include "ui/feedback/ui_fake_particles.h"
 #include "ui/hud/persistent_ui.h"
@@ -36,6 +37,12 @@ constexpr double WaitAdSeconds = 5;
 IdleRewardManager& Manager()
 {
     return core::Get<boosts::IdleRewardManager>();
+}
+
+/// Goes on while the popup is hidden.
+foundation::CoroutineRunner& GameRunner()
+{
+    return *core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>();
 }
 
 bool IsAdReady()
@@ -95,11 +102,20 @@ void IdleRewardUI::OnCreate()
                 Hide();
             }
         });
-        subscriptions += shop->OnClose.Subscribe([this] {
-            if (std::exchange(isInShop, false)) {
-                Show();
+        auto& tab = PersistentUI::Current()->Find<CommandTableUI>()->ShopTab();
+        subscriptions += tab.OnTabClose.Subscribe([this](CommandTableTab& left) {
+            if (isInShop) {
+                GameRunner().Start(ReturnFrom(this, left));
             }
         });
+    }
+}
+
+engine::Routine IdleRewardUI::ReturnFrom(engine::Ref<IdleRewardUI> self, engine::Ref<CommandTableTab> shop)
+{
+    co_await engine::NextFrame; // he may only have gone on to the piggy bank
+    if (self && shop && !shop->IsOpen() && std::exchange(self->isInShop, false)) {
+        self->Show();
     }
 }
 
@@ -107,7 +123,8 @@ void IdleRewardUI::OnDisable()
 {
     if (pending && Owner().IsActiveSelf()) {
         ChooseAgain();
-        return; // the whole interface is hidden, and the offer comes back with it
+        Setup(); // its number may still have been counting up
+        return;  // the whole interface is hidden, and the offer comes back with it
     }
     AdOfferUI::OnDisable();
     SetCanClose(true);
@@ -123,7 +140,7 @@ void IdleRewardUI::Open(const boosts::IdleRewardOffer& made)
     }
     pending = true;
     if (IsWorthWaitingForAd()) {
-        core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>()->Start(ShowInTime());
+        GameRunner().Start(ShowInTime());
     } else {
         QuietMoments::Await([this] { Show(); });
     }

@@ -10,6 +10,8 @@
 
 namespace ui {
 
+class CommandTableTab;
+
 /// Welcomes the player back with what the crews have earned, and lets him choose how to take it. It stays
 /// until he has chosen.
 class IdleRewardUI : public AdOfferUI, public boosts::IIdleRewardPopup {
@@ -30,8 +32,8 @@ private:
     void Hide();
     void Show();
     void Setup();
-    bool IsWelcome() const;
     engine::Routine ShowInTime();
+    static engine::Routine ReturnFrom(engine::Ref<IdleRewardUI> self, engine::Ref<CommandTableTab> shop);
     engine::Routine CountUp();
 
     void ApplyNoBoost();

@@ -51,12 +51,6 @@ void SelectedWorkerCard::OnCreate()
     });
 }
 
-void SelectedWorkerCard::OnEnable()
-{
-    // The HUD may have been hidden while it was still growing.
-    Owner().rect->SetScale(1);
-}
-
 void SelectedWorkerCard::Show(const production::SuperWorkerView& chosen)
 {
     leader = &chosen;

@@ -15,7 +15,6 @@ public:
 
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
-    void OnEnable() override;
 
     void Show(const production::SuperWorkerView& chosen);
     void Refresh();

@@ -174,7 +174,8 @@ void ItemOfferUI::Buy()
             if (shop::Purchase(sale, from)) {
                 Close();
             }
-        });
+        },
+        {}, [this] { Close(); }); // on his way to the shop; its badge stays
 }
 
 } // namespace ui

@@ -4,6 +4,7 @@
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"
+#include "foundation/net/connection_verifier.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "screens/piggy_bank/piggy_bank_ui.h"
@@ -47,6 +48,9 @@ void PiggyBankCard::OnEnable()
     listening += bank.OnRewardIncreaseSilent.Subscribe(grown);
     listening += bank.OnPiggyBankUpgraded.Subscribe([this](int) { Refresh(); });
     listening += core::Get<shop::IAPManager>().OnIAPInitialized.Subscribe([this] { Refresh(); });
+    if (auto* connection = core::Find<foundation::ConnectionVerifier>()) {
+        listening += connection->OnConnectionStatusChanged.Subscribe([this](bool) { Refresh(); });
+    }
     Refresh();
 }
 

@@ -62,7 +62,8 @@ void PiggyBankUI::Bind(engine::ui::Parts& parts)
 void PiggyBankUI::Connect(PersistentUI& hud)
 {
     // The shop's tab leads back to the hangar from here, too.
-    CommandTableTab& tab = hud.Find<CommandTableUI>()->ShopTab();
+    CommandTableUI& footer = *hud.Find<CommandTableUI>();
+    CommandTableTab& tab = footer.ShopTab();
     OnOpen.Always([&tab] { tab.HandleOpen(); });
     OnClose.Always([&tab](Closeable&) {
         if (!Shop::Current()->IsOpen()) {
@@ -70,8 +71,9 @@ void PiggyBankUI::Connect(PersistentUI& hud)
         }
     });
     closeEverythingOnTop = false;
-    subscriptions += hud.Find<Shop>()->OnOpen.Subscribe([this](Shop::Section) {
-        if (IsOpen()) {
+    subscriptions += hud.Find<Shop>()->OnOpen.Subscribe([this](Shop::Section) { Close(); });
+    subscriptions += footer.OnTabSwitch.Subscribe([this, &tab](CommandTableTab* to) {
+        if (to && to != &tab) {
             Close();
         }
     });

@@ -102,6 +102,12 @@ void BoostRouletteUI::Appear()
 {
     OverlayedCloseableUI::Appear();
     leaves = false;
+}
+
+// Opened, or back from behind something that covered everything.
+void BoostRouletteUI::OnEnable()
+{
+    OverlayedCloseableUI::OnEnable();
     Roulette().Refresh();
     wheel->Fill(Roulette().Slices());
     Evaluate();
@@ -111,6 +117,7 @@ void BoostRouletteUI::Appear()
 void BoostRouletteUI::OnDisable()
 {
     OverlayedCloseableUI::OnDisable();
+    turning.Stop();
     Roulette().EndSpin();
 }
 

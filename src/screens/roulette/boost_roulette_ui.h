@@ -19,6 +19,7 @@ public:
     void Bind(engine::ui::Parts& parts);
     void Connect(PersistentUI& hud) override;
     void OnCreate() override;
+    void OnEnable() override;
     void OnDisable() override;
     void OnUpdate() override;
 

@@ -173,6 +173,7 @@ engine::Routine WheelUI::Award(int index)
 
 void WheelUI::OnDisable()
 {
+    Begin(Phase::Rest);
     bend = bendSpeed = 0;
     pointer->SetAngle(0);
 }

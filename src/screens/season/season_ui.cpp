@@ -17,6 +17,7 @@
 #include "screens/season/season_step.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/command_table/shop.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/popups/quiet_moments.h"
@@ -109,6 +110,8 @@ void SeasonUI::Connect(PersistentUI& hud)
             Seasons().IsOpen() ? Refresh() : Close();
         }
     });
+    // The shop needs the command bar: only that leads back out of it.
+    subscriptions += hud.Find<Shop>()->OnOpen.Subscribe([this](Shop::Section) { Close(); });
     subscriptions += Seasons().OnEnded.Subscribe(TellOfEnd);
     subscriptions += Seasons().OnCompleted.Subscribe([] { LastFlight::Play(); });
 }

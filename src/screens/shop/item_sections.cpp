@@ -232,10 +232,11 @@ private:
         const economy::Currency payout = exchange.Payout();
         const shop::Sale sale = exchange.ToSale();
         constexpr int aShift = 6 * 3600;
-        ShopOffer offer{
-            .picture = exchange.Seconds() >= aShift ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
-            .palette = PaletteOf(payout.type),
-            .title = exchange.Seconds() > 0 ? Great(payout.ToFormattedString()) : payout.ToString()};
+        const bool fillsChest = exchange.Seconds() >= aShift && payout.type == core::CurrencyType::Soft;
+        ShopOffer offer{.picture = fillsChest ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
+                        .palette = PaletteOf(payout.type),
+                        .title =
+                            exchange.Seconds() > 0 ? Great(payout.ToFormattedString()) : payout.ToString()};
         std::string question =
             FormatText(Translate("Main/shop_currency_exchange_confirmation"), sale.price.ToFormattedString(),
                        sale.price.LocalizedName(), payout.ToFormattedString(), payout.LocalizedName());

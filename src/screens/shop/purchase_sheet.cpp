@@ -4,6 +4,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/data/enum.h"
+#include "foundation/net/connection_verifier.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "shop/iap_manager.h"
@@ -35,10 +36,12 @@ void PurchaseSheetUI::Connect(PersistentUI&)
     });
     subscriptions += core::Get<shop::IAPManager>().OnIAPFailed.Subscribe(
         [](const std::string&, shop::PurchaseFailure reason) {
-            PopupManager::DisplayDialog(
-                Translate("Main/shop_purchase_error_title"),
-                foundation::FormatText(Translate("Main/shop_purchase_error"), foundation::EnumName(reason)),
-                PopupManager::AboveEverything);
+            const std::string why = core::Get<shop::IAPManager>().IsAvailable()
+                                        ? std::string(foundation::EnumName(reason))
+                                        : foundation::ConnectionVerifier::NoInternetText().Value();
+            PopupManager::DisplayDialog(Translate("Main/shop_purchase_error_title"),
+                                        foundation::FormatText(Translate("Main/shop_purchase_error"), why),
+                                        PopupManager::AboveEverything);
         });
     store = core::Find<shop::LocalStore>();
     if (store) {

@@ -50,6 +50,7 @@ SponsorCardUI::~SponsorCardUI()
     if (network) {
         network->show = nullptr;
     }
+    Answer(); // it may never have been seen
 }
 
 // Now, while all those are still there who may hear of it.

@@ -4,6 +4,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/scroll_view.h"
 #include "ui/command_table/command_table_tab.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/transitions/scene_transitions_ui.h"
 
 namespace ui {
@@ -37,6 +38,10 @@ void BaseFullscreenUI::Appear()
 {
     backdrop = Worlds::Enter(Backdrop::Page);
     if (PersistentUI* hud = PersistentUI::Current()) {
+        // What was open over the hangar would cover the page.
+        for (CloseableUI* popup : hud->RocketUIPopups().FindAll<CloseableUI>()) {
+            CloseableUIManager::Current()->Close(*popup, false);
+        }
         skillCounter = skill ? hud->ShowSkillCounter() : engine::Lock();
         footer = foot ? hud->HideFooter() : engine::Lock();
     }

@@ -22,6 +22,11 @@ void FloatingNotification::OnCreate()
     }
 }
 
+void FloatingNotification::OnDisable()
+{
+    Owner().rect->SetAlpha(0);
+}
+
 void FloatingNotification::ShowNotification(int delta)
 {
     if (!IsRunning()) {

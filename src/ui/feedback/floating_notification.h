@@ -11,6 +11,8 @@ class FloatingNotification : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts) { parts.Bind("Value", value); }
     void OnCreate() override;
+    /// It may be cut short with its counter.
+    void OnDisable() override;
     void ShowNotification(int delta);
 
 protected:

@@ -2,6 +2,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/rect.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_view.h"
@@ -263,4 +264,20 @@ TEST_CASE("What holds on to a canvas's edges stays clear of notch and system bar
     CHECK(counters.CanvasBounds().min.y == doctest::Approx(-240 + 48));
     SetInsets({});
     Camera::SetAspect(aspect);
+}
+
+TEST_CASE("What is hidden as it grows comes back at full size")
+{
+    World world;
+    Rect& badge = Root({100, 100});
+    for (const bool isNew : {true, false}) {
+        badge.Start(isNew ? Appear(&badge) : Pop(&badge));
+        world.Step(0.05);
+        world.Present();
+        REQUIRE(badge.Scale().x != 1);
+        badge.Owner().SetActive(false);
+        world.Step(0.05);
+        badge.Owner().SetActive(true);
+        CHECK(badge.Scale().x == 1);
+    }
 }
