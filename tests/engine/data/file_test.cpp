@@ -108,4 +108,5 @@ TEST_CASE("preferences keep their kinds and last once committed")
 
     WriteFile(file, "{torn");
     CHECK(Preferences(file).GetInt("runs") == 0);
+    CHECK(ReadFile(file.string() + ".damaged") == "{torn");
 }
