@@ -8,7 +8,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace economy {
@@ -17,8 +16,13 @@ class DatabaseAssetCollection;
 struct Currency;
 struct IncomeBoost;
 
-/// How many of what came out of a box, by the id of the owned item, in the order in which it came out.
-using OpenedItems = std::vector<std::pair<std::string, int>>;
+/// What came out of a box.
+struct OpenedItem {
+    std::string instanceId; // of the owned item
+    int count = 0;
+    int owned = 0; // how many the player had then, with these: what he got next isn't shown yet
+};
+using OpenedItems = std::vector<OpenedItem>; // in the order in which they came out
 
 /// Shows the player what he was given, one thing after the other.
 class IEarnedFeedback {

@@ -169,8 +169,9 @@ Sale BatteryShop::Mystery() const
             .grant = [id] {
                 economy::Inventory& inventory = economy::Player::Current().inventory;
                 std::vector<std::pair<std::string, int>> batteries;
-                for (const auto& [instance, count] : inventory.OpenLootBox(inventory.Add(id))) {
-                    batteries.emplace_back(inventory.FindByInstanceId(instance)->itemId, count);
+                for (const economy::OpenedItem& opened : inventory.OpenLootBox(inventory.Add(id))) {
+                    batteries.emplace_back(inventory.FindByInstanceId(opened.instanceId)->itemId,
+                                           opened.count);
                 }
                 core::Get<services::PlayStatistics>().BuyMysteryBattery();
                 economy::Context().itemEarned(id, economy::ItemSource::Shop);

@@ -187,8 +187,8 @@ LeaderShop::Pack LeaderShop::Mystery()
     const auto grant = [id = box.ItemId()] {
         economy::Inventory& inventory = economy::Player::Current().inventory;
         std::vector<std::pair<std::string, int>> leaders;
-        for (const auto& [instance, count] : inventory.OpenLootBox(inventory.Add(id))) {
-            leaders.emplace_back(inventory.FindByInstanceId(instance)->itemId, count);
+        for (const economy::OpenedItem& opened : inventory.OpenLootBox(inventory.Add(id))) {
+            leaders.emplace_back(inventory.FindByInstanceId(opened.instanceId)->itemId, opened.count);
         }
         core::Get<services::PlayStatistics>().BuyMysterySuperWorker();
         economy::Context().itemEarned(id, economy::ItemSource::Shop);

@@ -169,11 +169,16 @@ TEST_CASE("a box opens once")
     const ItemReference box = inventory.Add("tutorial_chest_00");
     const OpenedItems opened = inventory.OpenLootBox(box);
     REQUIRE(opened.size() == 1);
-    CHECK(inventory.FindByInstanceId(opened.begin()->first)->itemId == "super_worker_01");
-    CHECK(opened.begin()->second == 5);
+    CHECK(inventory.FindByInstanceId(opened[0].instanceId)->itemId == "super_worker_01");
+    CHECK(opened[0].count == 5);
     CHECK(consumed == "tutorial_chest_00");
     CHECK(inventory.OpenLootBox(box).empty());
     CHECK(inventory.FindByItemId("super_worker_01")->remainingUses == 5);
+
+    // Each box knows what the player had before the next one was opened.
+    const OpenedItems next = inventory.OpenLootBox(inventory.Add("tutorial_chest_00"));
+    CHECK(opened[0].owned == 5);
+    CHECK(next[0].owned == 10);
 }
 
 TEST_CASE("a battery is used up only when it starts")

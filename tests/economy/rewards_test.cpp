@@ -32,8 +32,8 @@ private:
     static int Sum(const OpenedItems& items)
     {
         int sum = 0;
-        for (const auto& [id, count] : items) {
-            sum += count;
+        for (const OpenedItem& item : items) {
+            sum += item.count;
         }
         return sum;
     }

@@ -36,4 +36,7 @@ TEST_CASE("Who earns at the same time on a floor shares a text; the next one beg
     stage.Run(0.6, 60, true);
     earn(0, 0, 3);
     CHECK(shown() == std::vector<std::string>{"3", "100"});
+    stage.Run(0.6, 60, true);
+    earn(1, 0, 0.5); // what the first crews leave over
+    CHECK(shown() == std::vector<std::string>{"3", "0.5"});
 }

@@ -182,8 +182,11 @@ OpenedItems Inventory::GiveContents(const std::string& boxId, const std::vector<
     for (const std::string& id : known) {
         if (const ItemReference owned = FindByItemId(id)) {
             const std::string& instance = owned->itemInstanceId;
-            const auto before = std::ranges::find(opened, instance, &OpenedItems::value_type::first);
-            ++(before != opened.end() ? *before : opened.emplace_back(instance, 0)).second;
+            const auto before = std::ranges::find(opened, instance, &OpenedItem::instanceId);
+            ++(before != opened.end()
+                   ? *before
+                   : opened.emplace_back(instance, 0, static_cast<int>(owned->remainingUses)))
+                  .count;
         }
     }
     Context().itemConsumed(boxId);

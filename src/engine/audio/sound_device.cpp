@@ -28,8 +28,8 @@ namespace {
 
 /// Longer clips are unpacked piece by piece while they play: all at once would hold up the picture.
 constexpr float LongestWhole = 1;
-constexpr int PiecesAhead = 4;
-constexpr int PieceSamples = 16'384;
+constexpr int PiecesAhead = 8;
+constexpr int PieceSamples = 8'192;
 /// What a phone's chip mixes without effort; the rest stays unheard.
 constexpr std::size_t MostVoices = 32;
 
@@ -106,7 +106,8 @@ struct SoundDevice::State {
         // Of clips that are read piece by piece
         Vorbis stream;
         std::array<ALuint, PiecesAhead> pieces{};
-        std::size_t begun = 0; // of the pieces: one a frame
+        std::vector<ALuint> empty; // of the pieces
+        bool isReadOut = false;
     };
 
     ALCdevice* device = nullptr;
@@ -161,9 +162,10 @@ struct SoundDevice::State {
         return clip;
     }
 
-    /// False at the end of the clip.
-    static bool FillPiece(Playing& voice, ALuint piece)
+    static void FillPiece(Playing& voice)
     {
+        const ALuint piece = voice.empty.back();
+        voice.empty.pop_back();
         const stb_vorbis_info format = stb_vorbis_get_info(voice.stream.get());
         std::vector<short> samples(static_cast<std::size_t>(PieceSamples) *
                                    static_cast<std::size_t>(format.channels));
@@ -173,18 +175,14 @@ struct SoundDevice::State {
                 voice.stream.get(), format.channels, samples.data() + filled,
                 static_cast<int>(samples.size() - filled));
             if (read == 0 && (!voice.loop || !stb_vorbis_seek_start(voice.stream.get()))) {
+                voice.isReadOut = true;
                 break;
             }
             filled += static_cast<std::size_t>(read * format.channels);
         }
-        alBufferData(piece, Format(format), samples.data(), static_cast<ALsizei>(filled * 2),
-                     static_cast<ALsizei>(format.sample_rate));
-        return filled > 0;
-    }
-
-    static void Queue(Playing& voice, ALuint piece)
-    {
-        if (FillPiece(voice, piece)) {
+        if (filled > 0) {
+            alBufferData(piece, Format(format), samples.data(), static_cast<ALsizei>(filled * 2),
+                         static_cast<ALsizei>(format.sample_rate));
             alSourceQueueBuffers(voice.source, 1, &piece);
         }
     }
@@ -203,7 +201,8 @@ struct SoundDevice::State {
         } else {
             voice.stream = OpenVorbis(clip.bytes);
             alGenBuffers(PiecesAhead, voice.pieces.data());
-            Queue(voice, voice.pieces[voice.begun++]);
+            voice.empty.assign(voice.pieces.begin(), voice.pieces.end());
+            FillPiece(voice);
         }
         alSourcef(voice.source, AL_GAIN, voice.volume * voice.clipVolume);
         if (voice.muffled > 0) {
@@ -222,23 +221,21 @@ struct SoundDevice::State {
         }
     }
 
+    static void TakeBackHeard(Playing& voice)
+    {
+        ALint heard = 0;
+        alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &heard);
+        for (; heard > 0; --heard) {
+            alSourceUnqueueBuffers(voice.source, 1, &voice.empty.emplace_back());
+        }
+    }
+
     static void Supply(Playing& voice)
     {
         ALint state = 0; // asked first: what ends in the meantime isn't taken for having run dry
         alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-        ALint done = 0;
-        alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &done);
-        for (; done > 0; --done) {
-            ALuint piece = 0;
-            alSourceUnqueueBuffers(voice.source, 1, &piece);
-            Queue(voice, piece);
-        }
-        if (voice.begun < voice.pieces.size()) {
-            Queue(voice, voice.pieces[voice.begun++]);
-        }
-        ALint queued = 0;
-        alGetSourcei(voice.source, AL_BUFFERS_QUEUED, &queued);
-        if (state == AL_STOPPED && queued > 0) {
+        FillPiece(voice);
+        if (state == AL_STOPPED) {
             alSourcePlay(voice.source); // a long frame had let it run dry
         }
     }
@@ -250,7 +247,7 @@ struct SoundDevice::State {
         }
         ALint played = 0;
         alGetSourcei(voice.source, AL_SOURCE_STATE, &played);
-        return played == AL_STOPPED;
+        return played == AL_STOPPED && (!voice.stream || voice.isReadOut);
     }
 
     static void Free(Playing& voice)
@@ -304,6 +301,7 @@ void SoundDevice::Update()
 {
     // Several may have waited for the same moment, and to unpack them all at once would hold up the picture.
     bool mayUnpack = true;
+    State::Playing* neediest = nullptr;
     for (auto next = state->playing.begin(); next != state->playing.end();) {
         const auto voice = next++;
         const std::string& awaited = voice->second.awaited;
@@ -312,12 +310,18 @@ void SoundDevice::Update()
             state->BeginAwaited(voice->second);
         }
         if (voice->second.stream) {
-            State::Supply(voice->second);
+            State::TakeBackHeard(voice->second);
         }
         if (State::HasEnded(voice->second)) {
             State::Free(voice->second);
             state->playing.erase(voice);
+        } else if (!voice->second.isReadOut &&
+                   voice->second.empty.size() > (neediest ? neediest->empty.size() : 0)) {
+            neediest = &voice->second;
         }
+    }
+    if (neediest) {
+        State::Supply(*neediest);
     }
 }
 

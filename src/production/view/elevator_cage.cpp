@@ -2,6 +2,7 @@
 
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
+#include "engine/ui/bar.h"
 #include "engine/ui/templates.h"
 #include "production/crews/base_work_area.h"
 #include "production/crews/elevator_worker.h"
@@ -40,12 +41,14 @@ void ElevatorCage::OnCreate()
     engine::Object& sign = engine::ui::Templates::Make("hangar/cage_sign", &Owner());
     sign.SetPosition(SignPlace);
     load = sign.Find<engine::ui::Text>();
+    progress = sign.Find<engine::ui::Bar>();
 }
 
 void ElevatorCage::OnPresent()
 {
     const float length = scenery->MachineHeight() - Owner().WorldPosition().y - RopeStart;
     rope->SetScale({1, std::max(0.01f, length), 1});
+    ShowProgress();
 
     if (shown == worker->CurrentLoad()) {
         return;
@@ -58,6 +61,16 @@ void ElevatorCage::OnPresent()
     for (int i = 1; i <= CargoPieces; ++i) {
         cage->ShowNode(fmt::format("Box{}", i), !isFuel && i <= pieces);
         cage->ShowNode(fmt::format("Barrel{}", i), isFuel && i <= pieces);
+    }
+}
+
+void ElevatorCage::ShowProgress() const
+{
+    const Worker::Pose& pose = worker->CurrentPose();
+    const bool isBusy = pose.activity == Worker::Activity::Load || pose.activity == Worker::Activity::Work;
+    progress->Owner().SetActive(isBusy);
+    if (isBusy) {
+        progress->SetValue(pose.progress, true);
     }
 }
 

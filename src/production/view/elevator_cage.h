@@ -6,14 +6,18 @@
 
 namespace engine {
 class ModelRenderer;
+namespace ui {
+class Bar;
 }
+} // namespace engine
 
 namespace production {
 
 class ElevatorWorker;
 class HangarScenery;
 
-/// The cage around the elevator's worker, with the rope above it and as much cargo as he carries.
+/// The cage around the elevator's worker, with the rope above it and as much cargo as he carries. A bar tells
+/// how long he still loads or unloads.
 class ElevatorCage : public engine::Component {
 public:
     explicit ElevatorCage(HangarScenery& around);
@@ -22,11 +26,14 @@ public:
     void OnPresent() override;
 
 private:
+    void ShowProgress() const;
+
     engine::Ref<HangarScenery> scenery;
     engine::Ref<ElevatorWorker> worker;
     engine::Ref<engine::ModelRenderer> cage;
     engine::Ref<engine::Object> rope;
     engine::Ref<engine::ui::Text> load;
+    engine::Ref<engine::ui::Bar> progress;
     foundation::Number shown{-1};
 };
 

@@ -76,7 +76,7 @@ void IncomeTexts::Show(const foundation::Number& amount, const glm::vec3& place,
 void IncomeTexts::SetText(Rising& rising, const foundation::Number& amount, float multiplier)
 {
     rising.amount = amount;
-    std::string text = amount.ToNiceString(true, "0.00");
+    std::string text = amount.ToNiceString(false, "0.00");
     if (multiplier > 1) {
         text += foundation::FormatText("\n({0}x)", multiplier);
     }

@@ -57,11 +57,11 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     PlaySound(Sound::LootBoxStart);
     LootBoxManager::OnSceneStart()();
     Start(Land(box->Owner()));
-    std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.first); });
+    std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.instanceId); });
     RewardCard::Sort(rewards);
     const bool isAlone = rewards.size() == 1; // and needs neither a count nor an overview
     std::size_t shown = 0;
-    for (const auto& [item, count] : rewards) {
+    for (const economy::OpenedItem& reward : rewards) {
         remaining->SetText(fmt::format("{}/{}", ++shown, rewards.size()));
         if (box) {
             box->PlayFrom(shown == 1 ? "Open" : "Reopen", 0);
@@ -70,7 +70,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         if (!cards->Children().empty()) {
             cards->Children().front()->Destroy();
         }
-        RewardCard& card = RewardCard::Make(item, count, *cards, false);
+        RewardCard& card = RewardCard::Make(reward, *cards, false);
         counter->SetActive(!isAlone);
         PlaySound(Sound::LootBoxOpen);
         Start(GrowOutOf(box, card.Owner().rect));
@@ -138,8 +138,8 @@ engine::Routine LootBoxOpening::GrowOutOf(engine::Ref<engine::Animator> box,
 engine::Routine LootBoxOpening::ShowOverview(const economy::OpenedItems& rewards)
 {
     std::vector<engine::Ref<RewardCard>> all;
-    for (const auto& [item, count] : rewards) {
-        all.emplace_back(RewardCard::Make(item, count, *overview, true));
+    for (const economy::OpenedItem& reward : rewards) {
+        all.emplace_back(RewardCard::Make(reward, *overview, true));
     }
     for (const engine::Ref<RewardCard>& card : all) {
         card->Owner().rect->SetAlpha(0);

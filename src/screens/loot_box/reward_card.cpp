@@ -67,12 +67,12 @@ bool RewardCard::CanShow(std::string_view itemInstanceId)
     return item && (IsLeader(*item) || item->Class() == economy::ItemClass::IncomeBoost);
 }
 
-RewardCard& RewardCard::Make(std::string_view itemInstanceId, int count, engine::Object& parent, bool small)
+RewardCard& RewardCard::Make(const economy::OpenedItem& reward, engine::Object& parent, bool small)
 {
     engine::Object& made =
         engine::ui::Templates::Make(small ? "widgets/SmallRewardCard" : "widgets/LargeRewardCard", &parent);
     auto& card = *made.Get<RewardCard>();
-    card.Setup(*FindItem(itemInstanceId), count);
+    card.Setup(*FindItem(reward.instanceId), reward);
     return card;
 }
 
@@ -86,12 +86,12 @@ void RewardCard::Bind(engine::ui::Parts& parts)
     note = parts.Find<engine::ui::Text>("Note");
 }
 
-void RewardCard::Setup(const economy::CatalogItem& shown, int count)
+void RewardCard::Setup(const economy::CatalogItem& shown, const economy::OpenedItem& reward)
 {
     item = &shown;
-    earned = count;
+    earned = reward.count;
     picture->SetSource(ItemPicture(item->ItemId()));
-    countText->SetText(fmt::format("x{}", count));
+    countText->SetText(fmt::format("x{}", earned));
     Paint(*Owner().Get<engine::ui::Box>(),
           IsLeader(*item) ? PaletteOf(economy::Tier::Rare) : BoostPalette(item->ItemId()));
     progress->Owner().SetActive(IsLeader(*item));
@@ -103,15 +103,16 @@ void RewardCard::Setup(const economy::CatalogItem& shown, int count)
         return;
     }
     const SuperWorkerView view = View(*item);
+    cards = std::min(reward.owned, view.CurrentCardAmount());
     nameText->SetText(view.Name());
     picture->Area().SetGrey(!view.IsUnlocked() && !view.IsComplete());
     if (note) {
-        const bool wasComplete = view.CurrentCardAmount() - earned >= view.CurrentBalance().cardUpgradeCost;
+        const bool wasComplete = cards - earned >= view.CurrentBalance().cardUpgradeCost;
         note->SetText(view.IsUnlocked() ? FormatText(Translate("Main/collection_card_level"), view.Level())
                       : wasComplete     ? JoiningNote()
                                         : Translate("Main/collection_locked"));
     }
-    ShowCards(static_cast<float>(view.CurrentCardAmountCapped()));
+    ShowCards(static_cast<float>(std::min(cards, view.CurrentBalance().cardsRequiredToMaxLevel)));
 }
 
 void RewardCard::ShowCards(float amount)
@@ -138,17 +139,17 @@ void RewardCard::AnimateProgress()
 engine::Routine RewardCard::CountUp()
 {
     const SuperWorkerView view = View(*item);
-    const int now = view.CurrentCardAmountCapped();
+    const int now = std::min(cards, view.CurrentBalance().cardsRequiredToMaxLevel);
     const int before = std::clamp(now - earned, 0, now);
     if (!view.IsMaxLevel()) {
         co_await engine::During{CountingTime,
                                 [=, this](float at) { ShowCards(std::lerp(float(before), float(now), at)); }};
     }
     const int surplus = production::SuperWorkerManager::GetExceedingCardReward(
-        view.CurrentBalance().cardsRequiredToMaxLevel, view.CurrentCardAmount(), earned);
+        view.CurrentBalance().cardsRequiredToMaxLevel, cards, earned);
     if (surplus > 0) {
         note->SetText(FormatText(Translate("Main/crates_extra_cash"), surplus));
-    } else if (view.IsReady()) {
+    } else if (isFull && view.IsReady()) {
         note->SetText(view.IsUnlocked() ? Translate("Main/crates_upgrade_available") : JoiningNote());
     }
 }
@@ -156,7 +157,7 @@ engine::Routine RewardCard::CountUp()
 void RewardCard::Sort(economy::OpenedItems& rewards)
 {
     std::ranges::stable_sort(rewards, {}, [](const auto& reward) {
-        const economy::CatalogItem& entry = *FindItem(reward.first);
+        const economy::CatalogItem& entry = *FindItem(reward.instanceId);
         return IsLeader(entry) ? 0.0f : static_cast<float>(entry.Get<economy::IncomeBoost>().multiplier);
     });
 }

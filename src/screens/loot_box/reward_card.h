@@ -18,7 +18,7 @@ class RewardCard : public engine::Component {
 public:
     /// Only these two kinds have cards.
     static bool CanShow(std::string_view itemInstanceId);
-    static RewardCard& Make(std::string_view itemInstanceId, int count, engine::Object& parent, bool small);
+    static RewardCard& Make(const economy::OpenedItem& reward, engine::Object& parent, bool small);
 
     /// Leaders first, then batteries from the weakest on.
     static void Sort(economy::OpenedItems& rewards);
@@ -28,7 +28,7 @@ public:
     void Bind(engine::ui::Parts& parts);
 
 private:
-    void Setup(const economy::CatalogItem& item, int count);
+    void Setup(const economy::CatalogItem& item, const economy::OpenedItem& reward);
     void ShowCards(float amount);
     engine::Routine CountUp();
 
@@ -41,6 +41,7 @@ private:
 
     const economy::CatalogItem* item = nullptr;
     int earned = 0;
+    int cards = 0;       ///< a leader's, with these
     bool isFull = false; ///< enough cards for the next level
 };
 

@@ -125,15 +125,15 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
               return YouGot(fmt::format("{} x{}", leader.LocalizedName(), cards));
           },
           std::string(LeaderCardsBox),
-          {{owned->itemInstanceId, cards}},
+          {{owned->itemInstanceId, cards, static_cast<int>(owned->remainingUses)}},
           true});
 }
 
 void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards)
 {
     int sum = 0;
-    for (const auto& [leader, count] : cards) {
-        sum += count;
+    for (const economy::OpenedItem& leader : cards) {
+        sum += leader.count;
     }
     Show({[this, sum] {
               icon->ShowPicture("3d/leader_cards");
