@@ -68,7 +68,7 @@ async function define(Parse, store) {
        since = case when member.word = excluded.word then member.since else excluded.since end returning 1`,
       [player, name, (await scrypt(number, salt, 32)).toString('hex'), MostFriends, isNew]);
     if (!joined) throw new Parse.Error(101, 'no such invitation');
-    return { ...await profileOf(player), ...isNew && { word: number.match(/.{4}/g).join(' ') } };
+    return { ...await profileOf(player), word: number.match(/.{4}/g).join(' ') };
   });
 
   forPlayers('leaveFriends', {}, async player => {

@@ -14,10 +14,15 @@ OPTIONS = ["--headless=new", "--remote-debugging-pipe", "--no-first-run", "--dis
            "--autoplay-policy=no-user-gesture-required", "--use-gl=angle", "--use-angle=swiftshader",
            "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist", "--disable-gpu-watchdog"]
 PATIENCE = 600  # seconds for an answer; the machine may be busy, and draws without a graphics chip
-# A phone's chip draws beside the script; without one, it would hold up everything.
-NO_DRAWING = """for (const name of ["drawElements", "drawArrays", "drawElementsInstanced", "drawArraysInstanced", "clear",
-        "blitFramebuffer", "generateMipmap"])
-    WebGL2RenderingContext.prototype[name] = () => {};"""
+# A phone's chip draws beside the script, and has its memory at hand; without one, it would hold up everything.
+NO_DRAWING = """{
+    const chip = WebGL2RenderingContext.prototype;
+    for (const name of ["drawElements", "drawArrays", "drawElementsInstanced", "drawArraysInstanced", "clear",
+                        "blitFramebuffer", "generateMipmap", "copyTexSubImage3D"])
+        chip[name] = () => {};
+    const make = chip.texStorage3D;
+    chip.texStorage3D = function(target, levels, format) { make.call(this, target, levels, format, 8, 8, 1); };
+}"""
 
 
 def high(descriptor):

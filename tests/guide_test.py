@@ -37,7 +37,7 @@ class Newcomer:
         self.binary = binary
         self.size = size
         width, height = map(int, size.split("x"))
-        beyond = (1080 * height / width - 1920) / 2  # the middle of the canvas stays where it is
+        beyond = max(0, 1080 * height / width - 1920) / 2  # the middle of the canvas stays where it is
         self.sight = -beyond, 1920 + beyond
         self.folder = folder
         self.random = random.Random(seed)

@@ -34,7 +34,7 @@ def join(name, number=None, player=None):
     player = player or Player()
     status, answer = player.ask("joinFriends", firstName=name, **{"word": number} if number else {})
     assert status == 200, answer
-    player.invitation = answer["result"].get("word", number)
+    player.invitation = answer["result"]["word"]
     return player
 
 
@@ -46,6 +46,7 @@ class Friends(unittest.TestCase):
         anna = join("Anna")
         typed = anna.invitation.replace(" ", "-").translate({ord("0") + i: "０１２３４５６７８９"[i] for i in range(5)})
         ben = join("  Ben\u202e\n<> ", f" {typed}\n")  # the same number, however it is typed
+        self.assertEqual(ben.invitation, anna.invitation)  # which he can pass on
         stranger, outsider = join("Stranger"), Player()
         self.assertEqual([self.names(player) for player in (anna, ben, stranger, outsider)], [["Ben"], ["Anna"], [], []])
 

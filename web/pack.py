@@ -22,6 +22,7 @@ ASSETS = WEB.parent / "assets"
 FONTS = ["opentype/mplus/Mplus2-Bold.otf", "opentype/mplus/Mplus2-Black.otf", "truetype/noto/NotoSans-Bold.ttf"]
 # Players' names may hold any of these: Latin, punctuation, kana and what is written with them.
 ALWAYS = "U+20-7E,U+A0-24F,U+2000-206F,U+20A0-20BF,U+3000-30FF,U+FF01-FF5E"
+SOON = "first rockets"  # the chapter after the start: all of it is seen, and no frame should have to unpack a picture
 MOST_IN_PACK = 600_000  # bytes on the line: what the game asks for comes soon, whatever else is on its way
 
 
@@ -61,8 +62,8 @@ def in_order_of_play(files):
 
 
 def unpacked(path, content):
-    """A picture's pixels as they are: the browser unpacks them with everything else, faster than the game could. Those with
-    a palette are for web/engine/render/image_file.cpp."""
+    """A picture's pixels as they are: the browser unpacks them with everything else, beside the game and faster than it
+    could. Those with a palette are for web/engine/render/image_file.cpp."""
     if not path.endswith(".png"):
         return content
     picture = Image.open(io.BytesIO(content))
@@ -162,6 +163,8 @@ def write_assets(page, files):
         for path in paths:
             content = files[path].read_bytes()
             outlines[path] = outline(path, content)
+            if chapter == SOON:
+                content = unpacked(path, content)
             size = len(gzip.compress(content, 1))
             if room < size:
                 packs.append({"name": f"{chapter} {len(packs) + 1}", "files": {}})

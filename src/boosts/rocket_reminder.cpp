@@ -6,6 +6,7 @@
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
+#include "economy/remote_settings.h"
 #include "production/mission/hangar.h"
 #include "production/mission/hangar_modifiers_manager.h"
 
@@ -43,14 +44,19 @@ std::optional<ReminderWish> RocketOf(const core::GameInfo& hangar)
         return std::nullopt;
     }
     const core::RocketBuildObjective& rocket = *hangar.CurrentRocketBuildObjective();
-    const engine::TimeSpan built = TimeFor(rocket.goal - rocket.current, income);
-    if (rocket.state != core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState) {
-        return ReminderWish{ReminderKind::BuildFinished, built, hangar.HangarId()};
+    ReminderWish wish{ReminderKind::BuildFinished, TimeFor(rocket.goal - rocket.current, income),
+                      hangar.HangarId()};
+    if (rocket.state == core::RocketBuildObjectiveStateEnum::PayloadBuildObjectiveState) {
+        // The same coins build the rocket and fill the wallet.
+        const Number& coins =
+            economy::Player::Current().GetHangarSoftCurrencyWallet(hangar.HangarId()).Current();
+        wish.kind = ReminderKind::MissingPayload;
+        wish.delay = std::max(wish.delay, TimeFor(PriceOfPayload(hangar) - coins, income));
     }
-    // The same coins build the rocket and fill the wallet.
-    const Number& coins = economy::Player::Current().GetHangarSoftCurrencyWallet(hangar.HangarId()).Current();
-    return ReminderWish{ReminderKind::MissingPayload,
-                        std::max(built, TimeFor(PriceOfPayload(hangar) - coins, income)), hangar.HangarId()};
+    // Later on, the crews earn nothing more until the player comes.
+    const bool isReached =
+        wish.delay.TotalSeconds() <= economy::RemoteSettings::IdleReward::IdleRewardCap.Value();
+    return isReached ? std::optional(wish) : std::nullopt;
 }
 
 } // namespace

@@ -36,6 +36,8 @@ TEST_CASE("Whoever leaves hears of his rocket once neither goods nor coins are m
     CHECK(seconds() == 0);
     rocket.current = Number::Zero;
     CHECK(seconds() == doctest::Approx(rocket.goal.ToDouble() / income));
+    rocket.goal = Number(income * 8 * 86400); // nobody works alone for more than a week
+    CHECK_FALSE(boosts::RemindOfRocket());
 
     for (const bool isWanted : {true, false}) {
         core::Get<foundation::GameSettings>().ToggleNotification(isWanted);

@@ -192,6 +192,21 @@ TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the c
     CHECK_FALSE(pointsAtMap());
 }
 
+TEST_CASE("Whoever doesn't heed Orrin sees all of the game after five rockets")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    auto& tutorial = core::Get<tutorial::TutorialManager>();
+    tutorial.SkipTo(TutorialStepId::FirstPlanetProgress);
+    for (const int launches : {1, 2, 3, 4, 5}) {
+        core::GameSession::Current()->Model().totalRocketsLaunched = launches;
+        core::Get<production::MissionEvents>().OnMissionStart();
+        game.Command("advance 1");
+    }
+    CHECK_FALSE(tutorial.InProgress(core::TutorialSequenceId::Main));
+}
+
 TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
 {
     const SaveFolder folder;
@@ -417,20 +432,25 @@ TEST_CASE("The first fire breaks out once, however soon the player flies home")
     RunningGame game(folder.path);
     game.Load();
     core::GameSession& session = *core::GameSession::Current();
-    session.Model().totalRocketsLaunched = 6;
+    game.Command("option SkipTutorial");
+    game.Command("option TotalRocketsLaunched 7");
     economy::Player::Current().softCurrencyWallet.EarnSilent(foundation::Number(1e9),
                                                              economy::CurrencyEarnSource::Hack);
     REQUIRE(session.UnlockHangar(core::HangarId::SecondHangar));
     session.ChangeGameContext(core::HangarId::SecondHangar);
     game.Command("advance 3");
     HireEverybody();
-    session.ChangeGameContext(core::HangarId::FirstHangar);
-    game.Command("advance 3");
 
     auto& tutorial = core::Get<tutorial::TutorialManager>();
     auto& incidents = core::Get<boosts::IncidentManager>();
+    game.Command("option EnterSeason");
+    game.Command("advance 3");
     tutorial.SkipTo(TutorialStepId::FirstDynamicEvent);
     game.Command("advance 3");
+    REQUIRE(core::HangarSession::Current()->Info().HangarId().IsSeasonal());
+    CHECK(incidents.Active().empty()); // nobody is called away from there
+    session.ChangeGameContext(core::HangarId::FirstHangar);
+    game.Command("advance 5");
     REQUIRE(incidents.Find(core::HangarId::SecondHangar));
     while (!incidents.Active().empty()) {
         incidents.Help(core::HangarId::SecondHangar);

@@ -155,6 +155,14 @@ std::string Translate(std::string_view term)
     return text ? *text : std::string(term);
 }
 
+void AddToList(std::string& list, std::string_view next)
+{
+    if (!list.empty()) {
+        list += Translate("Main/generic_comma");
+    }
+    list += next;
+}
+
 LocalizationProvider& LocalizationProvider::Instance()
 {
     static LocalizationProvider instance;

@@ -43,6 +43,8 @@ bool Has(std::string_view term);
 
 /// The text of a term in the current language, or the term itself when it has none.
 std::string Translate(std::string_view term);
+/// Makes "one, two" of "one", with the comma of the current language.
+void AddToList(std::string& list, std::string_view next);
 
 class ILocalizationProvider {
 public:

@@ -68,7 +68,7 @@ std::string SupplyCard::Places() const
     for (const core::HangarId hangar :
          core::Get<ArtifactObjectiveManager>().ResourcesByPlanet().at(resource)) {
         const bool isKnown = core::GameSession::Current()->Hangar(hangar) != nullptr;
-        places += (places.empty() ? "" : ", ") + (isKnown ? economy::ToLocalizedName(hangar) : "???");
+        foundation::AddToList(places, isKnown ? economy::ToLocalizedName(hangar) : "???");
     }
     return places;
 }

@@ -27,7 +27,7 @@ void UnlockFeedback::Collect(core::HangarId hangar)
     std::string researches;
     for (const production::ResearchRow& row : production::ResearchTable::Instance().researches) {
         if (row.unlockAt == hangar) {
-            researches += (researches.empty() ? "" : ", ") + foundation::Translate(row.title);
+            foundation::AddToList(researches, foundation::Translate(row.title));
         }
     }
     if (!researches.empty()) {

@@ -91,7 +91,6 @@ void Circle::ChangePortrait(const std::string& portraitId)
 
 engine::Routine Circle::Join(std::string firstName, std::string word, Outcome& outcome)
 {
-    record.word = word; // means nothing until he has joined
     return Ask("joinFriends", engine::ToJson(JoinRequest{FromOthers::Name(firstName), std::move(word)}),
                outcome);
 }

@@ -67,7 +67,7 @@ struct Profile {
     };
     bool joined = false;
     std::string firstName;
-    std::string word; ///< of a group that has just begun
+    std::string word; ///< only as he joins
     std::vector<Other> friends;
 
     static void Describe(auto& self, auto& fields)

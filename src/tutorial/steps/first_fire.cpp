@@ -55,6 +55,8 @@ Routine FightFirstFire(Guide& guide)
     if (guide.Substep() >= Out) {
         co_return;
     }
+    const core::HangarId here = core::GameSession::Current()->ActiveHangar()->Info().HangarId();
+    co_await engine::Until{[here] { return !here.IsSeasonal(); }}; // nobody is called away from there
     auto& incidents = core::Get<boosts::IncidentManager>();
     if (incidents.Active().empty()) {
         std::optional<Turn> turn;

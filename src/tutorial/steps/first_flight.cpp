@@ -255,6 +255,9 @@ Routine ShowProgress(Guide& guide)
 
 Routine OpenNextFloor(Guide& guide)
 {
+    if (RocketsLaunched() > 2) {
+        co_return;
+    }
     const auto isOpen = InMission([](const Mission& mission) {
         return std::ranges::count_if(mission.engineers,
                                      [](const auto& floor) { return !floor->IsLocked(); }) > 1;

@@ -187,17 +187,17 @@ Routine OpenSecondHangar(Guide& guide)
     const core::HangarId moon = core::HangarId::SecondHangar;
     const auto isOpen = [&] { return std::ranges::count(session.Model().availableHangars, moon) > 0; };
     const auto isThere = [&] { return session.Model().currentHangar != core::HangarId::FirstHangar; };
-    if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere()) {
-        co_return;
+    if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere() || RocketsLaunched() > 4) {
+        co_return; // seasons and others wait for the end of the guide
     }
     const auto price = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost;
     const auto& map = core::Get<ui::UniverseMap>();
     const auto isWorthIt = [&, canPay = InMission([price](const Mission& mission) {
                                    return mission.wallet->CanSpend(price);
                                })] { return isOpen() || canPay(); };
-    const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
     co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
     if (!isOpen()) {
+        const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
         // Where it is for sale: in the hangar, the money would go to the crews.
         constexpr int given = 1;
         co_await guide.Lead({.targets = {Map}},

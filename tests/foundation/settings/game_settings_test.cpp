@@ -56,6 +56,10 @@ TEST_CASE_FIXTURE(Fixture, "a new language reaches every text")
     CHECK(following.Value() == "はい");
     CHECK(engine::ui::Text::Translation()("Main/generic_yes") == "はい");
     CHECK(TimeFormatter::Format(65) == "1分 05秒");
+    std::string places;
+    AddToList(places, "月");
+    AddToList(places, "火星");
+    CHECK(places == "月、火星");
     settings.ChangeLanguage("en_GB");
     CHECK(model.activeLanguage == "en");
     CHECK(LocalizedText("Main/nowhere").Value() == "Main/nowhere");

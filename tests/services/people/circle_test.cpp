@@ -275,16 +275,12 @@ TEST_CASE("a screen that closes doesn't undo what it has begun")
     Device device;
     device.SignIn();
     device.Meet(2);
+    device.profile.insert(1, R"("word":"1234 5678 9012",)"); // only as he joins
     Outcome outcome{};
-    auto screen = device.world->Routines().Start(nullptr, device.circle->Join("Anna", "secret", outcome));
+    auto screen = device.world->Routines().Start(nullptr, device.circle->Join("Anna", "1234", outcome));
     screen.Stop();
     device.Run(10);
     CHECK(device.Rockets().size() == 2);
-    CHECK(device.circle->Word() == "secret");
-
-    device.profile.insert(1, R"("word":"1234 5678 9012",)"); // of a group that begins
-    device.world->Routines().Start(nullptr, device.circle->Join("Anna", "", outcome));
-    device.Run(10);
     device.Meet(3);
     device.Do(&services::Circle::Refresh);
     CHECK(device.circle->Word() == "1234 5678 9012");
