@@ -52,14 +52,6 @@ IdleRewardManager::IdleRewardManager(services::AdManager& ads, IncomeBoostManage
 {
     subscriptions += ads.OnAdStart.Subscribe([this] { isPlayingAd = true; });
     subscriptions += ads.OnAdFinish.Subscribe([this] { isPlayingAd = false; });
-    if (core::ApplicationSession* application = core::ApplicationSession::Current()) {
-        // Before a season that has ended meanwhile takes him home, and stamps its hangar once more.
-        subscriptions += application->OnPause.Subscribe([this](bool paused) {
-            if (!paused) {
-                NoteReturn();
-            }
-        });
-    }
 }
 
 float IdleRewardManager::OfflineBoostMultiplier()
@@ -138,6 +130,7 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
         return;
     }
     unpaid = HangarsBeside(currentHangar);
+    const bool wasSeason = std::exchange(isSeason, currentHangar.IsSeasonal());
     const double frequency = Remote::IdleRewardFrequency.Value();
     NoteReturn();
     // He may have come back to the season, and only now to the others, or the other way round.
@@ -146,31 +139,41 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
         return hangar->Model().owedIdleReward || (last != DateTime::MinValue && last < lastReturn);
     });
     Evaluate();
-    Number total;
-    double away = Remote::IdleRewardCap.Value(); // other places were left alone for longer
-    double here = 0;
-    for (const core::GameInfo* hangar : unpaid) {
-        const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
-        total += owed.reward;
-        away = owed.seconds > 0 ? std::min(away, owed.seconds) : away;
-        here = IsOnScreen(*hangar) ? owed.seconds : here;
-    }
+    const IdleRewardOffer offer = Offer();
     constexpr double worthATap = 0.01; // of what he has
     const Number coins = economy::Player::Current().GetHangarSoftCurrencyWallet(currentHangar).Current();
 
     IIdleRewardPopup* choice = popup();
-    const bool isOffered = choice && choice->IsPending();
-    if (choice && isBack && away > frequency && !IsApproximatelyZero(total) && total >= coins * worthATap) {
-        // The sums that will be paid, with everything that adds to them.
-        const float offline = OfflineBoostMultiplier();
-        choice->Open({.gain = total * offline,
-                      .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
-                      .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
-                      .idleTime = away});
-    } else if (!isOffered) {
-        ApplyIdleReward(IdleRewardSource::None,
-                        !isPlayingAd && IsHangarVisible() && here > Settings::MinimumResumeTime);
+    if (choice && choice->IsPending() && wasSeason != isSeason) {
+        choice->Close(); // it was for other hangars, and is made again there
     }
+    const bool isOffered = choice && choice->IsPending();
+    if (choice && isBack && offer.idleTime > frequency && !IsApproximatelyZero(offer.gain) &&
+        offer.gain >= coins * worthATap) {
+        choice->Open(offer);
+    } else if (!isOffered) {
+        const bool isLong = std::ranges::any_of(unpaid, [](const core::GameInfo* hangar) {
+            return IsOnScreen(*hangar) &&
+                   hangar->Model().owedIdleReward->seconds > Settings::MinimumResumeTime;
+        });
+        ApplyIdleReward(IdleRewardSource::None, !isPlayingAd && IsHangarVisible() && isLong);
+    }
+}
+
+IdleRewardOffer IdleRewardManager::Offer() const
+{
+    Number total;
+    double away = Remote::IdleRewardCap.Value(); // other places were left alone for longer
+    for (const core::GameInfo* hangar : unpaid) {
+        const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
+        total += owed.reward;
+        away = owed.seconds > 0 ? std::min(away, owed.seconds) : away;
+    }
+    const float offline = OfflineBoostMultiplier();
+    return {.gain = total * offline,
+            .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
+            .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
+            .idleTime = away};
 }
 
 void IdleRewardManager::NoteReturn()

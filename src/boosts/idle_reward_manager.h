@@ -37,6 +37,8 @@ public:
     virtual bool IsPending() const = 0;
     /// A pending one shows the new offer. It may wait for a better moment.
     virtual void Open(const IdleRewardOffer& offer) = 0;
+    /// Withdraws the offer. Nothing is chosen.
+    virtual void Close() = 0;
 };
 
 /// Pays every hangar for the time in which it wasn't played: through the popup when the game itself was away
@@ -49,6 +51,8 @@ public:
     /// When the player comes back to a hangar or opens the map. The hangar on screen has been stamped with
     /// the time at which he left it.
     void ShowIdleReward(core::HangarId currentHangar);
+    /// The sums that will be paid for the last evaluation's hangars, with everything that adds to them.
+    IdleRewardOffer Offer() const;
     /// Pays what is owed for the last evaluation's hangars, once. False when the price couldn't be paid.
     bool ApplyIdleReward(IdleRewardSource source, bool showParticles,
                          const economy::SourcePosition& from = {});
@@ -91,6 +95,7 @@ private:
     services::AdManager& adManager;
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
+    bool isSeason = false;               // whether they are the season's
     engine::DateTime lastReturn;         // of the player, from a longer absence
     bool isPlayingAd = false;
 };

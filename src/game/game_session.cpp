@@ -152,7 +152,7 @@ void GameSession::Save(bool forceUpload)
 void GameSession::StampHangar()
 {
     if (hangarSession) {
-        hangarSession->Info().UpdateLastGameTime();
+        hangarSession->Stamp();
     }
 }
 

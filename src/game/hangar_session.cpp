@@ -2,6 +2,7 @@
 
 #include "boosts/idle_reward_manager.h"
 #include "core/save/hangar_models.h"
+#include "engine/app/application.h"
 #include "engine/scene/world.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "game/mission_flow.h"
@@ -16,7 +17,7 @@
 
 namespace game {
 
-HangarSession::HangarSession(core::GameInfo& entered)
+HangarSession::HangarSession(core::GameInfo& entered) : isLeft(engine::Application::Current().IsPaused())
 {
     info = &entered;
     if (info->LastGameTimeDateUtc() == engine::DateTime::MinValue) {
@@ -65,8 +66,17 @@ void HangarSession::HandlePause(bool paused)
 {
     if (paused) {
         core::GameSession::Current()->Save();
+        isLeft = true;
     } else {
+        isLeft = false;
         ApplyIdleReward();
+    }
+}
+
+void HangarSession::Stamp()
+{
+    if (!isLeft) {
+        info->UpdateLastGameTime();
     }
 }
 

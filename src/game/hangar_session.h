@@ -11,12 +11,15 @@ public:
 
     void BuildGameScene(engine::Object& session);
     void DestroySpaceCenterContext();
+    /// The player is here until now. Does nothing while he is away: that time is counted when he comes back.
+    void Stamp();
 
 private:
     void HandlePause(bool paused);
     void ApplyIdleReward();
 
     engine::Subscriptions subscriptions;
+    bool isLeft; // from the start where a reminder has led here, until the game is on the screen again
 };
 
 } // namespace game

@@ -12,9 +12,12 @@
 #include "foundation/settings/game_settings.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_reminders.h"
+#include "screens/universe_map/universe_map.h"
 #include "services/analytics/events.h"
 #include "services/reminders/reminder_manager.h"
 #include "shop/battery_shop.h"
+#include "ui/framework/closeable_ui_manager.h"
+#include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -77,9 +80,14 @@ void Follow(const Reminder& reminder)
 {
     services::Analytics::OpenLocalNotification(foundation::EnumName(reminder.kind));
     engine::Application::Current().ComeToFront();
-    if (reminder.place != core::HangarId::Invalid) {
-        core::GameSession::Current()->ChangeGameContext(reminder.place);
+    // Never away from a launch and what it brings.
+    if (reminder.place == core::HangarId::Invalid || ui::QuietMoments::IsLaunching()) {
+        return;
     }
+    if (!ui::QuietMoments::IsAsked()) {
+        ui::CloseableUIManager::Current()->CloseAll();
+    }
+    core::Get<ui::UniverseMap>().ChangeHangar(reminder.place);
 }
 
 } // namespace

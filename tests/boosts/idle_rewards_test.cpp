@@ -25,6 +25,7 @@ namespace {
 struct Popup final : IIdleRewardPopup {
     bool IsPending() const override { return offer.has_value(); }
     void Open(const IdleRewardOffer& made) override { offer = made; }
+    void Close() override { offer.reset(); }
 
     std::optional<IdleRewardOffer> offer;
 };
@@ -149,6 +150,23 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.idle.ApplyIdleReward(IdleRewardSource::None, true);
     CHECK(game.Coins() == doctest::Approx(owed));
     CHECK_FALSE(second.Model().owedIdleReward);
+}
+
+TEST_CASE("An offer that waits while the player goes to the season is made again when he is back")
+{
+    Away game;
+    static constexpr core::HangarId season(core::HangarId::SeasonalPlanet, 0);
+    economy::Context().seasonHangar = [] { return std::optional(season); };
+    game.ComeBackAfter(1000);
+    const double owed = game.popup.offer->gain.ToDouble();
+    game.idle.ShowIdleReward(season);
+    CHECK_FALSE(game.popup.offer);
+    CHECK(game.Coins() == 0);
+    game.ComeBackAfter(0);
+    REQUIRE(game.popup.offer);
+    CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(owed));
+    game.idle.ApplyIdleReward(IdleRewardSource::None, true);
+    CHECK(game.Coins() == doctest::Approx(owed));
 }
 
 TEST_CASE("The paid choices multiply the offer, and a price that can't be paid leaves it waiting")

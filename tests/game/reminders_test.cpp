@@ -5,10 +5,13 @@
 #include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "foundation/settings/game_settings.h"
+#include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/mission/mission.h"
+#include "production/mission/mission_end.h"
 #include "production/rocket/payload.h"
-#include "services/reminders/reminder.h"
+#include "services/reminders/reminder_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -59,4 +62,64 @@ TEST_CASE("Whoever leaves a present or a spin behind is reminded of it")
         CAPTURE(kind);
         CHECK(std::ranges::count(planned, kind, &services::Reminder::kind) == 1);
     }
+}
+
+TEST_CASE("A tapped reminder leads to its place from every page, but never away from a launch")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    OpenAllHangars();
+    const auto tap = [](core::HangarId place) {
+        core::Get<services::ReminderManager>().OnTap(
+            {.kind = services::ReminderKind::BuildFinished, .place = place});
+    };
+    const auto here = [] { return core::HangarSession::Current()->Info().HangarId(); };
+
+    for (const char* page : {"Map", "Leaders", "Shop"}) {
+        CAPTURE(page);
+        const core::HangarId other = here() == core::HangarId::FirstHangar ? core::HangarId::SecondHangar
+                                                                           : core::HangarId::FirstHangar;
+        game.Command(std::string("tap Footer/") + page + "/Tab");
+        game.Command("advance 1");
+        tap(other);
+        game.Command("advance 1");
+        CHECK(here() == other);
+        CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+    }
+
+    production::PayForLaunch(core::HangarSession::Current()->Info());
+    tap(core::HangarId::FirstHangar);
+    game.Command("advance 1");
+    CHECK(here() == core::HangarId::SecondHangar);
+}
+
+TEST_CASE("Who comes back by a reminder is paid for every hangar, however long the way takes")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    OpenAllHangars();
+    double income = 0;
+    for (const core::HangarId place : {core::HangarId::SecondHangar, core::HangarId::FirstHangar}) {
+        core::GameSession::Current()->ChangeGameContext(place);
+        game.Command("option OpenAllFloors");
+        income += boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
+    }
+    economy::NumberWallet& coins = economy::Player::Current().softCurrencyWallet;
+    coins.Spend(coins.Current());
+
+    constexpr double away = 5000;
+    const engine::Subscription leaving = engine::Application::Current().OnPause.Subscribe([&game] {
+        game.World().Time().Skip(away);
+        core::Get<services::ReminderManager>().OnTap(
+            {.kind = services::ReminderKind::BuildFinished, .place = core::HangarId::SecondHangar});
+        game.World().Time().Skip(away);
+        core::GameSession::Current()->Save(); // as a season does that begins meanwhile
+    });
+    game.Command("away 0");
+    game.Command("advance 1");
+    game.Command("tap idle_reward/Collect");
+    CHECK(core::HangarSession::Current()->Info().HangarId() == core::HangarId::SecondHangar);
+    CHECK(coins.Current().ToDouble() == doctest::Approx(2 * away * income).epsilon(0.02));
 }

@@ -152,6 +152,23 @@ TEST_CASE_FIXTURE(Veteran, "Time that was played isn't paid once more as time aw
     CHECK(core::HangarSession::Current()->Info().LastGameTimeDateUtc() == engine::UtcNow());
 }
 
+TEST_CASE_FIXTURE(Veteran, "A save between leaving and coming back takes nothing of the time away")
+{
+    game = std::make_unique<RunningGame>(folder.path);
+    game->Load();
+    // As a season does that begins meanwhile.
+    const engine::Subscription saving = core::ApplicationSession::Current()->OnPause.Subscribe(
+        [](bool) { core::GameSession::Current()->Save(); });
+    game->Command("option UnlockAllHangars");
+    core::GameSession::Current()->ChangeGameContext(core::HangarId::SecondHangar);
+    core::GameSession::Current()->ChangeGameContext(core::HangarId::FirstHangar);
+    game->Command("advance 1");
+    const double income = boosts::GetIdleRewardPerSecond(core::HangarSession::Current()->Info()).ToDouble();
+    game->Command("away 20000");
+    game->Command("advance 1");
+    CHECK(Read("idle_reward/IdleGain") == doctest::Approx(20000 * income).epsilon(0.02));
+}
+
 TEST_CASE_FIXTURE(Veteran, "Who has bought himself free of ads waits for none, the next day neither")
 {
     for (const bool isNextDay : {false, true}) {

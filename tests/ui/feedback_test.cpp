@@ -81,6 +81,12 @@ TEST_CASE_FIXTURE(Feedback, "As many icons arrive as were announced")
     CHECK(arrived == announced);
     CHECK_FALSE(particles.IsPlaying());
 
+    for (int swarm = 0; swarm < 4; ++swarm) {
+        announced += particles.CreateAndPlay(80);
+    }
+    Pass(1.1); // however many they are
+    CHECK(arrived == announced);
+
     particles.CreateAndPlay(40);
     Pass(0.6);
     manager.SetParticlesActive(false);

@@ -45,6 +45,8 @@ public:
     /// A page shows something of its own over the picture: it isn't drawn, while the chip gets ready for it.
     void Cover(bool covers);
     bool IsCovered() const { return isCovered; }
+    /// The window is put away, or the machine sleeps.
+    bool IsPaused() const { return paused; }
     /// The interface's pictures, while somebody looks; else nothing.
     ui::Overlay* Interface() { return overlay.get(); }
     /// True from the moment at which the game is closed, also while everything is destroyed.
@@ -60,6 +62,11 @@ public:
     }
 
     const Options& GetOptions() const { return options; }
+    /// Of the window or the device's screen, in pixels.
+    glm::ivec2 PictureSize() const
+    {
+        return device ? device->Size() : glm::ivec2(options.width, options.height);
+    }
     Control& Commands() { return control; }
     World& GetWorld() { return world; }
 

@@ -86,24 +86,23 @@ void Preferences::Delete(const std::string& key)
     values.ints.erase(key);
     values.floats.erase(key);
     values.texts.erase(key);
-    changed = true;
+    ++changes;
 }
 
 void Preferences::DeleteAll()
 {
     CheckThread();
     values = {};
-    changed = true;
+    ++changes;
 }
 
 void Preferences::Commit()
 {
     CheckThread();
-    if (!changed) {
-        return;
+    if (changes != *changesOnDisk) {
+        Files().Write(file, ToJson(values),
+                      [onDisk = changesOnDisk, written = changes] { *onDisk = written; });
     }
-    Files().Write(file, ToJson(values));
-    changed = false;
 }
 
 void Preferences::CheckThread() const

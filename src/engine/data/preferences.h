@@ -2,9 +2,11 @@
 
 #include "engine/data/fields.h"
 
+#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <string>
 #include <thread>
 
@@ -28,7 +30,8 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
-    /// Hands the changes to the file queue; without changes it does nothing.
+    /// Hands the changes to the file queue, with those that the disk has refused before; without any it does
+    /// nothing.
     void Commit();
 
 private:
@@ -49,7 +52,8 @@ private:
 
     std::filesystem::path file;
     Values values;
-    bool changed = false;
+    int changes = 0;
+    std::shared_ptr<std::atomic<int>> changesOnDisk = std::make_shared<std::atomic<int>>(0);
     std::thread::id owner = std::this_thread::get_id();
 };
 

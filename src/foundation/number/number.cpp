@@ -78,7 +78,11 @@ double Number::ToDouble() const
 Number::operator int() const
 {
     using IntLimits = std::numeric_limits<int>;
-    return static_cast<int>(std::clamp<double>(ToDouble(), IntLimits::min(), IntLimits::max()));
+    // 1001 is kept as 1.001 × 1000, which is a little less.
+    constexpr double noise = 1e-6;
+    const double value = ToDouble();
+    return static_cast<int>(
+        std::clamp<double>(value + std::copysign(noise, value), IntLimits::min(), IntLimits::max()));
 }
 
 std::string Number::ToNiceString(bool truncateApproximatelyZero, std::string_view format) const

@@ -169,6 +169,8 @@ void IdleRewardUI::Show()
     if (!pending) {
         return;
     }
+    offer = Manager().Offer(); // the player may have bought something that adds to it
+    Setup();
     BeginOffer();
     SetCanClose(false);
     AdOfferUI::Open();

@@ -82,8 +82,10 @@ engine::Routine UIFakeParticles::Fly()
 {
     while (!flying.empty()) {
         // All take equally long: the first to start is the first to arrive, whichever swarm it belongs to.
-        const auto next = std::ranges::min_element(flying, {}, &Particle::start);
-        co_await engine::Seconds{next->start + FlightTime - engine::Now()};
+        const double arrival = std::ranges::min_element(flying, {}, &Particle::start)->start + FlightTime;
+        if (arrival > engine::Now()) { // several may arrive in one frame
+            co_await engine::Seconds{arrival - engine::Now()};
+        }
         Arrive();
     }
 }

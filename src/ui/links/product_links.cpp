@@ -21,11 +21,11 @@ const ProductLinks& ProductLinks::Get()
 
 std::string FeedbackMail(const std::string& address)
 {
-    const engine::Options& options = engine::Application::Current().GetOptions();
+    const glm::ivec2 screen = engine::Application::Current().PictureSize();
     const std::string body = fmt::format(
-        "\n\nVersion: {}\nDevice: {}\nScreen: {} x {}\nOS: {}\nLanguage: {}\nRockets Launched: {}\nGameId: "
-        "{}\n",
-        foundation::ApplicationVersion().ToString(), engine::DeviceModel(), options.width, options.height,
+        "\n\nVersion: {}\nDevice: {}\nScreen Width: {}\nScreen Height: {}\nOS: {}\nLanguage: {}\n"
+        "Rockets Launched: {}\nGameId: {}\n",
+        foundation::ApplicationVersion().ToString(), engine::DeviceModel(), screen.x, screen.y,
         engine::SystemDescription(), foundation::Localization::CurrentLanguage(),
         core::GameSession::Current()->Model().totalRocketsLaunched, core::Get<services::User>().Id());
     return foundation::GetEmailString(address, "[Cobaltline] Feedback", body);

@@ -1,6 +1,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/preferences.h"
+#include "expected_errors.h"
 
 #include <doctest/doctest.h>
 #include <fcntl.h>
@@ -109,4 +110,18 @@ TEST_CASE("preferences keep their kinds and last once committed")
     WriteFile(file, "{torn");
     CHECK(Preferences(file).GetInt("runs") == 0);
     CHECK(ReadFile(file.string() + ".damaged") == "{torn");
+}
+
+TEST_CASE("preferences that a full disk has refused are written with the next commit")
+{
+    const ExpectedErrors errors{"No space left"};
+    const TemporaryFolder folder;
+    const fs::path file = folder.path / "preferences.json";
+    Preferences preferences(file);
+    preferences.SetInt("runs", 3);
+    fs::create_symlink("/dev/full", TemporaryPath(file));
+    preferences.Commit();
+    CHECK(Preferences(file).GetInt("runs") == 0);
+    preferences.Commit();
+    CHECK(Preferences(file).GetInt("runs") == 3);
 }

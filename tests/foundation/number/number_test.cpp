@@ -108,6 +108,10 @@ TEST_CASE("a Number becomes plain numbers")
     CHECK(Number(1, -104).ToDouble() == doctest::Approx(1e-312));
     CHECK(Number::Epsilon.ToDouble() == 0);
     CHECK(static_cast<int>(Number(-2.9)) == -2);
+    for (const int whole : {1001, -1001, 2010, 16150, 128200, 2147483646}) {
+        CHECK(static_cast<int>(Number(whole)) == whole);
+        CHECK(static_cast<int>(Number(whole) - Number(50)) == whole - 50);
+    }
     CHECK(static_cast<int>(Number(1, 4)) == std::numeric_limits<int>::max());
     CHECK(static_cast<int>(Number::NegativeInfinity) == std::numeric_limits<int>::min());
 }
