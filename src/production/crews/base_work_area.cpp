@@ -269,8 +269,8 @@ void BaseWorkArea::HandleSourceChange(const Number& load)
 void BaseWorkArea::HandleSinkChange(const Number& load)
 {
     if (sink->infiniteSink) { // what reaches the rocket is money
-        mission->wallet->EarnSilent(load, economy::CurrencyEarnSource::Engineer);
         RecordGoods();
+        mission->wallet->EarnSilent(load, economy::CurrencyEarnSource::Engineer);
     }
     floor->sinkWorkBenchLoad = load;
     HandleAutoWork();
