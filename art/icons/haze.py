@@ -57,19 +57,17 @@ def haze(size=512):
     return white(np.clip(soft(clouds, 0, 1.2) * (.26 + .74 * band(size)), 0, .9))
 
 
-def dust(size=1024):
-    """Small bright diamonds, thickest along the river."""
+def dust(size=512):
+    """Small bright diamonds in loose heaps. None lies on an edge, so that the tile fits however it is turned."""
     chance, alpha = np.random.default_rng(82), np.zeros((size, size))
-    thick = soft(.3 + .5 * noise(size, 83, 1.7, 4), 0, 1) * band(size) + .035
-    places = chance.choice(size * size, 1500, False, (thick / thick.sum()).ravel())
+    thick = soft(.1 + .55 * noise(size, 83, 1.7, 2), 0, 1) + .03
+    thick[:5], thick[-5:], thick[:, :5], thick[:, -5:] = 0, 0, 0, 0
+    places = chance.choice(size * size, 375, False, (thick / thick.sum()).ravel())
     for place in places:
         r, shine = chance.choice((1.1, 1.5, 2.0, 3.2), p=(.46, .32, .17, .05)), chance.uniform(.3, 1)
-        reach = range(-4, 5)
-        for dy in reach:
-            for dx in reach:
-                cover = np.clip(r + .5 - abs(dx) - abs(dy), 0, 1) * shine
-                spot = (place // size + dy) % size, (place % size + dx) % size
-                alpha[spot] = max(alpha[spot], cover)
+        y, x = np.ogrid[:size, :size]
+        away = abs(x - place % size) + abs(y - place // size)
+        alpha = np.maximum(alpha, np.clip(r + .5 - away, 0, 1) * shine)
     return white(np.round(alpha * 24) / 24)
 
 

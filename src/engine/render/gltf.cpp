@@ -194,6 +194,9 @@ public:
 
     void Fill(Model& model)
     {
+        // About as much as the game's models hold: to grow by many parts would take new memory each time.
+        model.vertices.reserve(data.size() / 50);
+        model.indices.reserve(data.size() / 3);
         AddNode(model, 0, -1);
         for (const GltfAnimation& animation : file.animations) {
             AddClip(model, animation);
@@ -235,14 +238,19 @@ private:
         return Read<T>(accessor);
     }
 
-    std::vector<std::uint32_t> Indices(std::size_t index) const
+    void AddIndices(Model& model, std::size_t index, std::uint32_t firstVertex) const
     {
+        const auto add = [&](const auto& values) {
+            for (const std::uint32_t value : values) {
+                model.indices.push_back(firstVertex + value);
+            }
+        };
         const GltfAccessor& accessor = file.accessors.at(index);
         if (accessor.componentType == static_cast<int>(Kind::UnsignedInt)) {
-            return Read<std::uint32_t>(accessor);
+            add(Read<std::uint32_t>(accessor));
+        } else {
+            add(Read<std::uint16_t>(index, Kind::UnsignedShort));
         }
-        const auto values = Read<std::uint16_t>(index, Kind::UnsignedShort);
-        return {values.begin(), values.end()};
     }
 
     static glm::vec3 Turned(const glm::vec3& v) { return {v.x, v.y, -v.z}; }
@@ -294,9 +302,7 @@ private:
             const auto add = [&](auto indicesOf) {
                 Model::Section section{static_cast<std::uint32_t>(model.indices.size()), 0};
                 for (std::size_t i = 0; i < firstVertices.size(); ++i) {
-                    for (const std::uint32_t index : Indices(indicesOf(from[static_cast<int>(i)]))) {
-                        model.indices.push_back(firstVertices[i] + index);
-                    }
+                    AddIndices(model, indicesOf(from[static_cast<int>(i)]), firstVertices[i]);
                 }
                 section.count = static_cast<std::uint32_t>(model.indices.size()) - section.first;
                 return section;

@@ -6,10 +6,10 @@
 
 #include <GLES3/gl3.h>
 
-#include <algorithm>
 #include <memory>
 #include <unordered_map>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -33,34 +33,35 @@ const Texture& Texture::Get(const std::string& path, Filter filter)
     std::unique_ptr<Texture>& texture = known[path];
     if (!texture) {
         texture = std::make_unique<Texture>(Image{}, filter);
-        texture->unread = path;
+        texture->file = path;
     }
     return *texture;
 }
 
 bool Texture::Read() const
 {
-    if (unread.empty()) {
+    if (!image.pixels.empty()) {
         return true;
     }
-    if (!IsWantedAssetHere(unread)) {
+    if (!IsWantedAssetHere(file)) {
         return false;
     }
-    image = ReadImage(unread);
+    image = ReadImage(file);
     if (image.IsEmpty()) {
-        Log::Error("[Texture] there is no picture {}", unread);
+        Log::Error("[Texture] there is no picture {}", file);
         image = {1, 1, {255, 0, 255, 255}};
     }
     if (filter == Filter::Smooth) {
         MultiplyByAlpha(image);
     }
-    unread.clear();
     return true;
 }
 
 glm::ivec2 Texture::Size() const
 {
-    Read();
+    if (image.width == 0) {
+        Read();
+    }
     return {image.width, image.height};
 }
 
@@ -87,29 +88,8 @@ void Texture::Bind(unsigned unit) const
     }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
-}
-
-void Texture::Update(glm::ivec2 corner, const Image& part)
-{
-    Image multiplied = part;
-    MultiplyByAlpha(multiplied);
-    const std::size_t row = static_cast<std::size_t>(part.width) * 4;
-    for (int y = 0; y < part.height; ++y) {
-        const auto from =
-            multiplied.pixels.begin() + static_cast<std::ptrdiff_t>(static_cast<std::size_t>(y) * row);
-        const std::size_t to =
-            (static_cast<std::size_t>(corner.y + y) * static_cast<std::size_t>(image.width) +
-             static_cast<std::size_t>(corner.x)) *
-            4;
-        std::copy_n(from, row, image.pixels.begin() + static_cast<std::ptrdiff_t>(to));
-    }
-    if (name != 0 && context == GraphicsDevice::Context()) {
-        Bind();
-        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, part.width, part.height, GL_RGBA,
-                        GL_UNSIGNED_BYTE, multiplied.pixels.data());
-        if (filter == Filter::Smooth) {
-            glGenerateMipmap(GL_TEXTURE_2D);
-        }
+    if (!file.empty()) {
+        image.pixels = std::vector<std::uint8_t>();
     }
 }
 

@@ -30,15 +30,13 @@ public:
 
     void Bind(unsigned unit = 0) const;
     glm::ivec2 Size() const;
-    /// Replaces the pixels of a part, for pictures that are put together while the game runs.
-    void Update(glm::ivec2 corner, const Image& part);
 
 private:
     /// False while there is nothing to read yet.
     bool Read() const;
 
-    mutable std::string unread; ///< path of what is still to come
-    mutable Image image;
+    std::string file;    ///< of a picture of the game: read again if the chip has lost it
+    mutable Image image; ///< without pixels while only the chip has them
     Filter filter;
     mutable unsigned name = 0;
     mutable std::uint32_t context = 0;

@@ -82,7 +82,7 @@ std::vector<std::function<void()>> Galaxy::FirstReads()
     std::vector<std::function<void()>> reads;
     for (const char* picture : {HazePicture, DustPicture, GlowPicture, "pictures/galaxy/nebula_1.png",
                                 "pictures/galaxy/nebula_2.png", "pictures/galaxy/nebula_3.png"}) {
-        reads.emplace_back([picture] { engine::Texture::Get(picture).Size(); });
+        reads.emplace_back([picture] { engine::Texture::Get(picture).Bind(); });
     }
     for (const std::string model :
          {"planet_P0H0", "planet_P0H1", "planet_P0H2", "star_path", "nebula", "flag"}) {
@@ -159,15 +159,8 @@ void Galaxy::AddBackground()
     environment.sky.stars = 160;
 
     // Two layers that move more slowly than the worlds, the farther the less.
-    constexpr float haze = 15;
-    constexpr float dust = 13;
-    const float top = planets.back()->Owner().Position().y + 24;
-    for (float y = -8; y < top; y += haze) {
-        AddLights(HazePicture, haze, {0, y, 14}, Colour::Hex(0x8A5CF0, 0.5f));
-    }
-    for (float y = -8; y < top; y += dust) {
-        AddLights(DustPicture, dust, {0, y, 7}, Colour::Hex(0xC9BEFF, 0.8f));
-    }
+    AddLights({HazePicture, 15, 14, Colour::Hex(0x8A5CF0, 0.5f)});
+    AddLights({DustPicture, 6.5f, 7, Colour::Hex(0xC9BEFF, 0.8f), true});
 }
 
 void Galaxy::AddGlow(glm::vec2 at, int region)
@@ -179,16 +172,23 @@ void Galaxy::AddGlow(glm::vec2 at, int region)
     sprite.order = -2;
 }
 
-// In the middle and, for wide screens, on both sides.
-void Galaxy::AddLights(const std::string& picture, float size, const glm::vec3& middle, const Colour& colour)
+void Galaxy::AddLights(const Lights& lights)
 {
-    for (const float side : {-size, 0.0f, size}) {
-        Object& light = Object::Create("Light", &Owner());
-        light.SetPosition(middle + glm::vec3(side, 0, 0));
-        auto& sprite = light.Add<engine::Sprite>(picture, glm::vec2(size), colour);
-        sprite.additive = true;
-        sprite.facesCamera = false;
-        sprite.order = -1;
+    const int top = static_cast<int>((planets.back()->Owner().Position().y + 32) / lights.size);
+    const int side = static_cast<int>(22 / lights.size); // for wide screens
+    for (int row = 0; row <= top; ++row) {
+        for (int column = -side; column <= side; ++column) {
+            Object& light = Object::Create("Light", &Owner());
+            light.SetPosition({static_cast<float>(column) * lights.size,
+                               static_cast<float>(row) * lights.size - 8, lights.depth});
+            if (lights.isTurned) {
+                light.SetAngles({0, 0, 90 * ((2 * row + column * (row + 1)) % 4)});
+            }
+            auto& sprite = light.Add<engine::Sprite>(lights.picture, glm::vec2(lights.size), lights.colour);
+            sprite.additive = true;
+            sprite.facesCamera = false;
+            sprite.order = -1;
+        }
     }
 }
 

@@ -59,8 +59,14 @@ private:
     void AddBackground();
     /// The light of a region, around each of its worlds.
     void AddGlow(glm::vec2 at, int region);
-    void AddLights(const std::string& picture, float size, const glm::vec3& middle,
-                   const engine::Colour& colour);
+    struct Lights {
+        const char* picture; // tiles
+        float size;
+        float depth;
+        engine::Colour colour;
+        bool isTurned = false; // each tile otherwise, so that nobody sees them repeat
+    };
+    void AddLights(const Lights& lights);
 
     std::vector<engine::Ref<Planet>> planets;
     std::vector<engine::Ref<StarPath>> paths;

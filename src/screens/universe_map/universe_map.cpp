@@ -5,6 +5,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "engine/animation/easing.h"
+#include "engine/app/application.h"
 #include "engine/render/camera.h"
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
@@ -44,7 +45,9 @@ void UniverseMap::OnCreate()
                            CloseableUIManager::Current()->Close(*screen, false);
                        }
                    });
-    Start(progression::Galaxy::ReadAhead());
+    if (engine::Application::Current().Interface()) {
+        Start(progression::Galaxy::ReadAhead());
+    }
 }
 
 void UniverseMap::OnDestroy()
