@@ -8,6 +8,7 @@
 #include "engine/ui/pick.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/touch.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
 #include <cmath>
@@ -70,9 +71,12 @@ void Pointer::Find(const Aim& aim)
                                                 ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place))
                                                 : engine::ui::Reach();
             const auto& point = reach.point;
-            // Orrin's bubble makes room.
-            const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos;
-            if (aim.framed || point || isBehindBubble) {
+            // Orrin's bubble makes room, a sheet below it doesn't.
+            const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos &&
+                                        !IsHidden(*found, info.place.Centre());
+            // What lies mostly beneath the tabs has to come into view first, or the hand would mean those.
+            const bool isFree = point && !IsUnderHud(*found, info.place.Centre());
+            if (aim.framed || isFree || isBehindBubble) {
                 target = found;
                 free = point ? (*point - info.place.min) / info.place.Size() : glm::vec2(0.5f);
                 return;
@@ -113,20 +117,28 @@ void Pointer::OnPresent()
     }
 }
 
-// By something that lies below the guide itself: the frame would be seen on it.
+// By something that lies below the guide itself.
+bool Pointer::IsHidden(const engine::Object& element, glm::vec2 point) const
+{
+    const engine::Object* hit = engine::ui::PickElement(point, Owner().Get<engine::ui::Canvas>()->Order());
+    return hit && !engine::IsWithin(hit, element) && !engine::IsWithin(&element, *hit) &&
+           engine::ui::IsDrawnAbove(*hit, element);
+}
+
+bool Pointer::IsUnderHud(const engine::Object& element, glm::vec2 point) const
+{
+    const engine::Object* hit = engine::ui::PickElement(point, Owner().Get<engine::ui::Canvas>()->Order());
+    const ui::PersistentUI* hud = ui::PersistentUI::Current();
+    return hit && hud && engine::IsWithin(hit, hud->Owner()) && !engine::IsWithin(&element, hud->Owner());
+}
+
+// The frame would be seen on what lies there.
 bool Pointer::IsCovered() const
 {
-    const engine::ui::Canvas& guide = *Owner().Get<engine::ui::Canvas>();
-    for (const glm::vec2 share : {glm::vec2(0.5f), glm::vec2(0.02f), glm::vec2(0.98f),
-                                  glm::vec2(0.02f, 0.98f), glm::vec2(0.98f, 0.02f)}) {
-        const engine::Object* hit =
-            engine::ui::PickElement(place->min + place->Size() * share, guide.Order());
-        if (hit && !engine::IsWithin(hit, *target) && !engine::IsWithin(target.Get(), *hit) &&
-            engine::ui::IsDrawnAbove(*hit, *target)) {
-            return true;
-        }
-    }
-    return false;
+    return std::ranges::any_of(
+        std::initializer_list<glm::vec2>{
+            {0.5f, 0.5f}, {0.02f, 0.02f}, {0.98f, 0.98f}, {0.02f, 0.98f}, {0.98f, 0.02f}},
+        [this](glm::vec2 share) { return IsHidden(*target, place->min + place->Size() * share); });
 }
 
 void Pointer::Follow(const Aim& aim)

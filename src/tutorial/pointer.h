@@ -42,6 +42,8 @@ private:
     glm::vec2 BestPlaceOn(const engine::ui::Bounds& button) const;
     void Find(const Aim& aim);
     void Follow(const Aim& aim);
+    bool IsHidden(const engine::Object& element, glm::vec2 point) const;
+    bool IsUnderHud(const engine::Object& element, glm::vec2 point) const;
     bool IsCovered() const;
     void ShowHand();
     void ShowFrame();

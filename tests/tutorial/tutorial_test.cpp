@@ -346,6 +346,24 @@ TEST_CASE("Whoever has tapped many crates one by one learns that a sweep gathers
     CHECK(speaks());
 }
 
+TEST_CASE("Orrin explains a season where no crew works yet")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    game.Command("option TotalRocketsLaunched 7"); // who opens a season looks again
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstSeason);
+    const auto speaks = [&game] {
+        game.Command("advance 2");
+        return !engine::ui::FindAll("Guide/Bubble").empty();
+    };
+    CHECK_FALSE(speaks());
+    game.Command("option EnterSeason");
+    CHECK(speaks());
+    HireEverybody();
+    CHECK_FALSE(speaks());
+}
+
 TEST_CASE("The first visitor is announced to who can reach him")
 {
     const SaveFolder folder;

@@ -27,7 +27,9 @@ struct Regular {
         player.piggyBank.Earn(100000);
         core::Get<services::PlayStatistics>().DismissAd();
         core::Get<services::PlayStatistics>().DismissAd();
-        core::HangarSession::Current()->Info().LevelUp(); // nothing opens by itself before the first flight
+        // Nothing opens by itself before the first flight, nor where the crews are still to come.
+        core::HangarSession::Current()->Info().LevelUp();
+        game.Command("option OpenAllFloors");
         game.Command("advance 2");
     }
     void Launch(int rockets)

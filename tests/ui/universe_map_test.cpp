@@ -189,9 +189,10 @@ TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place
         REQUIRE(Explorer::Session().UnlockHangar(place));
         Explorer::Session().ChangeGameContext(place);
         player.game.Command("advance 1");
+        player.game.Command("option OpenAllFloors");
     }
-    core::Get<boosts::IncidentManager>().BreakOut(*Explorer::Session().Hangar(HangarId::FirstHangar),
-                                                  boosts::IncidentKind::Fire);
+    auto& incidents = core::Get<boosts::IncidentManager>();
+    incidents.BreakOut(*Explorer::Session().Hangar(HangarId::FirstHangar), boosts::IncidentKind::Fire);
     const auto open = [&player] {
         player.game.Command("tap Footer/Map/Tab");
         player.game.Command("advance 1");
@@ -205,6 +206,20 @@ TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place
     Explorer::HaveCoins(Explorer::Place(next).unlockCost);
     open();
     CHECK(Explorer::Sees("P2H0/Buy"));
+    CHECK_FALSE(Explorer::Sees("P0H0/Warning"));
+
+    // Neighbours are shown together.
+    while (incidents.Find(HangarId::FirstHangar)) {
+        incidents.Help(HangarId::FirstHangar);
+    }
+    player.game.Command("back");
+    const HangarId neighbour{1, 1};
+    Explorer::Session().ChangeGameContext(HangarId::FirstHangar);
+    player.game.Command("advance 1");
+    REQUIRE(incidents.BreakOut(*Explorer::Session().Hangar(neighbour), boosts::IncidentKind::Fire));
+    open();
+    CHECK(Explorer::Sees("P2H0/Buy"));
+    CHECK(Explorer::Sees("P1H1/Warning"));
 
     // No alarm calls anybody away from a season.
     const ui::CommandTableTab& tab =

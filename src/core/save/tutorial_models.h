@@ -48,7 +48,8 @@ enum class TutorialStepId {
     BatteriesUnused = 115,
     NewResearches = 116,
     SecondAdCurrency = 117,
-    SweepPickups = 118
+    SweepPickups = 118,
+    FirstSeason = 119
 };
 
 /// How far an ordered sequence has come.

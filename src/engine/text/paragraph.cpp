@@ -247,6 +247,16 @@ std::size_t Paragraph::CountLines(float widest) const
     return lines;
 }
 
+std::size_t Paragraph::CountTorn(float widest) const
+{
+    std::size_t torn = 0;
+    for (std::size_t next = EndOfLine(0, widest); next < items.size(); next = EndOfLine(next, widest)) {
+        torn += items[next].newLine || items[next].beginsPhrase ? 0 : 1;
+        next += items[next].newLine ? 1 : 0;
+    }
+    return torn;
+}
+
 float Paragraph::LongestWord() const
 {
     float longest = 0;
@@ -261,17 +271,26 @@ float Paragraph::LongestWord() const
 float Paragraph::EvenWidth(float size, float width) const
 {
     constexpr float exactness = 0.1f; // in letters' heights
-    float enough = width / size + Rounding;
-    const std::size_t lines = CountLines(enough);
-    float tooLittle = std::min(enough, LongestWord());
+    const float widest = width / size + Rounding;
+    const std::size_t lines = CountLines(widest);
+    float tooLittle = std::min(widest, LongestWord());
     if (CountLines(tooLittle) == lines) {
         return tooLittle * size;
     }
+    float enough = widest;
     while (enough - tooLittle > exactness) {
         const float between = (enough + tooLittle) / 2;
         (CountLines(between) > lines ? tooLittle : enough) = between;
     }
-    return enough * size;
+    float best = enough;
+    for (std::size_t torn = CountTorn(enough); torn > 0 && enough < widest;) {
+        enough = std::min(widest, enough + 0.5f);
+        if (const std::size_t fewer = CountTorn(enough); fewer < torn) {
+            torn = fewer;
+            best = enough;
+        }
+    }
+    return best * size;
 }
 
 Paragraph::Placed Paragraph::Place(float size, float width, float lineHeight) const

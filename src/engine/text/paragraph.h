@@ -66,8 +66,8 @@ public:
     };
     /// Breaks between words, or between Japanese letters, where a line gets wider than `width`.
     Placed Place(float size, float width, float lineHeight) const;
-    /// The least width that takes no more lines than this one. There they are about equally long, and no word
-    /// is left alone in the last one.
+    /// The least width that takes no more lines than this one, and tears no more phrases than it must. There
+    /// they are about equally long, and no word is left alone in the last one.
     float EvenWidth(float size, float width) const;
 
 private:
@@ -86,6 +86,8 @@ private:
     /// Where the line ends that begins there: as many items as fit, at least one.
     std::size_t EndOfLine(std::size_t first, float widest) const;
     std::size_t CountLines(float widest) const;
+    /// The lines that end in the middle of a Japanese phrase.
+    std::size_t CountTorn(float widest) const;
     float LongestWord() const;
 
     std::vector<Item> items;

@@ -48,11 +48,14 @@ void Bottlenecks::Evaluate()
     }
 }
 
+std::optional<core::Workstation> WeakestLink(const Mission& mission)
+{
+    return mission.bottlenecks ? mission.bottlenecks->Weakest() : std::nullopt;
+}
+
 std::optional<core::Workstation> KnownBottleneck(const Mission& mission)
 {
-    return mission.bottlenecks && economy::IsOpen(economy::Opening::Bottlenecks)
-               ? mission.bottlenecks->Weakest()
-               : std::nullopt;
+    return economy::IsOpen(economy::Opening::Bottlenecks) ? WeakestLink(mission) : std::nullopt;
 }
 
 } // namespace production

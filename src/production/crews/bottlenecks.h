@@ -27,7 +27,9 @@ private:
     std::optional<core::Workstation> weakest; // none while one link is missing
 };
 
-/// The weakest link, once players hear of that.
+/// Whose upgrade would help at the moment.
+std::optional<core::Workstation> WeakestLink(const Mission& mission);
+/// The same, once players hear of hourglasses.
 std::optional<core::Workstation> KnownBottleneck(const Mission& mission);
 
 } // namespace production

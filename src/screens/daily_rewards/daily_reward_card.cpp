@@ -56,6 +56,10 @@ void DailyRewardCard::SetState(State to)
     words->rect->SetLift(isReady ? rise : 0);
     const bool wouldHideIt = isReady && isChest && !isWeek;
     name->Owner().SetActive(to != State::Next && !wouldHideIt);
+    // Between the day and its button there is little room for both.
+    const bool makesRoom = isReady && !isChest && !isWeek;
+    icon->Owner().rect->SetScale(makesRoom ? 0.8f : 1);
+    icon->Owner().rect->SetLift(makesRoom ? 24 : 0);
     timer->Owner().SetActive(to == State::Next);
     if (to == State::Next) {
         timer->SetEnd(engine::UtcNow() + economy::Player::Current().rewards.DailyRewardTimeLeft());

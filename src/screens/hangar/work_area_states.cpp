@@ -226,8 +226,8 @@ void WorkAreaUnlockedStateUI::Evaluate()
         static_cast<int>(std::ranges::count_if(Settings::MinUpgradesPerIndicator, [&](int levels) {
             return affordable >= levels && LeavesPayloadAlone(area, levels);
         }));
-    const auto bottleneck = production::KnownBottleneck(area.Mission());
-    const bool wasHeldUp = std::exchange(isHeldUp, bottleneck && bottleneck != area.Workstation());
+    const auto weakest = production::WeakestLink(area.Mission());
+    const bool wasHeldUp = std::exchange(isHeldUp, weakest && weakest != area.Workstation());
     if (arrows != shownArrows || isHeldUp != wasHeldUp) {
         const bool isNew = shownArrows == 0;
         shownArrows = arrows;

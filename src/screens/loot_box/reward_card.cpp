@@ -51,6 +51,8 @@ SuperWorkerView View(const economy::CatalogItem& item)
     return {core::Get<production::SuperWorkerManager>(), item.ItemId()};
 }
 
+constexpr engine::Colour Good = engine::Colour::Hex(0x7FFF5D);
+
 /// For a leader with all the cards he needs. The first launch brings some before there is a page for leaders.
 std::string JoiningNote()
 {
@@ -111,6 +113,8 @@ void RewardCard::Setup(const economy::CatalogItem& shown, const economy::OpenedI
         note->SetText(view.IsUnlocked() ? FormatText(Translate("Main/collection_card_level"), view.Level())
                       : wasComplete     ? JoiningNote()
                                         : Translate("Main/collection_locked"));
+        const bool isGood = view.IsUnlocked() || wasComplete;
+        note->SetColour(isGood ? Good : engine::Colour::Hex(0xBDB6E8));
     }
     ShowCards(static_cast<float>(std::min(cards, view.CurrentBalance().cardsRequiredToMaxLevel)));
 }
@@ -151,6 +155,7 @@ engine::Routine RewardCard::CountUp()
         note->SetText(FormatText(Translate("Main/crates_extra_cash"), surplus));
     } else if (isFull && view.IsReady()) {
         note->SetText(view.IsUnlocked() ? Translate("Main/crates_upgrade_available") : JoiningNote());
+        note->SetColour(Good);
     }
 }
 

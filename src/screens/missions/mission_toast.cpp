@@ -11,6 +11,7 @@
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/news_place.h"
+#include "ui/popups/quiet_moments.h"
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
@@ -24,11 +25,12 @@ using progression::DailyMissionManager;
 
 namespace {
 
-/// Nobody speaks, no prize lies over it, and no page beneath whose first rows it would cover.
+/// Nobody speaks, no prize lies over it, no page beneath whose first rows it would cover, and no rocket flies
+/// from which there is something to catch.
 bool IsWelcome()
 {
     return !PersistentUI::Current()->IsNewsHeld() && !Worlds::IsVisible(Backdrop::Page) &&
-           !FeedbackManager::Current()->ItemEarned().IsOpen();
+           !QuietMoments::IsLaunching() && !FeedbackManager::Current()->ItemEarned().IsOpen();
 }
 
 } // namespace

@@ -40,13 +40,14 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing at all is open, nobody guides the player, and he has found his way about this place.
+/// Nothing at all is open, nobody guides the player, and he has found his way about this place, where crews
+/// are at work.
 bool IsQuiet()
 {
     const CloseableUIManager* windows = CloseableUIManager::Current();
     const core::HangarSession* hangar = core::HangarSession::Current();
     return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() &&
-           hangar && hangar->Info().RealLevel() > 0;
+           hangar && hangar->Info().RealLevel() > 0 && hangar->Info().GetUnlockedFloorCount() > 0;
 }
 
 /// By itself one opens a day at most; the badges tell of the others.
@@ -58,6 +59,13 @@ bool TakeTodaysPopup()
     }
     latest.lastOfferDate = engine::UtcNow();
     return true;
+}
+
+/// Nobody is hurried into a purchase because the popup had to wait for long.
+bool HasTimeToThink(const shop::IOffer& offer)
+{
+    const auto time = offer.Time();
+    return !time || time->end - engine::UtcNow() > engine::TimeSpan::FromSeconds(120);
 }
 
 void OpenDeal()
@@ -114,7 +122,7 @@ OfferBadgesUI::Badge& OfferBadgesUI::Add(const char* name, shop::IOffer& offer,
         open();
         Refresh();
     });
-    subscriptions += offer.OnPopup.Subscribe([this, open] { waiting = open; });
+    subscriptions += offer.OnPopup.Subscribe([this, &offer, open] { waiting = {&offer, open}; });
     return badges.emplace_back(Badge{&offer, object, object.Child("Ring")->Get<engine::ui::Box>(),
                                      object.Child("Note")->Get<engine::ui::Text>()});
 }
@@ -129,14 +137,14 @@ engine::Routine OfferBadgesUI::Follow()
     constexpr int enough = 4; // seconds to look around in, with no finger on the screen
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
-        if (waiting && quiet >= enough) {
-            QuietMoments::Await([self = engine::Ref(this), open = std::exchange(waiting, {})] {
+        if (waiting.open && quiet >= enough) {
+            QuietMoments::Await([self = engine::Ref(this), popup = std::exchange(waiting, {})] {
                 if (!IsQuiet()) { // something else was first, and the player may be elsewhere by now
                     if (self) {
-                        self->waiting = open;
+                        self->waiting = popup;
                     }
-                } else if (TakeTodaysPopup()) {
-                    open();
+                } else if (HasTimeToThink(*popup.offer) && TakeTodaysPopup()) {
+                    popup.open();
                 }
             });
         }

@@ -27,14 +27,18 @@ private:
         engine::Ref<engine::ui::Text> note;
         std::function<std::string()> picture{}; ///< for those whose content changes
     };
+    struct Popup {
+        const shop::IOffer* offer = nullptr;
+        std::function<void()> open;
+    };
     Badge& Add(const char* name, shop::IOffer& offer, const std::function<void()>& open);
     engine::Routine Follow();
     void Refresh();
     static void Show(const Badge& badge);
 
     std::vector<Badge> badges;
-    std::function<void()> waiting; // a popup
-    int quiet = 0;                 // seconds since anything was going on
+    Popup waiting;
+    int quiet = 0; // seconds since anything was going on
 };
 
 } // namespace ui

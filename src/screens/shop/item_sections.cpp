@@ -236,15 +236,16 @@ private:
             .picture = exchange.Seconds() >= aShift ? "3d/coins_3" : LargeCurrencyPicture(payout.type),
             .palette = PaletteOf(payout.type),
             .title = exchange.Seconds() > 0 ? Great(payout.ToFormattedString()) : payout.ToString()};
+        std::string question =
+            FormatText(Translate("Main/shop_currency_exchange_confirmation"), sale.price.ToFormattedString(),
+                       sale.price.LocalizedName(), payout.ToFormattedString(), payout.LocalizedName());
         if (exchange.Seconds() > 0) {
             offer.amount = foundation::TimeFormatter::FormatSingleUnit(
                 static_cast<double>(exchange.Seconds()), foundation::TimeFormatterUnit::Hours);
+            question += '\n' + FormatText(Translate("Main/shop_currency_exchange_work"), offer.amount);
         }
         return ForGameMoney(std::move(offer), sale,
-                            {.title = Translate("Main/shop_exchange"),
-                             .text = FormatText(Translate("Main/shop_currency_exchange_confirmation"),
-                                                sale.price.ToFormattedString(), sale.price.LocalizedName(),
-                                                payout.ToFormattedString(), payout.LocalizedName())});
+                            {.title = Translate("Main/shop_exchange"), .text = std::move(question)});
     }
 };
 REGISTER_COMPONENT(ExchangeSection);

@@ -156,17 +156,26 @@ void UniverseMap::PlaceCamera()
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
     drag->SetBounds(galaxy->Areas());
     drag->SetEnabled(true);
-    const progression::BasePlanet* first = galaxy->ActivePlanet();
+    const progression::BasePlanet* troubled = nullptr; // its alarm has called the player
     for (const auto& [hangar, incident] : core::Get<boosts::IncidentManager>().Active()) {
-        const progression::BasePlanet* troubled = tab->IsWarning() ? galaxy->GetPlanet(hangar) : nullptr;
-        first = troubled ? troubled : first; // its alarm has called the player
+        if (const progression::BasePlanet* planet = galaxy->GetPlanet(hangar); planet && tab->IsWarning()) {
+            troubled = planet;
+        }
     }
-    if (const HangarId next = progression::NextPlace(); progression::CanBuy(next)) {
-        first = galaxy->GetPlanet(next); // a new world is worth more than any alarm
+    const HangarId next = progression::NextPlace();
+    // A new world is worth more than any alarm.
+    const progression::BasePlanet* forSale = progression::CanBuy(next) ? galaxy->GetPlanet(next) : nullptr;
+    const progression::BasePlanet* first = forSale ? forSale : troubled ? troubled : galaxy->ActivePlanet();
+    if (!first) {
+        return;
     }
-    if (first) {
-        drag->SetPosition(galaxy->PlaceOf(*first));
+    glm::vec2 place = galaxy->PlaceOf(*first);
+    if (forSale && troubled) {
+        constexpr float free = 0.5f; // of the picture, between the planets at its edges and their cards
+        const glm::vec2 trouble = galaxy->PlaceOf(*troubled);
+        place = std::abs(place.y - trouble.y) < free * seen ? (place + trouble) / 2.f : place;
     }
+    drag->SetPosition(place);
 }
 
 void UniverseMap::Close()

@@ -4,9 +4,13 @@
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "production/camera/camera_drag.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
+#include "progression/map/galaxy.h"
 #include "screens/hangar/work_area_ui.h"
+#include "screens/universe_map/universe_map.h"
+#include "screens/universe_map/universe_ui.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/worlds/worlds.h"
 
@@ -42,6 +46,19 @@ void LookAtTrouble()
         if (button && button->Warning().Owner().IsActiveSelf()) {
             LookAt(*area);
         }
+    }
+}
+
+/// On the map, which may have opened elsewhere.
+void LookAtPlace(core::HangarId hangar)
+{
+    auto& map = core::Get<ui::UniverseMap>();
+    if (!map.IsOpen() || map.Screen().IsCinematicActive()) {
+        return;
+    }
+    if (const progression::BasePlanet* planet = map.Galaxy().GetPlanet(hangar)) {
+        constexpr float seconds = 0.4f;
+        map.Drag().AnimateToPosition(map.Galaxy().PlaceOf(*planet), seconds);
     }
 }
 
@@ -82,6 +99,7 @@ Routine FightFirstFire(Guide& guide)
     // Entering the other hangar begins this anew, there.
     co_await guide.Lead({.targets = {Hangar.For(burning.ToString()), Map.When(Guide::IsCalm)},
                          .term = "Main/tutorial_first_dynamic_event_01",
+                         .look = [burning] { LookAtPlace(burning); },
                          .portrait = "worried",
                          .told = Told},
                         isThere);

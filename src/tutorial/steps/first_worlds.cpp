@@ -174,7 +174,7 @@ Routine UseBattery(Guide& guide)
         co_return;
     }
     const engine::Lock question = ui::BatteryCollectionEntryUI::withoutQuestion.Hold();
-    co_await guide.Lead({.targets = {Battery, BatteryDisplay},
+    co_await guide.Lead({.targets = {Battery, BatteryDisplay.When(Guide::IsCalm)},
                          .term = "Main/tutorial_use_battery_02",
                          .look = LookAtBatteries},
                         isDone);

@@ -35,7 +35,9 @@ constexpr float GlideSeconds = 0.3f;
 
 void GlideTo(glm::vec2 place)
 {
-    if (const auto* camera = core::Find<HangarCameraManager>()) {
+    const auto* camera = core::Find<HangarCameraManager>();
+    // Whoever trains a crew looks at that one.
+    if (camera && !ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen()) {
         camera->Drag().AnimateToPosition(place, GlideSeconds);
     }
 }

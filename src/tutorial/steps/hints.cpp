@@ -31,9 +31,9 @@ bool KnowsLaunches()
     return RocketsLaunched() > 1;
 }
 
-bool IsVisitorHere()
+bool IsHere(const Spot& spot)
 {
-    return !engine::ui::FindAll(Visitor.Path()).empty();
+    return !engine::ui::FindAll(spot.Path()).empty();
 }
 
 Routine ShowGems(Guide& guide, Guide::Condition hasSome, std::string term)
@@ -83,11 +83,12 @@ Routine ShowFirstGems(Guide& guide)
     while (!hasSome()) {
         co_await Seconds{1};
         // The first gift is free, but who would think of tapping a drone?
-        if (Guide::IsCalm() && IsVisitorHere()) {
-            co_await guide.Lead({.targets = {Gift, Visitor.When(Guide::IsCalm)},
+        if (Guide::IsCalm() && IsHere(Visitor)) {
+            co_await guide.Lead({.targets = {Visitor.When(Guide::IsCalm)},
                                  .term = "Main/tutorial_first_visitor_01",
                                  .told = 1},
-                                [=] { return hasSome() || !IsVisitorHere(); });
+                                [=] { return hasSome() || IsHere(Gift) || !IsHere(Visitor); });
+            co_await guide.Lead({.targets = {Gift}}, [=] { return hasSome() || !IsHere(Gift); });
         }
     }
     co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");
@@ -134,7 +135,7 @@ Routine RemindOfBatteries(Guide& guide)
     constexpr double patience = 20;
     const double end = engine::Now() + patience;
     *used = false;
-    co_await guide.Lead({.targets = {UseBattery, Battery, BatteryDisplay},
+    co_await guide.Lead({.targets = {UseBattery, Battery, BatteryDisplay.When(Guide::IsCalm)},
                          .term = "Main/tutorial_batteries_unused_01",
                          .look = LookAtBatteries},
                         [=] { return *used || engine::Now() > end; });

@@ -130,9 +130,13 @@ Routine ShowWheel(Guide& guide)
     const auto begun = std::make_shared<bool>(false);
     const auto listening = core::Get<boosts::BoostRoulette>().OnSpin.Subscribe(
         [begun](const boosts::BoostRoulette::Slice&) { *begun = true; });
-    co_await guide.Remark(
-        {.term = "Main/tutorial_gear_of_fortune_01", .needless = isOpen, .shown = {.targets = {WheelBadge}}});
-    co_await guide.Lead({.targets = {StopWheel, SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
+    co_await guide.Remark({.term = "Main/tutorial_gear_of_fortune_01",
+                           .needless = isOpen,
+                           .fits = Guide::IsCalm,
+                           .shown = {.targets = {WheelBadge}}});
+    co_await guide.Lead({.targets = {SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
+                        [=] { return !isOpen() || *begun || IsSeen(StopWheel); });
+    co_await guide.Lead({.targets = {StopWheel}},
                         [=] { return !isOpen() || (*begun && !IsSeen(StopWheel)); });
 }
 
@@ -196,6 +200,19 @@ Routine GreetInNewPlaces(Guide& guide)
                                .needless = IsOpen(&ui::CommandTableUI::ResearchCenterTab),
                                .fits = isThere});
     }
+}
+
+Routine GreetInSeason(Guide& guide)
+{
+    const auto isThere = [] {
+        const core::HangarSession* hangar = core::HangarSession::Current();
+        return hangar && hangar->Info().HangarId().IsSeasonal() && Guide::IsCalm();
+    };
+    co_await Until{isThere};
+    // Whoever has crews there has found out.
+    const auto knowsIt =
+        InMission([](const Mission& mission) { return mission.info->GetUnlockedFloorCount() > 0; });
+    co_await guide.Remark({.term = "Main/tutorial_first_season_01", .needless = knowsIt, .fits = isThere});
 }
 
 Routine ClaimSupplies(Guide& guide)

@@ -55,6 +55,7 @@ std::span<const Step> DynamicSteps()
         {Id::FirstDynamicEvent, 6, FightFirstFire},
         {Id::BatteriesUnused, 5, RemindOfBatteries},
         {Id::SweepPickups, 4, ShowSweep},
+        {Id::FirstSeason, 4, GreetInSeason},
     };
     return steps;
 }

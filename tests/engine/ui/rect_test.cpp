@@ -235,6 +235,9 @@ TEST_CASE("Texts break between words, shrink to fit, and know their links")
         CHECK(even.width <= width);
         CHECK(even.lines.back().width > even.width / 2);
     }
+    // In Japanese they rather differ than tear a name.
+    const text::Paragraph places("コバルトベイ、セレス採石場、エウロパ海底", text::Weight::Bold, 32);
+    CHECK(places.Place(32, places.EvenWidth(32, 16 * 32), 1).lines.at(1).firstGlyph == 14);
 
     text.wrap = false;
     text.text = "Go to <link=https://example.org>there</link>";
