@@ -32,6 +32,7 @@ void LocalStore::Initialize()
     const auto text = engine::ReadFile(path);
     if (text && !engine::FromJson(*text, ledger, &error)) {
         engine::Log::Error("[Store] The books can't be read, and start afresh: {}", error);
+        std::filesystem::rename(path, engine::PathBeside(path, "damaged"));
         ledger = {};
     }
     ready = true;

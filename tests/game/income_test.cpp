@@ -330,6 +330,26 @@ TEST_CASE("A launch takes no second of a boost, and nobody can stop its clock fo
     }
 }
 
+TEST_CASE(
+    "The first minutes of a mission earn what the header shows, since its crews go on with what the last "
+    "ones carried")
+{
+    const SaveFolder folder;
+    Play play(folder.path);
+    play.Build(0.9, 0.95);
+    Play::Result sum;
+    for (int launches = 0; launches < 4; ++launches) {
+        play.game.Command("advance 177");
+        play.Launch();
+        play.game.Command("advance 100");
+        play.GoOnToNextMission();
+        const auto minute = play.Work(60);
+        sum.earned += minute.earned;
+        sum.promised += minute.promised;
+    }
+    CHECK(sum.earned == doctest::Approx(sum.promised).epsilon(0.05));
+}
+
 TEST_CASE("While a rocket flies, it rains no coins either")
 {
     const SaveFolder folder;

@@ -61,6 +61,20 @@ TEST_CASE("The crew comes back as it was saved, whatever the save holds")
     CHECK(stage.earned > Number::Zero);
 }
 
+TEST_CASE("Who takes over finds what the others had in hand")
+{
+    HangarStage stage(1);
+    stage.Open(1, 60);
+    stage.Begin();
+    stage.Run(100);
+    const BaseWorkArea& floor = *stage.mission.engineers[0];
+    const double carried = (floor.Workers()[0]->CurrentLoad() + floor.Workers()[1]->CurrentLoad()).ToDouble();
+    REQUIRE(carried > 0);
+    const double lying = floor.WorkBenchSource()->CurrentLoad().ToDouble();
+    stage.info.OnSuperWorkerChange();
+    CHECK(floor.WorkBenchSource()->CurrentLoad().ToDouble() == doctest::Approx(lying + carried));
+}
+
 TEST_CASE("Without automatic work a round ends in rest, and goods wake nobody")
 {
     HangarStage stage(1);

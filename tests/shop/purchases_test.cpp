@@ -182,6 +182,15 @@ TEST_CASE("A new save gets back what lasts, and nothing else")
     CHECK_FALSE(fresh.owner.inventory.HasItem("boost_income_local_30"));
 }
 
+TEST_CASE("Damaged books are kept beside the new ones")
+{
+    const ExpectedErrors errors{"The books can't be read"};
+    Run game({{}, "{torn"});
+    game.shop.Buy(Pack, {});
+    CHECK(game.Bought() == 1);
+    CHECK(engine::ReadFile(game.ledger.string() + ".damaged") == "{torn");
+}
+
 TEST_CASE("What nobody can give stays paid until somebody can")
 {
     const ExpectedErrors errors{"is paid, but can't be given now"};

@@ -36,7 +36,7 @@ struct Floor {
     std::vector<std::string> activeWorkers;
     bool locked = true;
     foundation::Number sinkWorkBenchLoad;
-    foundation::Number sourceWorkBenchLoad;
+    foundation::Number sourceWorkBenchLoad; // with what the crew has taken from there and still carries
     std::vector<WorkerInfoObsolete> workers;
     int incidents = 0; // that hold it up; they aren't saved
 

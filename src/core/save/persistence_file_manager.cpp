@@ -83,12 +83,10 @@ std::optional<std::string> Keep(const std::string& file, const std::string& endi
                                 void (*put)(const fs::path&, const fs::path&, std::error_code&))
 {
     Files().Wait();
+    const fs::path path = engine::PathBeside(GetFullPath(file), ending);
+    const std::string name = path.filename();
     std::error_code error;
-    std::string name = file + "." + ending;
-    for (int i = 2; fs::exists(GetFullPath(name), error); ++i) {
-        name = file + "." + ending + std::to_string(i);
-    }
-    put(GetFullPath(file), GetFullPath(name), error);
+    put(GetFullPath(file), path, error);
     if (error) {
         Log::Error("[Save] {} can't be kept as {}: {}", file, name, error.message());
         return std::nullopt;

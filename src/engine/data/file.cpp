@@ -1,6 +1,7 @@
 #include "engine/data/file.h"
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -122,6 +123,17 @@ bool IsDiskFull(const std::error_code& error)
 fs::path TemporaryPath(const fs::path& path)
 {
     return path.string() + ".tmp";
+}
+
+fs::path PathBeside(const fs::path& path, std::string_view ending)
+{
+    const std::string wanted = fmt::format("{}.{}", path.string(), ending);
+    std::string free = wanted;
+    std::error_code error;
+    for (int i = 2; fs::exists(free, error); ++i) {
+        free = wanted + std::to_string(i);
+    }
+    return free;
 }
 
 fs::path DefaultDataFolder(std::string_view application)

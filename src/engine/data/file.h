@@ -26,6 +26,10 @@ bool IsDiskFull(const std::error_code& error);
 /// What WriteFile writes to before the last step.
 std::filesystem::path TemporaryPath(const std::filesystem::path& path);
 
+/// Where to keep a file that something else is to replace: beside it, under a name that is still free, such
+/// as save.json.damaged2.
+std::filesystem::path PathBeside(const std::filesystem::path& path, std::string_view ending);
+
 /// Where saves and preferences of this user lie. Starts as the user's data directory for `application`;
 /// `--data` replaces it. Set it before anything is read.
 std::filesystem::path DefaultDataFolder(std::string_view application);

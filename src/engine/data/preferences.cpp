@@ -34,6 +34,8 @@ Preferences::Preferences(std::filesystem::path path) : file(std::move(path))
         error = problem.what();
     }
     Log::Warning("[Preferences] Can't be read and start afresh: {}", error);
+    std::error_code failure;
+    std::filesystem::rename(file, PathBeside(file, "damaged"), failure);
 }
 
 int32_t Preferences::GetInt(const std::string& key, int32_t absent) const

@@ -244,9 +244,21 @@ void BaseWorkArea::HandleWorkerCreated(Worker& worker)
     OnWorkerCreated(worker);
 }
 
+// What the crew has in hand belongs to it: whoever comes after them finds it here.
+void BaseWorkArea::RecordGoods()
+{
+    if (source->infiniteSource) {
+        return;
+    }
+    floor->sourceWorkBenchLoad = source->CurrentLoad();
+    for (const engine::Ref<Worker>& worker : Workers()) {
+        floor->sourceWorkBenchLoad += worker->CurrentLoad();
+    }
+}
+
 void BaseWorkArea::HandleSourceChange(const Number& load)
 {
-    floor->sourceWorkBenchLoad = load;
+    RecordGoods();
     OnSourceWorkBenchValueChange(load);
     if (foundation::Mathn::IsApproximatelyZero(load)) {
         mission->events->OnWorkBenchDepleted(workstation);
@@ -257,6 +269,7 @@ void BaseWorkArea::HandleSourceChange(const Number& load)
 void BaseWorkArea::HandleSinkChange(const Number& load)
 {
     if (sink->infiniteSink) { // what reaches the rocket is money
+        RecordGoods();
         mission->wallet->EarnSilent(load, economy::CurrencyEarnSource::Engineer);
     }
     floor->sinkWorkBenchLoad = load;

@@ -92,6 +92,7 @@ protected:
     virtual void PlaceWorker(Worker&) {}
     void PlaceBetweenBenches(Worker& worker, float wayFromSinkToSource);
     void HandleAutoWork();
+    void RecordGoods();
 
 private:
     foundation::Number GetUnlockCost() const;

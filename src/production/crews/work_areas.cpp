@@ -49,7 +49,10 @@ void EngineerWorkArea::PlaceWorker(Worker& worker)
 Worker& ElevatorWorkArea::AddWorkerTo(engine::Object& object)
 {
     auto& worker = object.Add<ElevatorWorker>();
-    worker.OnLoadChange.Always([this](const foundation::Number& load) { OnLoadChange(load); });
+    worker.OnLoadChange.Always([this](const foundation::Number& load) {
+        RecordGoods();
+        OnLoadChange(load);
+    });
     worker.OnWorkAreaUnreachable.Always([this] { OnWorkAreaUnreachable(); });
     return worker;
 }

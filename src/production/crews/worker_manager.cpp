@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
 #include "production/crews/base_work_area.h"
+#include "production/crews/work_bench.h"
 #include "production/crews/worker.h"
 #include "production/leaders/leader.h"
 #include "production/mission/mission.h"
@@ -86,6 +87,7 @@ void WorkAreaWorkerManager::Clear()
         }
     }
     workers.clear();
+    area.source->Setup(area, area.floor->sourceWorkBenchLoad); // what they had in hand lies there again
     area.FloorData().activeWorkers.clear();
     area.OnWorkersCleared();
 }

@@ -38,7 +38,7 @@ std::string ReadSecret(const fs::path& file)
             return *kept;
         }
         engine::Log::Error("[Account] The key is damaged; a new one takes its place");
-        fs::rename(file, file.string() + ".damaged");
+        fs::rename(file, engine::PathBeside(file, "damaged"));
     }
     std::string fresh = engine::ToHex(engine::RandomBytes(SecretSize));
     engine::WriteFile(file, fresh, engine::Readers::OwnerAlone);

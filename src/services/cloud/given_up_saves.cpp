@@ -24,6 +24,12 @@ std::string FileOf(const std::string& player, const std::string& name)
     return fmt::format("{}{}_{}{}", Beginning, player, name, Ending);
 }
 
+std::string NameOf(engine::DateTime time)
+{
+    return fmt::format("ConflictDiscard_{:02}{:02}{:02}{:02}{:02}{:02}", time.Year() % 100, time.Month(),
+                       time.Day(), time.Hour(), time.Minute(), time.Second());
+}
+
 } // namespace
 
 GivenUpSaves::GivenUpSaves()
@@ -48,12 +54,12 @@ GivenUpSaves::GivenUpSaves()
 
 void GivenUpSaves::Add(const std::string& player, const core::GameSaveFile& save)
 {
-    const engine::DateTime now = engine::UtcNow();
-    Save& added = saves.emplace_back(
-        Save{.player = player,
-             .name = fmt::format("ConflictDiscard_{:02}{:02}{:02}{:02}{:02}{:02}", now.Year() % 100,
-                                 now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second()),
-             .text = std::make_shared<const std::string>(engine::ToJson(save))});
+    engine::DateTime time = engine::UtcNow();
+    while (std::ranges::count(saves, NameOf(time), &Save::name) > 0) {
+        time = time.AddSeconds(1);
+    }
+    const Save& added = saves.emplace_back(
+        Save{player, NameOf(time), std::make_shared<const std::string>(engine::ToJson(save))});
     files::WriteAllText(FileOf(added.player, added.name), *added.text);
 }
 
@@ -65,7 +71,10 @@ const GivenUpSaves::Save* GivenUpSaves::Next(const std::string& player) const
 
 void GivenUpSaves::Remove(const Save& arrived)
 {
-    files::Delete(FileOf(arrived.player, arrived.name));
+    // The last one also stays here: the server may yet have to start again from an earlier copy of its data.
+    const std::string file = FileOf(arrived.player, arrived.name);
+    files::Copy(file, "ActiveSave.json.givenUp", true);
+    files::Delete(file);
     Forget(arrived);
 }
 

@@ -109,6 +109,7 @@ TEST_CASE("preferences keep their kinds and last once committed")
 
     WriteFile(file, "{torn");
     CHECK(Preferences(file).GetInt("runs") == 0);
+    CHECK(ReadFile(file.string() + ".damaged") == "{torn");
 }
 
 TEST_CASE("preferences that a full disk has refused are written with the next commit")

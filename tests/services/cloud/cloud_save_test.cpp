@@ -260,6 +260,30 @@ TEST_CASE("a save that was given up arrives before anything is written over it, 
     }
 }
 
+TEST_CASE("two saves given up in one moment both arrive, and the last one stays on the device, too")
+{
+    Device device;
+    device.isOnline = false;
+    services::GivenUpSaves saves;
+    for (const int rockets : {5, 8}) {
+        Persistence::GetGameSession().totalRocketsLaunched = rockets;
+        saves.Add("player1", *Persistence::SaveFile());
+    }
+    engine::Files().Wait();
+    device.Start(); // finds them
+    device.isOnline = true;
+    device.Run(5);
+    std::vector<int> arrived;
+    for (const auto& [path, object] : device.server.objects) {
+        arrived.push_back(RocketsIn(object.bytes));
+    }
+    CHECK(arrived == std::vector{5, 8});
+    core::GameSaveFile kept;
+    const auto text = engine::ReadFile(device.folder.save.string() + ".givenUp");
+    REQUIRE(engine::FromJson(text.value_or(""), kept));
+    CHECK(kept.model.gameSessionModel.totalRocketsLaunched == 8);
+}
+
 TEST_CASE("a cut connection neither loses progress nor asks about the player's own game")
 {
     for (const auto fault : {MemoryBackend::Fault::NoConnection, MemoryBackend::Fault::LostAnswer}) {
