@@ -9,6 +9,7 @@
 #include "engine/ui/inspect.h"
 #include "expected_errors.h"
 #include "game/migration/letters.h"
+#include "game/open_hangars.h"
 #include "game/running_game.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
@@ -151,6 +152,11 @@ TEST_CASE(
         game.Command("advance 6");
         CHECK(engine::ui::TextOn(engine::ui::FindActive("EndGame/LaunchesText")) == text);
     }
+    OpenAllHangars();
+    ui::EndGameUI::Get().Setup({.from = next, .launch = 999}, {}); // there is nothing farther: where it was
+    game.Command("advance 1");
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("EndGame/PlanetName")) == name);
+    CHECK(engine::ui::FindAll("EndGame/Launches").empty());
 }
 
 TEST_CASE("Nothing gets between the player and his launch")

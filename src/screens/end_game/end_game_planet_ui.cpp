@@ -23,28 +23,27 @@ void EndGamePlanetUI::Bind(engine::ui::Parts& parts)
     parts.Bind("ShortHop", shortHop);
 }
 
-void EndGamePlanetUI::Setup(int rocketsLaunched)
+void EndGamePlanetUI::Setup(int rocketsLaunched, core::HangarId from)
 {
     const economy::BalanceDatabase& places = progression::Places();
     const economy::HangarBalance* next = places.GetHangarBalance(progression::NextPlace());
-    hasNext = next != nullptr;
+    if (!next) {
+        SetupHop(from);
+        return;
+    }
+    hasNext = true;
     shortHop->SetActive(false);
     launched = rocketsLaunched;
-    launches->Owner().SetActive(hasNext);
-    if (hasNext) {
-        const economy::HangarBalance* previous = places.GetPreviousHangar(next->hangarId);
-        toUnlock = next->rocketsToUnlock;
-        toUnlockPrevious = previous ? previous->rocketsToUnlock : 0;
-        name = foundation::Translate(next->hangarName);
-        world->SetSource(PlanetPicture(next->hangarId));
-        launches->SetValue(static_cast<float>(launched - 1 - toUnlockPrevious) /
-                               static_cast<float>(toUnlock - toUnlockPrevious),
-                           true);
-        ShowMissing(toUnlock - launched + 1);
-    } else {
-        name = foundation::Translate("Main/map_coming_soon");
-        world->SetSource(PlanetPicture(core::HangarId::Invalid));
-    }
+    launches->Owner().SetActive(true);
+    const economy::HangarBalance* previous = places.GetPreviousHangar(next->hangarId);
+    toUnlock = next->rocketsToUnlock;
+    toUnlockPrevious = previous ? previous->rocketsToUnlock : 0;
+    name = foundation::Translate(next->hangarName);
+    world->SetSource(PlanetPicture(next->hangarId));
+    launches->SetValue(static_cast<float>(launched - 1 - toUnlockPrevious) /
+                           static_cast<float>(toUnlock - toUnlockPrevious),
+                       true);
+    ShowMissing(toUnlock - launched + 1);
     nameText->SetText(name);
     Owner().SetActive(false);
 }

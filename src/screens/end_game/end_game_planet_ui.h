@@ -11,12 +11,12 @@
 
 namespace ui {
 
-/// The next place that launches open, and how many are still missing. After a short hop, only where it was
-/// and that it doesn't count.
+/// The next place that launches open, and how many are still missing. Once all are open, only where it was;
+/// and after a short hop also that it doesn't count.
 class EndGamePlanetUI : public engine::Component {
 public:
     /// The count includes the launch just made.
-    void Setup(int rocketsLaunched);
+    void Setup(int rocketsLaunched, core::HangarId from);
     void SetupHop(core::HangarId place);
     engine::Routine AnimateShow();
     engine::Routine AnimateProgress();

@@ -67,7 +67,7 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
     const bool isOnTheWay = pay.launch > 0; // to the next place
     chests->SetActive(isOnTheWay);
     if (isOnTheWay) {
-        planet->Setup(pay.launch);
+        planet->Setup(pay.launch, pay.from);
         track->Setup(pay.launch - 1, true);
     } else {
         planet->SetupHop(pay.from);
