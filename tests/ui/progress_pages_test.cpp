@@ -73,33 +73,20 @@ TEST_CASE_FIXTURE(Pages, "Coins buy research at once, Space Cash only after a qu
     CHECK(global.BonusOf(core::ResearchId::CrunchHours) > 0);
 }
 
-TEST_CASE_FIXTURE(Pages, "The arrows between hangars tell what can be researched in the others")
+TEST_CASE_FIXTURE(Pages, "An arrow between hangars calls to the newest one's research, and to no older one's")
 {
-    const auto learnAll = [](core::HangarId id) {
-        for (const auto& research :
-             core::GameSession::Current()->Hangar(id)->Model().hangarResearches.researches) {
-            research->currentResearchAmount = 100;
-        }
-    };
     economy::NumberWallet& coins = Player::Current().softCurrencyWallet;
     coins.Spend(coins.Current());
     Tap("Footer/Research/Tab");
-    CHECK_FALSE(Sees("Place/Next/Badge"));
+    CHECK_FALSE(Sees("Place/Previous/Badge"));
     coins.EarnSilent(foundation::Number(1, 200), economy::CurrencyEarnSource::Other);
-    learnAll(core::HangarId::FirstHangar);
     game.Command("advance 1");
-    CHECK(Sees("Place/Next/Badge"));
-    CHECK(Sees("Place/Previous/Badge"));
-
-    // What is left where he is stands on the page itself.
-    const auto hangars = core::GameSession::Current()->Model().availableHangars;
-    std::for_each(hangars.begin() + 2, hangars.end(), learnAll);
-    game.Command("advance 1");
-    CHECK(Sees("Place/Next/Badge"));
-    CHECK_FALSE(Sees("Place/Previous/Badge"));
-    Tap("Place/Next");
+    CHECK(Sees("Place/Previous/Badge")); // the shorter way from the first one
     CHECK_FALSE(Sees("Place/Next/Badge"));
+
+    Tap("Place/Previous");
     CHECK_FALSE(Sees("Place/Previous/Badge"));
+    CHECK_FALSE(Sees("Place/Next/Badge"));
 }
 
 TEST_CASE_FIXTURE(Pages, "A tap on a mission's card claims what is done and swaps what isn't")

@@ -153,23 +153,21 @@ void ResearchUI::ShowPlace() const
     ShowOtherPlaces();
 }
 
-// Each arrow counts what can be paid in the hangars that it is the shorter way to.
+// Only the newest hangar calls the player, at the arrow that is the shorter way to it: in the older ones
+// there is always something to be paid, and it hardly matters any more.
 void ResearchUI::ShowOtherPlaces() const
 {
     core::GameSession& session = *core::GameSession::Current();
     const std::vector<HangarId>& hangars = session.Model().availableHangars;
     const auto here = std::ranges::find(hangars, hangar);
+    const auto newest = std::ranges::find(hangars, session.HighestHangar());
     int waitingBefore = 0;
     int waitingAfter = 0;
-    if (here != hangars.end()) { // a season's stands alone
-        const std::size_t count = hangars.size();
-        const auto from = static_cast<std::size_t>(here - hangars.begin());
-        for (std::size_t steps = 1; steps < count; ++steps) {
-            if (core::GameInfo* other = session.Hangar(hangars[(from + steps) % count])) {
-                (steps * 2 <= count ? waitingAfter : waitingBefore) +=
-                    production::Hangar::Of(*other).researches->CountPayable();
-            }
-        }
+    if (here != newest && here != hangars.end() && newest != hangars.end()) { // a season's stands alone
+        const auto count = std::ssize(hangars);
+        const auto steps = (newest - here + count) % count;
+        (steps * 2 <= count ? waitingAfter : waitingBefore) =
+            production::Hangar::Of(*session.Hangar(*newest)).researches->CountPayable();
     }
     before->SetBadgeCount(waitingBefore);
     after->SetBadgeCount(waitingAfter);
