@@ -10,6 +10,9 @@
 
 #include <doctest/doctest.h>
 
+#include <stdexcept>
+#include <string>
+
 namespace {
 
 struct Feedback {
@@ -28,8 +31,9 @@ struct Feedback {
 
 TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fails is skipped")
 {
-    const ExpectedErrors errors{"Catalog item not found. Id: no such box", "Failed to show what was earned"};
+    const ExpectedErrors errors{"Failed to show what was earned: no such box"};
     ui::ItemEarnedFeedback& reveal = manager.ItemEarned();
+    reveal.openLootBox = [](const std::string& box, const auto&) { throw std::invalid_argument(box); };
     const auto* text = manager.Owner().Child("ItemName")->Get<engine::ui::Text>();
     int depleted = 0;
     const engine::Subscription counting = reveal.OnPrizesDepleted.Subscribe([&] { ++depleted; });

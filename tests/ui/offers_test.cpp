@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "screens/loot_box/loot_box_manager.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "shop/offers/offers_manager.h"
@@ -128,6 +129,8 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     Tap("CurrencyConfirmationUI/Confirm");
     CHECK(cash.Current() == before - price);
     CHECK_FALSE(Sees("ItemOffer"));
+    ui::LootBoxManager::CloseLootBoxScene();
+    game.Command("advance 1");
     CHECK(Badges() == "NoAds Region PiggyBank ");
 
     // The next one has to wait for a day; its badge doesn't.

@@ -15,6 +15,7 @@
 #include "game/running_game.h"
 #include "production/mission/hangar.h"
 #include "production/research/research_set.h"
+#include "screens/loot_box/loot_box_manager.h"
 #include "screens/offers/offer_popup.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "services/ads/ad_manager.h"
@@ -112,6 +113,8 @@ struct Reader {
     {
         const Things before = Owned(kind);
         Click("ShopConfirmation/Confirm");
+        ui::LootBoxManager::CloseLootBoxScene();
+        Run(0.1);
         Things more = Owned(kind);
         for (const auto& [id, count] : before) {
             more[id] -= count;

@@ -5,9 +5,12 @@
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
+#include "screens/loot_box/loot_box_manager.h"
 #include "services/play_statistics.h"
 #include "shop/iap_manager.h"
 #include "ui/command_table/shop.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
@@ -24,7 +27,7 @@ struct Customer {
         game.Command("advance 2");
     }
     static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
-    /// Also beneath what the player was given just now, which wants to be seen first.
+    /// And sees whatever he is given for it.
     void Click(const std::string& path)
     {
         INFO(path);
@@ -32,6 +35,12 @@ struct Customer {
         REQUIRE_FALSE(found.empty());
         found.front()->Get<engine::ui::Button>()->Click();
         game.Command("advance 0.5");
+        ui::ItemEarnedFeedback& prizes = ui::FeedbackManager::Current()->ItemEarned();
+        while (prizes.IsOpen() || ui::LootBoxManager::IsOpen()) {
+            prizes.Close();
+            ui::LootBoxManager::CloseLootBoxScene();
+            game.Command("advance 0.1");
+        }
     }
     int Cash() const { return player->hardCurrencyWallet.Current(); }
 

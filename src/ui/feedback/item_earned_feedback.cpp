@@ -58,7 +58,6 @@ void ItemEarnedFeedback::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("AnimationContainer", container);
     parts.Bind("Panel", panel);
-    parts.Bind("Backing", backing);
     parts.Bind("Continue", tapToContinue);
     parts.Bind("ItemName", itemName);
     parts.Bind("CloseButton", touchArea);
@@ -115,45 +114,26 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
 
 void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
 {
-    const CatalogItem& leader = CatalogDatabase::Instance().GetCatalogItem(leaderId);
     const economy::ItemReference owned = economy::Player::Current().inventory.FindByItemId(leaderId);
     if (!owned) {
         throw std::invalid_argument(fmt::format("there are no cards of {} to show", leaderId));
     }
-    Show({[this, &leader, cards] {
-              icon->ShowItem(leader.ItemId());
-              return YouGot(fmt::format("{} x{}", leader.LocalizedName(), cards));
-          },
-          std::string(LeaderCardsBox),
-          {{owned->itemInstanceId, cards, static_cast<int>(owned->remainingUses)}},
-          true});
+    ShowSuperWorkerAsLootBox({{owned->itemInstanceId, cards, static_cast<int>(owned->remainingUses)}});
 }
 
 void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards)
 {
-    int sum = 0;
-    for (const economy::OpenedItem& leader : cards) {
-        sum += leader.count;
-    }
-    Show({[this, sum] {
-              icon->ShowPicture("3d/leader_cards");
-              return YouGot(FormatText(Translate("Main/leader_cards_amount"), sum));
-          },
-          std::string(LeaderCardsBox), cards});
+    ShowLootBox(LeaderCardsBox, cards);
 }
 
 void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents)
 {
-    Show({[this, id = std::string(boxId)] {
-              icon->ShowItem(id);
-              return YouGot(CatalogDatabase::Instance().GetCatalogItem(id).LocalizedName());
-          },
-          std::string(boxId), contents});
+    Show({.boxId = std::string(boxId), .contents = contents});
 }
 
 void ItemEarnedFeedback::ShowSeasonPass()
 {
-    Show({[this] {
+    Show({.fill = [this] {
         icon->ShowPicture("3d/season_pass");
         return YouGot(Translate("Main/liveops_season_pass_name"));
     }});
@@ -172,7 +152,7 @@ void ItemEarnedFeedback::ShowMultiplier(std::string_view boostId, float multipli
 void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
 {
     const CatalogItem& leader = CatalogDatabase::Instance().GetCatalogItem(leaderId);
-    Show({[this, &leader] {
+    Show({.fill = [this, &leader] {
         icon->ShowPicture(ItemPicture(leader.ItemId()) + "_big"); // from head to foot
         return FormatText(Translate("Main/earned_leader"), leader.LocalizedName());
     }});
@@ -180,7 +160,7 @@ void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
 
 void ItemEarnedFeedback::ShowResearchUnlocked(const std::string& title)
 {
-    Show({[this, title] {
+    Show({.fill = [this, title] {
         icon->ShowPicture("flask");
         return FormatText(Translate("Main/earned_research"), title);
     }});
@@ -221,8 +201,15 @@ engine::Routine ItemEarnedFeedback::ShowQueue()
 
 engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
 {
+    if (!earned.boxId.empty()) {
+        container->SetActive(false);
+        if (openLootBox) {
+            openLootBox(earned.boxId, earned.contents);
+            co_await engine::Until{[] { return !StageOverGame::IsOpen(); }};
+        }
+        co_return;
+    }
     itemName->SetText(earned.fill());
-    backing->SetActive(earned.boxed);
     tapToContinue->SetActive(false);
     PlaySound(Sound::ConfettiFired);
     PlaySound(Sound::ReceiveLootbox);
@@ -236,11 +223,6 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
         tapToContinue->SetActive(engine::Now() >= start + TimeToSee);
         return isClosing || (earned.passes && engine::Now() >= start + TimeToRead);
     }};
-    if (!earned.boxId.empty() && openLootBox) {
-        openLootBox(earned.boxId, earned.contents);
-        container->SetActive(false);
-        co_await engine::Until{[] { return !StageOverGame::IsOpen(); }};
-    }
 }
 
 } // namespace ui

@@ -15,8 +15,8 @@
 
 namespace ui {
 
-/// Shows the player everything he is given, one thing after the other, whoever gives it. Chests open after
-/// their turn.
+/// Shows the player everything he is given, one thing after the other, whoever gives it. Chests and cards
+/// open at once: their scene says all there is to say.
 class ItemEarnedFeedback final : public engine::Component, public economy::IEarnedFeedback {
 public:
     /// Everything has been seen.
@@ -50,11 +50,10 @@ private:
     /// Fills the picture and gives the text. Runs when the thing's turn comes.
     using Fill = std::function<std::string()>;
     struct ItemEarned {
-        Fill fill;
-        std::string boxId{}; ///< opens once the player has seen it
+        Fill fill{};
+        std::string boxId{}; ///< opens, and nothing is filled
         economy::OpenedItems contents{};
-        bool boxed = false;
-        bool passes = false; ///< by itself; news and chests wait for a tap
+        bool passes = false; ///< by itself; news waits for a tap
     };
     void Show(ItemEarned earned);
     engine::Routine ShowQueue();
@@ -62,7 +61,6 @@ private:
 
     engine::Ref<engine::Object> container;
     engine::Ref<engine::Object> panel;
-    engine::Ref<engine::Object> backing;
     engine::Ref<engine::Object> tapToContinue;
     engine::Ref<engine::ui::Text> itemName;
     engine::Ref<engine::ui::TouchArea> touchArea;
