@@ -230,6 +230,11 @@ TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place
     player.game.Command("option EnterSeason");
     player.game.Command("advance 1");
     CHECK_FALSE(tab.IsWarning());
+
+    // From there he goes back to the farthest.
+    OpenAllHangars();
+    open();
+    CHECK(Explorer::Sees(progression::Places().GetAllHangarsBalance().back().hangarId.ToString() + "/Enter"));
 }
 
 TEST_CASE("A place's card tells how far its rocket is, and calls it ready only with its payload")

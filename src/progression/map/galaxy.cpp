@@ -207,11 +207,11 @@ Nebula* Galaxy::GetNebula(HangarId hangar) const
     return tutorialNebula->hangar == hangar ? tutorialNebula.Get() : FindBy(nebulas, hangar);
 }
 
-BasePlanet* Galaxy::ActivePlanet() const
+BasePlanet* Galaxy::StartingPlanet() const
 {
     const core::HangarSession* session = core::HangarSession::Current();
     const HangarId here = session ? session->Info().HangarId() : HangarId::FirstHangar;
-    return here.IsSeasonal() && SeasonalPlanet() ? SeasonalPlanet() : GetPlanet(here);
+    return GetPlanet(here.IsSeasonal() ? core::GameSession::Current()->HighestHangar() : here);
 }
 
 void Galaxy::EvaluateState()

@@ -37,8 +37,8 @@ public:
     engine::Object& SeasonPlace() const { return *seasonPlace; }
     BasePlanet* SeasonalPlanet() const { return seasonPlace->Find<BasePlanet>(); }
 
-    /// Of the hangar that the player is in.
-    BasePlanet* ActivePlanet() const;
+    /// Where his way across the map begins: at the hangar that he is in, or out of a season at the farthest.
+    BasePlanet* StartingPlanet() const;
 
     /// On the map, as its camera counts.
     glm::vec2 PlaceOf(const BasePlanet& planet) const

@@ -165,7 +165,7 @@ void UniverseMap::PlaceCamera()
     const HangarId next = progression::NextPlace();
     // A new world is worth more than any alarm.
     const progression::BasePlanet* forSale = progression::CanBuy(next) ? galaxy->GetPlanet(next) : nullptr;
-    const progression::BasePlanet* first = forSale ? forSale : troubled ? troubled : galaxy->ActivePlanet();
+    const progression::BasePlanet* first = forSale ? forSale : troubled ? troubled : galaxy->StartingPlanet();
     if (!first) {
         return;
     }
