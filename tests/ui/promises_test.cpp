@@ -393,19 +393,29 @@ TEST_CASE_FIXTURE(Reader, "A crew's panel promises more production only where th
     CHECK(helped > 0);
 }
 
-TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays one price, and the next one a moment later")
+TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays a second price only where that is small change")
 {
-    game.Command("option Coins 1e9");
     game.Command("tap Footer/Research/Tab");
     Run(1);
     const char* buy = "tap ResearchCenter/Local/Logistics/Buy";
-    const auto level = [] { return production::Hangar::Current().researches->Researches().at(1).Level(); };
+    const auto research = [] { return production::Hangar::Current().researches->Researches().at(1); };
+    const auto haveCoins = [&](double prices) {
+        player->softCurrencyWallet.Spend(player->softCurrencyWallet.Current());
+        player->softCurrencyWallet.EarnSilent(research().Price().value * prices,
+                                              economy::CurrencyEarnSource::Hack);
+    };
+    haveCoins(50);
     game.Command(buy);
     game.Command(buy);
-    CHECK(level() == 1);
+    CHECK(research().Level() == 1);
     Run(0.5);
     game.Command(buy);
-    CHECK(level() == 2);
+    CHECK(research().Level() == 2);
+    Run(0.5);
+    haveCoins(1e6);
+    game.Command(buy);
+    game.Command(buy);
+    CHECK(research().Level() == 4);
 }
 
 TEST_CASE_FIXTURE(Reader, "The wheel names its chances and free spins, and asks before it takes Space Cash")

@@ -17,6 +17,19 @@ REGISTER_COMPONENT(ResearchElementUI);
 
 using foundation::Translate;
 
+namespace {
+
+/// Much more than the one before, and no small change either: nobody should pay it by a double tap.
+bool IsDear(const economy::Currency& price, const economy::Currency& before)
+{
+    constexpr int steep = 2;
+    constexpr int smallChange = 100;
+    return price.value > before.value * steep &&
+           !economy::Currency(price.value * smallChange, price.type).CanSpend();
+}
+
+} // namespace
+
 void ResearchElementUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Icon", icon);
@@ -92,9 +105,8 @@ void ResearchElementUI::PromptUpgrade()
     if (price.type == core::CurrencyType::Soft || price.type == core::CurrencyType::SeasonSoft) {
         if (engine::Now() >= restsUntil) {
             Upgrade();
-            constexpr double steep = 2;
-            const bool hasJumped = !Research().IsComplete() && Research().Price().value > price.value * steep;
-            restsUntil = hasJumped ? engine::Now() + 0.5 : 0;
+            restsUntil =
+                !Research().IsComplete() && IsDear(Research().Price(), price) ? engine::Now() + 0.5 : 0;
         }
         return;
     }
