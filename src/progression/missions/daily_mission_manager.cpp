@@ -51,6 +51,16 @@ int DailyMissionManager::Slots()
     return Remote::MaxMissions.Value();
 }
 
+int DailyMissionManager::CountReady() const
+{
+    const auto complete =
+        std::ranges::count_if(Missions(), [](const auto& mission) { return IsComplete(*mission); });
+    const auto chests =
+        std::ranges::count(Player::Current().inventory.Items(), economy::ItemIds::SuperMissionLootBox,
+                           &core::ItemInstance::itemId);
+    return static_cast<int>(complete + chests);
+}
+
 int DailyMissionManager::MissionsPerChest()
 {
     return Remote::MissionsToReward.Value();

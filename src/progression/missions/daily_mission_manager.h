@@ -48,6 +48,9 @@ public:
     /// False, and nothing has changed, when the player can't pay or has completed the mission meanwhile.
     bool Replace(std::string_view instanceId, int cost);
 
+    /// Complete missions to be claimed, and chests that they have brought.
+    int CountReady() const;
+
     int Completed() const { return model.completedMissionCount; }
     /// So many completed missions bring a chest; 0: never.
     static int MissionsPerChest();

@@ -136,15 +136,8 @@ void FollowMissions(engine::Subscriptions& subscriptions, const std::function<vo
 int ReadyMissions()
 {
     const DailyMissionManager& missions = core::Get<DailyMissionManager>();
-    if (!missions.HasVisited()) {
-        return economy::IsOpen(economy::Opening::MissionCenterBadge);
-    }
-    const auto complete = std::ranges::count_if(
-        missions.Missions(), [](const auto& mission) { return DailyMissionManager::IsComplete(*mission); });
-    const auto chests =
-        std::ranges::count(Player::Current().inventory.Items(), economy::ItemIds::SuperMissionLootBox,
-                           &core::ItemInstance::itemId);
-    return static_cast<int>(complete + chests);
+    return missions.HasVisited() ? missions.CountReady()
+                                 : economy::IsOpen(economy::Opening::MissionCenterBadge);
 }
 
 } // namespace

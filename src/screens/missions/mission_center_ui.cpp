@@ -3,6 +3,7 @@
 #include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "progression/analytics.h"
+#include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/missions/daily_mission_manager.h"
 
 namespace ui {
@@ -23,8 +24,23 @@ void MissionCenterUI::Appear()
 {
     BaseFullscreenUI::Appear();
     if (auto* missions = core::Find<progression::DailyMissionManager>()) {
+        const int last = tabs->ActiveToggle();
+        if (missions->HasVisited()) {
+            ShowWhatWaits(*missions);
+        }
         missions->Visit();
-        Report();
+        if (tabs->ActiveToggle() == last) { // else the change has reported it
+            Report();
+        }
+    }
+}
+
+// Where only one side has something to collect, it is that one.
+void MissionCenterUI::ShowWhatWaits(const progression::DailyMissionManager& missions)
+{
+    const bool hasMissions = missions.CountReady() > 0;
+    if (hasMissions != core::Get<progression::ArtifactObjectiveManager>().CanUpgradeAny()) {
+        Show(hasMissions ? Side::Daily : Side::Supplies);
     }
 }
 

@@ -5,6 +5,10 @@
 #include "ui/command_table/full_page.h"
 #include "ui/widgets/toggle_group.h"
 
+namespace progression {
+class DailyMissionManager;
+}
+
 namespace ui {
 
 /// The page of the missions, with its daily side and the one for supplies. The first visit brings the first
@@ -21,6 +25,7 @@ public:
 
 private:
     void Appear() override;
+    void ShowWhatWaits(const progression::DailyMissionManager& missions);
     void Report() const;
 
     engine::Ref<ToggleGroup> tabs;
