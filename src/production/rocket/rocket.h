@@ -22,6 +22,7 @@ class Rocket : public engine::Component {
 public:
     static constexpr int MinimumRocketSize = 2;
     static constexpr int StepCount = 10;
+    static constexpr float FootHeight = 3.4f;
 
     /// So many storeys high, in the shape and the colours of its place.
     void Setup(int storeys, const Place& place);
