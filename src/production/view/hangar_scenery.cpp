@@ -101,7 +101,7 @@ void HangarScenery::Setup(Mission& itsMission)
     top = Put("top", {}, hasTower);
     machine = Put("machine", {ShaftX, 0, 0}, hasElevator, elevator);
     AddRocketToCome(floors + 1);
-    AddCraneDriver(Put("payload_floor", {0, Storey(floors + 1), 0}, always));
+    AddCraneDriver(Put(place->crane, {0, Storey(floors + 1), 0}, always));
 
     Owner().Add<IncomeTexts>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
