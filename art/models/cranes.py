@@ -61,7 +61,8 @@ def arm(m):
     joints = (-.75, .55), (-1.15, 2.5), (.75, 4.1), (2.15, 3.15)
     m.lathe(['steel', (.5, 0), (.46, .24), 'fin', (.34, .28), (.3, .6)], joints[0][0], 0, BACK, 12)
     for ((x, y), (u, v)), thick in zip(zip(joints, joints[1:]), (.26, .22, .17)):
-        m.tube('yellow', (x, y, BACK), (u, v, BACK), thick, thick * .85, 8)
+        bones = Model('bones').tube('yellow', (x, y, BACK), (u, v, BACK), thick, thick * .85, 8)
+        m.join(bones.cut(.7, 0))     # light reaches the middle, not the ends
     for (x, y), r in zip(joints, (.34, .32, .28, .22)):
         m.disc('fin', x, y, BACK - .24, r, .48, 12, (90, 0, 0))
         m.disc('hull', x, y, BACK - .27, r * .4, .06, 8, (90, 0, 0))

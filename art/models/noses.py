@@ -264,6 +264,7 @@ def boosters(m):
                  (.5, 4.1), (.24, 4.6), (0, 4.76)], 2.12 * math.cos(t), 0, 2.12 * math.sin(t), 14)
         for y in (1.6, 3.0):
             m.box('rib', 1.55 * math.cos(t), y, 1.55 * math.sin(t), .5, .2, .3, 0, (0, turn, 0))
+    return [Node(f'Engine{turn}', None, (2.12 * math.cos(math.radians(turn)), .1, 2.12 * math.sin(math.radians(turn)))) for turn in CORNERS]
 
 
 def legs(m):
@@ -288,9 +289,10 @@ def nose(name, draw):
 
 
 def foot(name, draw):
+    """The game lights a flame at each node that its drawing gives back."""
     m = skirt()
-    draw(m)
-    return Node(name, m), dict(reach=1.2, front=.4, corners=3)
+    engines = draw(m) or ()
+    return Node(name, m, parts=engines), dict(reach=1.2, front=.4, corners=3)
 
 
 MODELS = {

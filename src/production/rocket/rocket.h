@@ -38,6 +38,8 @@ public:
 
     /// From the foot to the tip.
     float Height() const;
+    /// With a node for each engine beside the main one.
+    const engine::ModelRenderer& Foot() const { return *foot; }
     /// Where the payload sits, in the world.
     glm::vec3 Top() const;
 
