@@ -137,14 +137,14 @@ void HangarScenery::AddEaves(int floor, std::function<bool()> isSeen, const engi
 void HangarScenery::AddRocketToCome(int storeys)
 {
     const auto isAwaited = [this] { return mission->engineers.front()->IsLocked(); };
-    const auto put = [&](const char* part, float height) {
+    const auto put = [&](const std::string& part, float height) {
         Put(part, {RocketTransport::TowerX, height, 1}, isAwaited);
     };
     put("rocket_foot_plan", Storey(0) - Rocket::FootHeight);
     for (int storey = 0; storey < storeys; ++storey) {
         put("rocket_plan", Storey(storey));
     }
-    put("rocket_tip_plan", Storey(storeys));
+    put(place->rocketTip + "_plan", Storey(storeys));
 }
 
 // On the crane's deck, from where he sees everybody, and waves now and then.
