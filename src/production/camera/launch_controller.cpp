@@ -160,7 +160,9 @@ void LaunchController::Ignite()
     const auto light = [this](Object& engine, const glm::vec3& at, float size) {
         Object& flame = Object::Create("Flame", &engine);
         flame.SetPosition(at);
-        Enlarge(flame.Add<engine::ParticleEmitter>("rocket_flame"), size * view.Grown(FireGrowth));
+        auto& fire = flame.Add<engine::ParticleEmitter>("rocket_flame");
+        fire.effect.rate *= size; // a small one is as dense with fewer
+        Enlarge(fire, size * view.Grown(FireGrowth));
         props.emplace_back(flame);
     };
     light(rocket->Owner(), {}, 1);
