@@ -144,7 +144,7 @@ engine::Routine RewardCard::CountUp()
 {
     const SuperWorkerView view = View(*item);
     const int now = std::min(cards, view.CurrentBalance().cardsRequiredToMaxLevel);
-    const int before = std::clamp(now - earned, 0, now);
+    const int before = std::clamp(cards - earned, 0, now);
     if (!view.IsMaxLevel()) {
         co_await engine::During{CountingTime,
                                 [=, this](float at) { ShowCards(std::lerp(float(before), float(now), at)); }};
