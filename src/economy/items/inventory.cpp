@@ -183,10 +183,10 @@ OpenedItems Inventory::GiveContents(const std::string& boxId, const std::vector<
         if (const ItemReference owned = FindByItemId(id)) {
             const std::string& instance = owned->itemInstanceId;
             const auto before = std::ranges::find(opened, instance, &OpenedItem::instanceId);
-            ++(before != opened.end()
-                   ? *before
-                   : opened.emplace_back(instance, 0, static_cast<int>(owned->remainingUses)))
-                  .count;
+            OpenedItem& item = before != opened.end()
+                                   ? *before
+                                   : opened.emplace_back(instance, 0, static_cast<int>(owned->remainingUses));
+            ++item.count;
         }
     }
     Context().itemConsumed(boxId);
