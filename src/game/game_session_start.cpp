@@ -209,16 +209,22 @@ void GameSession::MakeManagers()
     Put(&hud);
     hud.Initialize();
     hud.BlackOverlay().SetActive(true);
-    Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Find<ui::IdleRewardUI>(); };
+    // Not hud.Find: a newcomer's first picture doesn't wait for it.
+    Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Owner().Find<ui::IdleRewardUI>(); };
     engine::ui::Templates::Make("ui/feedback", context);
 }
 
 void GameSession::MakeScreens()
 {
     auto& hud = Get<ui::PersistentUI>();
-    auto screens = ui::ScreenMakers(hud);
-    screens.emplace_back([this] { MakeMap(); });
-    pieces.insert(pieces.begin(), screens.begin(), screens.end());
+    const auto screens = ui::ScreenMakers(hud);
+    pieces.emplace_front([this] { MakeMap(); });
+    const bool isNewcomer = !core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy);
+    if (isNewcomer && engine::Application::Current().Interface()) {
+        hud.SetUnmade(screens); // he waits for Orrin, and needs none of them for a while
+    } else {
+        pieces.insert(pieces.begin(), screens.begin(), screens.end());
+    }
 }
 
 void GameSession::MakeMap()
@@ -311,6 +317,7 @@ void GameSession::EnterStartingPlace()
 {
     auto& hud = Get<ui::PersistentUI>();
     hud.BlackOverlay().SetActive(false);
+    hud.Start(hud.MakeScreens());
     if (engine::Application::Current().Interface()) {
         hud.Start(ui::PrepareScreens(hud));
     }

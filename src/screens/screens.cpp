@@ -24,8 +24,13 @@ struct Screen {
     const services::RemoteConfigObject<int>* variant = nullptr;
 };
 
-/// Whoever adds a screen adds its row. Within a container, the later one lies on top.
+/// Whoever adds a screen adds its row. Within a container, the later one lies on top; the first ones are
+/// needed with the first hangar.
 constexpr Screen Screens[] = {
+    {&PersistentUI::RocketUIPopups, "upgrade_panel"},
+    {&PersistentUI::Modals, "roulette/roulette", &economy::RemoteSettings::BoostRoulette::RouletteVariant},
+    {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
+
     {&PersistentUI::Pages, "research/research"},
     {&PersistentUI::Pages, "missions/mission_center"},
     {&PersistentUI::Pages, "leaders/collection"},
@@ -36,9 +41,6 @@ constexpr Screen Screens[] = {
 
     {&PersistentUI::Toasts, "missions/mission_toast"},
     {&PersistentUI::Toasts, "settings/other_device_toast"},
-
-    {&PersistentUI::RocketUIPopups, "upgrade_panel"},
-    {&PersistentUI::RocketUIPopups, "boosts/boost_hub"},
 
     {&PersistentUI::Pages, "shop/shop"},
     {&PersistentUI::Pages, "piggy_bank/piggy_bank"},
@@ -55,7 +57,6 @@ constexpr Screen Screens[] = {
     {&PersistentUI::Popups, "friends/portraits"},
     {&PersistentUI::Popups, "season/pass"},
 
-    {&PersistentUI::Modals, "roulette/roulette", &economy::RemoteSettings::BoostRoulette::RouletteVariant},
     {&PersistentUI::Modals, "rewards/idle_reward", &economy::RemoteSettings::IdleReward::IdleRewardVariant},
     {&PersistentUI::Modals, "rewards/instant_boost"},
     {&PersistentUI::Modals, "rewards/gift"},

@@ -54,6 +54,26 @@ void PersistentUI::Initialize()
     Arrange();
 }
 
+void PersistentUI::SetUnmade(const std::vector<std::function<void()>>& makers)
+{
+    unmade.assign(makers.begin(), makers.end());
+}
+
+engine::Routine PersistentUI::MakeScreens()
+{
+    while (!unmade.empty()) {
+        MakeNextScreen();
+        co_await engine::NextFrame;
+    }
+}
+
+void PersistentUI::MakeNextScreen() const
+{
+    const auto make = std::move(unmade.front());
+    unmade.pop_front(); // first: it may look for another one
+    make();
+}
+
 void PersistentUI::SetBodyElementsActive(bool active)
 {
     wanted.body = active;

@@ -1,9 +1,14 @@
 #pragma once
 
 #include "engine/base/lock.h"
+#include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 #include "engine/ui/parts.h"
+
+#include <deque>
+#include <functional>
+#include <vector>
 
 namespace ui {
 
@@ -46,8 +51,16 @@ public:
     template <typename T>
     T* Find() const
     {
-        return Owner().Find<T>();
+        T* found = Owner().Find<T>();
+        while (!found && !unmade.empty()) {
+            MakeNextScreen();
+            found = Owner().Find<T>();
+        }
+        return found;
     }
+    /// Screens that aren't there yet: they are made when somebody looks for them, or one a frame.
+    void SetUnmade(const std::vector<std::function<void()>>& makers);
+    engine::Routine MakeScreens();
 
     // For as long as the lock lives
     engine::Lock Hide() { return hidden.Hold(); }
@@ -74,6 +87,7 @@ private:
     };
     void Want(const Wanted& now);
     void Arrange();
+    void MakeNextScreen() const;
 
     engine::Ref<engine::Object> header;
     engine::Ref<engine::Object> pages;
@@ -99,6 +113,7 @@ private:
     engine::LockSet skillShown;
     engine::LockSet newsHeld;
     std::vector<engine::Lock> headerRests;
+    mutable std::deque<std::function<void()>> unmade;
 };
 
 /// A screen that the HUD holds ties itself to what opens it: a tab, a header button, the back key.
