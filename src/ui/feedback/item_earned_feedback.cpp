@@ -125,7 +125,7 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
               return YouGot(fmt::format("{} x{}", leader.LocalizedName(), cards));
           },
           std::string(LeaderCardsBox),
-          {{owned->itemInstanceId, cards, static_cast<int>(owned->remainingUses)}},
+          {{leader.ItemId(), cards, static_cast<int>(owned->remainingUses)}},
           true});
 }
 
