@@ -7,6 +7,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
 import actors        # noqa: E402
 import boxes         # noqa: E402
+import cranes        # noqa: E402
 import eaves         # noqa: E402
 import elevator      # noqa: E402
 import galaxy        # noqa: E402
@@ -51,7 +52,7 @@ MODELS = {
     **{f'leader_{key}': whole(lambda key=key: leaders.leader(key), clips=leaders.CLIPS, reach=.6, strength=.8, corners=3)
        for key in leaders.LEADERS},
     'leader_stand': single(leaders.stand, reach=.6),
-    **tower.MODELS, **eaves.MODELS, **rooms.MODELS, **elevator.MODELS, **rocket.MODELS, **noses.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS, **galaxy.MODELS,
+    **tower.MODELS, **cranes.MODELS, **eaves.MODELS, **rooms.MODELS, **elevator.MODELS, **rocket.MODELS, **noses.MODELS, **scenery.MODELS, **places.MODELS, **planets.MODELS, **galaxy.MODELS,
     **seasons.MODELS,
     **actors.MODELS, **boxes.MODELS, **incidents.MODELS,
 }

@@ -24,11 +24,11 @@ def shaft_frame():
     """The same storey before anybody works there."""
     m = Model('shaft_frame')
     for side in (-1, 1):
-        m.box('shade', side * .9, 0, -.1, .2, 4, .2, 0)
-        m.box('steel', side * .9, 0, 1, .16, 4, .16, 0)
+        m.box('frame', side * .9, 0, -.1, .2, 4, .2, 0)
+        m.box('beam', side * .9, 0, 1, .16, 4, .16, 0)
     for y in (.1, 2.1):
-        m.box('shade', 0, y, -.1, 1.8, .16, .16, 0)
-        m.tube('steel', (-.9, y + .1, .9), (.9, y + 1.9, .9), .06, seg=5, round=False)
+        m.box('frame', 0, y, -.1, 1.8, .16, .16, 0)
+        m.tube('beam', (-.9, y + .1, .9), (.9, y + 1.9, .9), .06, seg=5, round=False)
     return m
 
 

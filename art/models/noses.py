@@ -4,7 +4,7 @@ import math
 from gltf import Node
 from mesh import Model, star
 from moves import wave
-from rocket import RADIUS, SEG, around, collar, skirt
+from rocket import RADIUS, SEG, Drawing, around, collar, skirt
 
 R = RADIUS + .3     # of the collar, on which a nose begins at .55
 ROUND = SEG + 4
@@ -264,6 +264,7 @@ def boosters(m):
                  (.5, 4.1), (.24, 4.6), (0, 4.76)], 2.12 * math.cos(t), 0, 2.12 * math.sin(t), 14)
         for y in (1.6, 3.0):
             m.box('rib', 1.55 * math.cos(t), y, 1.55 * math.sin(t), .5, .2, .3, 0, (0, turn, 0))
+    return [Node(f'Engine{turn}', None, (2.12 * math.cos(math.radians(turn)), .1, 2.12 * math.sin(math.radians(turn)))) for turn in CORNERS]
 
 
 def legs(m):
@@ -287,13 +288,41 @@ def nose(name, draw):
     return Node(name, m, parts=parts), dict(reach=1.2, front=0 if clips else .4, corners=3, clips=clips)
 
 
-def foot(name, draw):
-    m = skirt()
-    draw(m)
+def plan(name, draw):
+    """The nose before it is built: its outline in light, in its own colours."""
+    root, _ = nose(name, draw)
+    whole, m, step = root.joined(skip=('Beam',)), Drawing(name), .16
+    rows = []
+    for k in range(int(max(y for _, y, _ in whole.verts) / step) + 1):
+        y, ends = k * step + .01, []
+        for face, hue in zip(whole.faces, whole.hues):
+            corners = [whole.verts[v] for v in face]
+            for a, b in zip(corners, corners[1:] + corners[:1]):
+                if (a[1] < y) != (b[1] < y):
+                    ends.append((a[0] + (b[0] - a[0]) * (y - a[1]) / (b[1] - a[1]), hue))
+        if ends:
+            rows.append((y, min(ends), max(ends)))
+    for (y, *ends), (z, *uppers) in zip(rows, rows[1:]):
+        middle, above = ((a[0] + b[0]) / 2 for a, b in (ends, uppers))
+        for side, (x, hue), (u, _) in zip((-1, 1), ends, uppers):
+            hue = 'sky' if hue.rstrip('*') in ('body', 'rib', 'dark', 'night', 'glass', 'steel') else hue.rstrip('*')
+            m.area(*((x, y, .34), (u, z, .34), (above + .6 * (u - above), z, 0), (middle + .6 * (x - middle), y, 0))[::side], hue=hue)
+            m.line([(x, y), (u, z)], hue=hue)
+    y, left, right = rows[-1]
+    m.line([(left[0], y), (right[0], y)], hue='sky')
+    m.strip(-RADIUS, RADIUS, 0, .2, .5, .5)
     return Node(name, m), dict(reach=1.2, front=.4, corners=3)
+
+
+def foot(name, draw):
+    """The game lights a flame at each node that its drawing gives back."""
+    m = skirt()
+    engines = draw(m) or ()
+    return Node(name, m, parts=engines), dict(reach=1.2, front=.4, corners=3)
 
 
 MODELS = {
     **{f'rocket_tip_{draw.__name__}': lambda name, draw=draw: nose(name, draw) for draw in TIPS},
+    **{f'rocket_tip_{draw.__name__}_plan': lambda name, draw=draw: plan(name, draw) for draw in TIPS},
     **{f'rocket_foot_{draw.__name__}': lambda name, draw=draw: foot(name, draw) for draw in FEET},
 }

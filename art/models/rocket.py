@@ -102,26 +102,73 @@ def frame():
                     (.7, 3.7), (0, 3.8)], seg=12)
 
 
+class Drawing(Model):
+    """What is still to come, drawn in light and seen from the front."""
+
+    def __init__(self, name):
+        super().__init__(name)
+        self.tones = []
+
+    def area(self, *corners, hue='sky'):     # x, y, power
+        self.add([(x, y, 0) for x, y, _ in corners], [list(range(len(corners)))[::-1]], hue + '+')
+        self.tones += [power for *_, power in corners]
+
+    def strip(self, left, right, low, high, dim, bright):
+        self.area((left, low, dim), (right, low, bright), (right, high, bright), (left, high, dim))
+
+    def edge(self, side, profile, hue='sky'):
+        """One side of a round thing, from bottom to top as (radius, height): a line that shines inwards."""
+        for (r, y), (q, z) in zip(profile, profile[1:]):
+            for inner, bright, dim in ((.6, .34, 0), (.953, .55, .55)):
+                self.area(*((side * r, y, bright), (side * q, z, bright), (side * inner * q, z, dim), (side * inner * r, y, dim))[::side], hue=hue)
+
+    def line(self, points, thick=.07, power=.55, hue='sky'):
+        for (x, y), (u, v) in zip(points, points[1:]):
+            far = math.hypot(u - x, v - y)
+            a, b = thick / 2 * (y - v) / far, thick / 2 * (u - x) / far
+            self.area((x - a, y - b, power), (u - a, v - b, power), (u + a, v + b, power), (x + a, y + b, power), hue=hue)
+
+
 def plan():
-    """A storey that is still to come, drawn in light: a hull that shines at its sides, its rings and its porthole."""
-    m = Model('rocket_plan')
-    m.tones = []
-
-    def area(*corners):     # x, y, power
-        m.add([(x, y, 0) for x, y, _ in corners], [list(range(len(corners)))[::-1]], 'sky+')
-        m.tones += [power for *_, power in corners]
-
-    def strip(left, right, low, high, dim, bright):
-        area((left, low, dim), (right, low, bright), (right, high, bright), (left, high, dim))
+    """A storey: a hull that shines at its sides, its rings and its porthole."""
+    m = Drawing('rocket_plan')
     r = RADIUS
     for side in (-1, 1):
-        strip(*sorted((side * r, side * .6 * r)), 0, 4, *((.34, 0) if side < 0 else (0, .34)))
-        strip(*sorted((side * r, side * (r - .07))), 0, 4, .55, .55)
+        m.strip(*sorted((side * r, side * .6 * r)), 0, 4, *((.34, 0) if side < 0 else (0, .34)))
+        m.strip(*sorted((side * r, side * (r - .07))), 0, 4, .55, .55)
     for y, high in ((0, .2), (2.96, .06), (3.54, .06)):
-        strip(-r, r, y, y + high, .5, .5)
+        m.strip(-r, r, y, y + high, .5, .5)
     ring = [(math.cos(2 * math.pi * k / 20), math.sin(2 * math.pi * k / 20)) for k in range(21)]
     for (a, b), (c, d) in zip(ring, ring[1:]):
-        area(*((q * x, 1.65 + q * y, .5) for q, x, y in ((.6, a, b), (.72, a, b), (.72, c, d), (.6, c, d))))
+        m.area(*((q * x, 1.65 + q * y, .5) for q, x, y in ((.6, a, b), (.72, a, b), (.72, c, d), (.6, c, d))))
+    return m
+
+
+def foot_plan():
+    m = Drawing('rocket_foot_plan')
+    for side in (-1, 1):
+        m.edge(side, [(1.08, .3), (.62, 1.3)])
+        m.edge(side, [(1.4, 1.4), (RADIUS, 1.6), (RADIUS, 3.4)])
+        fin = [(side * x, y) for x, y in ((RADIUS, 4.3), (1.5, .8), (1.6, 0), (2.24, 0), (2.28, .9), (2.2, 2.0), (1.9, 3.2))]
+        m.area(*((x, y, .3) for x, y in fin[::side]), hue='fin')
+        m.line([*fin, fin[0]], hue='fin')
+    m.strip(-1.08, 1.08, .24, .34, .5, .5)
+    m.strip(-1.4, 1.4, 1.36, 1.44, .5, .5)
+    m.strip(-RADIUS, RADIUS, 2.6, 2.66, .5, .5)
+    return m
+
+
+def tip_plan():
+    m, r = Drawing('rocket_tip_plan'), RADIUS
+    for side in (-1, 1):
+        m.edge(side, [(r, 0), (r + .05, .2), (r + .3, .55), (r + .32, 1.5)])
+        m.edge(side, [(r + .32, 1.5), (r + .2, 2.05), (r + .01, 2.5), (r - .26, 2.9), (r - .6, 3.24), (r - .99, 3.5), (.24, 3.7)], 'nose')
+        m.edge(side, [(.24, 3.7), (.2, 4.1)])
+    m.strip(-r, r, 0, .2, .5, .5)
+    m.strip(-r - .3, r + .3, 1.5, 1.56, .5, .5)
+    m.strip(-.2, .2, 4.07, 4.14, .5, .5)
+    badge = star(.46)
+    m.line([(x, 1.02 + y) for x, y in (*badge, badge[0])], hue='yellow')
     return m
 
 
@@ -248,6 +295,8 @@ MODELS = {
     'rocket_frame': piece(frame),
     'rocket_half': piece(half),
     'rocket_plan': piece(plan),
+    'rocket_foot_plan': piece(foot_plan),
+    'rocket_tip_plan': piece(tip_plan),
     **{f'rocket_section_{k + 1}': piece(section, k) for k in range(4)},
     'rocket_payload': lambda name: (payload(), dict(reach=1.2, front=.4, corners=3, clips={'Close': (.4, 8, close)})),
     'rocket_tip': piece(tip),

@@ -209,6 +209,7 @@ SKIES = {
                      trim='#FF8CF0', band1='#FF8CF0', nose='teal', wall='#5C6CA4', wallb='#506094', wallc='#6C7CB0')),
 }
 PLACES = {key: dict(name=key, sky=sky, stars=True, site='site_' + key[:5], eaves='icicles' if key < 'g' else 'vines',
+                    crane='cane' if key < 'g' else 'balloon',
                     room=4 * int(key[-1]), tip='bobble' if key < 'g' else 'mushroom',
                     colours=dict(FROST if key < 'g' else GROVE) | other)
           for key, (sky, other) in SKIES.items()}

@@ -37,7 +37,7 @@ def stack(row=0):
         show(f'room_{k + 1:02}', y=4 * k, row=row)
     show('top', y=4 * unlocked, row=row)
     show('wall', y=4 * unlocked, row=row)
-    show('payload_floor', y=4 * floors)
+    show('crane_gantry', y=4 * floors)
     show('transport', 4.75, -4, 1)
     rocket(floors, 9, 4.75, -3.4, 1, row)
 

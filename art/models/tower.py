@@ -177,8 +177,8 @@ def top():
     m.tube('steel', (-3.3, 0, .6), (-3.3, 1.5, .6), .08, seg=6)
     m.lathe(['hull', (0, 0), (.32, .06), (.66, .28), 'shade', (.62, .3), (.3, .12), (0, .05)], -3.3, 1.6, .5, 14,
             (-52, 25, 0))
-    m.tube('orange', (-3.3, 1.65, .5), (-3.5, 2.0, .08), .04, seg=5)
-    m.box('orange', 2.05, 0, .3, 1.0, .95, 1.0, .1)
+    m.tube('fin', (-3.3, 1.65, .5), (-3.5, 2.0, .08), .04, seg=5)
+    m.box('fin', 2.05, 0, .3, 1.0, .95, 1.0, .1)
     m.disc('hull', 2.05, .5, -.22, .28, .08, 12, (90, 0, 0))
     m.disc('dark', 2.05, .95, .3, .36, .14, 12)
     return Node('top', None, parts=[Node('Roof', m), Node('Panel', panel, parts=[Node('Halos', halos(*shine))]),
@@ -188,39 +188,16 @@ def top():
 def wall():
     """Bare frame of a floor that is still locked; it carries what stands above, and hides behind a room's rear wall."""
     m = Model('wall')
-    m.box('steel', MID, 3.8, 1.15, WIDE - .2, .16, 2.6, .03)
-    m.box('shade', MID, 3.68, -.16, WIDE, .3, .16, .04)
+    m.box('beam', MID, 3.8, 1.15, WIDE - .2, .16, 2.6, .03)
+    m.box('frame', MID, 3.68, -.16, WIDE, .3, .16, .04)
     for x in (LEFT + .3, -.75, RIGHT - .2):
-        m.box('shade', x, 0, 2.4, .26, 4, .26, 0)
+        m.box('frame', x, 0, 2.4, .26, 4, .26, 0)
     for side in (LEFT + .16, RIGHT - .16):
-        m.box('shade', side, 0, -.1, .22, 3.7, .22, .04)
-    m.box('shade', MID, 3.25, 2.4, WIDE - .3, .24, .22, .05)
+        m.box('frame', side, 0, -.1, .22, 3.7, .22, .04)
+    m.box('frame', MID, 3.25, 2.4, WIDE - .3, .24, .22, .05)
     for x0, x1 in ((LEFT + .3, -.75), (-.75, RIGHT - .2)):
-        m.tube('steel', (x0, .1, 2.45), (x1, 3.4, 2.45), .08, seg=5, round=False)
-        m.tube('steel', (x1, .1, 2.45), (x0, 3.4, 2.45), .08, seg=5, round=False)
-    return m
-
-
-def payload_floor():
-    """A platform beside the rocket's tip with a small gantry crane."""
-    m = Model('payload_floor')
-    m.box('steel', .9, -.2, .2, 4.1, .2, 3.2, .04)
-    m.box('dark', .9, -.5, .2, 3.9, .32, 3.0, .04)
-    m.box('hull', .9, -.42, -1.42, 4.1, .3, .1, .04)
-    for k in range(8):
-        m.box(('yellow', 'dark')[k % 2], -.9 + .51 * k, -.36, -1.48, .5, .18, .04, 0)
-    for x in (-1.0, -.3, .4, 1.1):
-        m.tube('shade', (x, 0, -1.3), (x, .62, -1.3), .04, seg=5, round=False)
-    m.tube('hull', (-1.05, .64, -1.3), (1.1, .64, -1.3), .055, seg=6)
-    for x in (-.1, 1.8):
-        m.box('yellow/white*', x, -.56, -.2, .8, .08, .3, 0)
-    # crane
-    m.box('orange', -.6, 0, 1.1, .34, 3.34, .32, .05)
-    m.box('orange', 1.6, 3.3, 1.1, 5.4, .34, .36, .06)
-    m.tube('orange', (-.6, 2.2, 1.1), (.6, 3.4, 1.1), .09, seg=6, round=False)
-    m.box('hull', 1.0, 3.1, 1.1, .6, .3, .6, .06)
-    m.tube('dark', (1.0, 2.2, 1.1), (1.0, 3.2, 1.1), .03, seg=5, round=False)
-    m.box('yellow', 1.0, 2.0, 1.1, .3, .24, .2, .05)
+        m.tube('beam', (x0, .1, 2.45), (x1, 3.4, 2.45), .08, seg=5, round=False)
+        m.tube('beam', (x1, .1, 2.45), (x0, 3.4, 2.45), .08, seg=5, round=False)
     return m
 
 
@@ -244,5 +221,4 @@ MODELS = {
     'goods_store': single(goods_store),
     'top': lambda name: (top(), dict(reach=2.6, front=.3)),
     'wall': single(wall),
-    'payload_floor': single(payload_floor),
 }

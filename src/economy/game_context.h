@@ -18,7 +18,7 @@ struct IncomeBoost;
 
 /// What came out of a box.
 struct OpenedItem {
-    std::string instanceId; // of the owned item
+    std::string itemId;
     int count = 0;
     int owned = 0; // how many the player had then, with these: what he got next isn't shown yet
 };

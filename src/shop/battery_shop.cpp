@@ -168,20 +168,16 @@ Sale BatteryShop::Mystery() const
             .adSource = economy::AdCurrencySpentSource::IncomeBoost,
             .grant = [id] {
                 economy::Inventory& inventory = economy::Player::Current().inventory;
-                std::vector<std::pair<std::string, int>> batteries;
-                for (const economy::OpenedItem& opened : inventory.OpenLootBox(inventory.Add(id))) {
-                    batteries.emplace_back(inventory.FindByInstanceId(opened.instanceId)->itemId,
-                                           opened.count);
-                }
+                const economy::OpenedItems batteries = inventory.OpenLootBox(inventory.Add(id));
                 core::Get<services::PlayStatistics>().BuyMysteryBattery();
                 economy::Context().itemEarned(id, economy::ItemSource::Shop);
                 if (!batteries.empty()) {
-                    Analytics::MysteryBatteryPurchase(batteries.front().first);
-                    Analytics::BatteryPurchase(batteries.front().first, "Mystery");
+                    Analytics::MysteryBatteryPurchase(batteries.front().itemId);
+                    Analytics::BatteryPurchase(batteries.front().itemId, "Mystery");
                 }
                 return [batteries] {
-                    for (const auto& [battery, count] : batteries) {
-                        economy::Context().feedback->ShowCatalogItem(battery, count);
+                    for (const economy::OpenedItem& battery : batteries) {
+                        economy::Context().feedback->ShowCatalogItem(battery.itemId, battery.count);
                     }
                 };
             }};

@@ -186,19 +186,16 @@ LeaderShop::Pack LeaderShop::Mystery()
     const CatalogItem& box = CatalogDatabase::Instance().GetCatalogItem(LeaderSettings().mysteryLeader);
     const auto grant = [id = box.ItemId()] {
         economy::Inventory& inventory = economy::Player::Current().inventory;
-        std::vector<std::pair<std::string, int>> leaders;
-        for (const economy::OpenedItem& opened : inventory.OpenLootBox(inventory.Add(id))) {
-            leaders.emplace_back(inventory.FindByInstanceId(opened.instanceId)->itemId, opened.count);
-        }
+        const economy::OpenedItems leaders = inventory.OpenLootBox(inventory.Add(id));
         core::Get<services::PlayStatistics>().BuyMysterySuperWorker();
         economy::Context().itemEarned(id, economy::ItemSource::Shop);
-        for (const auto& [leader, count] : leaders) {
-            Analytics::LeaderMysteryPurchased(leader);
-            Analytics::LeaderCardPurchased(leader, count, "MysteryOffer");
+        for (const economy::OpenedItem& leader : leaders) {
+            Analytics::LeaderMysteryPurchased(leader.itemId);
+            Analytics::LeaderCardPurchased(leader.itemId, leader.count, "MysteryOffer");
         }
         return [leaders] {
-            for (const auto& [leader, count] : leaders) {
-                economy::Context().feedback->ShowSuperWorker(leader, count);
+            for (const economy::OpenedItem& leader : leaders) {
+                economy::Context().feedback->ShowSuperWorker(leader.itemId, leader.count);
             }
         };
     };

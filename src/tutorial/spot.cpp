@@ -41,6 +41,11 @@ Spot Spot::When(Condition holds) const
     return limited;
 }
 
+bool IsSeen(const Spot& spot)
+{
+    return !engine::ui::FindAll(spot.Path()).empty();
+}
+
 bool CanUse(engine::Object& element)
 {
     engine::Object* touched = &element;

@@ -169,7 +169,7 @@ TEST_CASE("a box opens once")
     const ItemReference box = inventory.Add("tutorial_chest_00");
     const OpenedItems opened = inventory.OpenLootBox(box);
     REQUIRE(opened.size() == 1);
-    CHECK(inventory.FindByInstanceId(opened[0].instanceId)->itemId == "super_worker_01");
+    CHECK(opened[0].itemId == "super_worker_01");
     CHECK(opened[0].count == 5);
     CHECK(consumed == "tutorial_chest_00");
     CHECK(inventory.OpenLootBox(box).empty());

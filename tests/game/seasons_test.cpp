@@ -7,6 +7,7 @@
 #include "economy/balance/balance_of.h"
 #include "economy/items/catalog.h"
 #include "economy/player/player.h"
+#include "engine/net/reachability.h"
 #include "expected_errors.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
@@ -695,6 +696,20 @@ TEST_CASE("a season's windows go with it, whatever lies over them, and sell noth
     core::Get<shop::LocalStore>().ask = [&](const auto&, const auto&) { ++asked; };
     pass.Owner().Child("Buy")->Get<engine::ui::Button>()->OnClick();
     CHECK(asked == 0);
+}
+
+TEST_CASE("the season's pass is for sale again as soon as the connection is back")
+{
+    SeasonPlay play;
+    const auto& pass = *core::Get<ui::PersistentUI>().Find<ui::SeasonPassUI>();
+    play.game.Command("option ShowSeason");
+    play.game.Command("advance 1");
+    play.game.Command("tap SeasonUI/Pass");
+    for (const bool isOnline : {false, true}) {
+        engine::PretendReachability(isOnline);
+        play.game.Command("advance 2");
+        CHECK(pass.Owner().Child("Buy")->Get<engine::ui::Button>()->IsInteractable() == isOnline);
+    }
 }
 
 TEST_CASE("who goes from the season's page to the shop finds a way out of it")

@@ -128,9 +128,7 @@ TEST_CASE_FIXTURE(Playing, "The shop's door is locked until the player knows the
 {
     ui::Shop& shop = *ui::Shop::Current();
     std::vector<ui::Shop::Section> wanted;
-    int closed = 0;
     shop.OnOpen.Always([&](ui::Shop::Section section) { wanted.push_back(section); });
-    shop.OnClose.Always([&] { ++closed; });
     ui::CommandTableTab& tab = hud->Find<ui::CommandTableUI>()->ShopTab();
     tab.SetLocked(true);
     CHECK(ui::Shop::IsLocked());
@@ -142,9 +140,9 @@ TEST_CASE_FIXTURE(Playing, "The shop's door is locked until the player knows the
     ui::Shop::Open(ui::Shop::Section::LootBoxes);
     CHECK(wanted == std::vector{ui::Shop::Section::HardCurrency, ui::Shop::Section::LootBoxes});
     game.Command("tap Footer/Shop/Return");
-    CHECK(closed == 1);
+    CHECK_FALSE(shop.IsOpen());
     game.Command("tap Footer/Shop/Tab");
     CHECK(wanted.back() == ui::Shop::Section::Today);
     shop.Close();
-    CHECK(closed == 2);
+    CHECK_FALSE(shop.IsOpen());
 }

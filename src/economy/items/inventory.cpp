@@ -180,13 +180,11 @@ OpenedItems Inventory::GiveContents(const std::string& boxId, const std::vector<
     Add(known);
     OpenedItems opened;
     for (const std::string& id : known) {
-        if (const ItemReference owned = FindByItemId(id)) {
-            const std::string& instance = owned->itemInstanceId;
-            const auto before = std::ranges::find(opened, instance, &OpenedItem::instanceId);
-            ++(before != opened.end()
-                   ? *before
-                   : opened.emplace_back(instance, 0, static_cast<int>(owned->remainingUses)))
-                  .count;
+        const auto before = std::ranges::find(opened, id, &OpenedItem::itemId);
+        if (before != opened.end()) {
+            ++before->count;
+        } else if (const ItemReference owned = FindByItemId(id)) {
+            opened.emplace_back(id, 1, static_cast<int>(owned->remainingUses));
         }
     }
     Context().itemConsumed(boxId);

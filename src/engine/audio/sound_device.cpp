@@ -234,6 +234,7 @@ struct SoundDevice::State {
     {
         ALint state = 0; // asked first: what ends in the meantime isn't taken for having run dry
         alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        TakeBackHeard(voice); // else what has just ended would be heard again
         FillPiece(voice);
         if (state == AL_STOPPED) {
             alSourcePlay(voice.source); // a long frame had let it run dry

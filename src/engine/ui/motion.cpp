@@ -9,6 +9,7 @@
 #include <array>
 #include <cmath>
 #include <functional>
+#include <memory>
 
 namespace engine::ui {
 
@@ -104,18 +105,12 @@ Routine ClosePopup(Ref<Rect> popup)
 
 static Routine Grow(Ref<Rect> element, double seconds, std::function<float(float)> size)
 {
-    struct Size {
-        Ref<Rect> rect;
-        void Show(float scale) const
-        {
-            if (rect) {
-                rect->SetScale(scale);
-            }
+    const std::shared_ptr<void> grown(nullptr, [element](void*) {
+        if (element) {
+            element->SetScale(1);
         }
-        ~Size() { Show(1); }
-    };
-    const Size shown{element};
-    co_await During{seconds, [&](float share) { shown.Show(size(share)); }};
+    });
+    co_await Move(element, seconds, [&](Rect& rect, float share) { rect.SetScale(size(share)); });
 }
 
 Routine Appear(Ref<Rect> element)

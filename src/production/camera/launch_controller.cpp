@@ -79,6 +79,7 @@ constexpr float Stagger = 0.8f;
 constexpr float ShakeSeconds = 7;
 constexpr float ShakeDegrees = 0.9f;
 
+constexpr float SideFire = 0.4f; // of the main engine's, from each beside it
 // By how much more the tallest rocket burns, smokes and shakes.
 constexpr float FireGrowth = 0.4f;
 constexpr float SmokeGrowth = 0.6f;
@@ -156,9 +157,21 @@ void LaunchController::Ignite()
     trail.SetPosition({0, -3, 0});
     Enlarge(trail.Add<engine::ParticleEmitter>("rocket_trail"), view.Grown(FireGrowth));
     props.emplace_back(trail);
-    Object& flame = Object::Create("Flame", &rocket->Owner());
-    Enlarge(flame.Add<engine::ParticleEmitter>("rocket_flame"), view.Grown(FireGrowth));
-    props.emplace_back(flame);
+    const auto light = [this](Object& engine, const glm::vec3& at, float size) {
+        Object& flame = Object::Create("Flame", &engine);
+        flame.SetPosition(at);
+        auto& fire = flame.Add<engine::ParticleEmitter>("rocket_flame");
+        fire.effect.rate *= size; // a small one is as dense with fewer
+        Enlarge(fire, size * view.Grown(FireGrowth));
+        props.emplace_back(flame);
+    };
+    light(rocket->Owner(), {}, 1);
+    const engine::ModelRenderer& foot = rocket->Rocket().Foot();
+    for (const engine::Model::Node& node : foot.GetModel().nodes) {
+        if (node.name.starts_with("Engine")) {
+            light(foot.Owner(), node.rest.position, SideFire);
+        }
+    }
     streaks.clear();
     for (const Streaks& layer : StreakLayers) {
         auto& emitter = AddProp("Streaks", {}).Add<engine::ParticleEmitter>(layer.effect, false);

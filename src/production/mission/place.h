@@ -18,6 +18,7 @@ struct Place {
     std::string crew;                     // how crews without a leader dress there; empty for the usual way
     std::string site;                     // the model of its surroundings
     std::string eaves;                    // and of what hangs under each storey's edge
+    std::string crane;                    // beside the rocket's tip
     std::string rocketTip = "rocket_tip"; // the nose of its rockets
     std::string rocketFoot = "rocket_foot";
     int firstRoom = 1;               // which furniture its lowest floor has; the others follow
@@ -41,6 +42,7 @@ struct Place {
         fields("crew", self.crew);
         fields("site", self.site);
         fields("eaves", self.eaves);
+        fields("crane", self.crane);
         fields("rocketTip", self.rocketTip);
         fields("rocketFoot", self.rocketFoot);
         fields("firstRoom", self.firstRoom);

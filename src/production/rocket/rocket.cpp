@@ -22,7 +22,6 @@ using engine::Object;
 
 namespace {
 
-constexpr float FootHeight = 3.4f;
 constexpr float Turn = 8; // a little towards the viewer
 
 } // namespace

@@ -22,6 +22,7 @@ class Rocket : public engine::Component {
 public:
     static constexpr int MinimumRocketSize = 2;
     static constexpr int StepCount = 10;
+    static constexpr float FootHeight = 3.4f;
 
     /// So many storeys high, in the shape and the colours of its place.
     void Setup(int storeys, const Place& place);
@@ -37,6 +38,8 @@ public:
 
     /// From the foot to the tip.
     float Height() const;
+    /// With a node for each engine beside the main one.
+    const engine::ModelRenderer& Foot() const { return *foot; }
     /// Where the payload sits, in the world.
     glm::vec3 Top() const;
 

@@ -9,6 +9,7 @@
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/mission/place.h"
+#include "production/rocket/rocket.h"
 #include "production/rocket/rocket_transport.h"
 #include "production/view/elevator_cage.h"
 #include "production/view/feedback_floor.h"
@@ -99,7 +100,8 @@ void HangarScenery::Setup(Mission& itsMission)
     }
     top = Put("top", {}, hasTower);
     machine = Put("machine", {ShaftX, 0, 0}, hasElevator, elevator);
-    AddCraneDriver(Put("payload_floor", {0, Storey(floors + 1), 0}, always));
+    AddRocketToCome(floors + 1);
+    AddCraneDriver(Put(place->crane, {0, Storey(floors + 1), 0}, always));
 
     Owner().Add<IncomeTexts>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
@@ -129,6 +131,20 @@ void HangarScenery::AddEaves(int floor, std::function<bool()> isSeen, const engi
 {
     Object& eaves = Put(place->eaves, {0, Storey(floor), 0}, std::move(isSeen), area);
     eaves.Get<engine::ModelRenderer>()->SetTrait(place->eaves, engine::ModelRenderer::Trait::Shadowless);
+}
+
+// Until the rocket rolls in, light draws it where it will stand.
+void HangarScenery::AddRocketToCome(int storeys)
+{
+    const auto isAwaited = [this] { return mission->engineers.front()->IsLocked(); };
+    const auto put = [&](const std::string& part, float height) {
+        Put(part, {RocketTransport::TowerX, height, 1}, isAwaited);
+    };
+    put("rocket_foot_plan", Storey(0) - Rocket::FootHeight);
+    for (int storey = 0; storey < storeys; ++storey) {
+        put("rocket_plan", Storey(storey));
+    }
+    put(place->rocketTip + "_plan", Storey(storeys));
 }
 
 // On the crane's deck, from where he sees everybody, and waves now and then.

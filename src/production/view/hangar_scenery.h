@@ -45,6 +45,7 @@ private:
                         const engine::Ref<BaseWorkArea>& area = {});
     void AddEaves(int floor, std::function<bool()> isSeen, const engine::Ref<BaseWorkArea>& area);
     void Celebrate(const BaseWorkArea& area);
+    void AddRocketToCome(int storeys);
     void AddCraneDriver(engine::Object& deck);
     engine::Routine SpringUp(engine::Ref<engine::Object> object);
     /// With what springs up beneath it.

@@ -57,7 +57,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     PlaySound(Sound::LootBoxStart);
     LootBoxManager::OnSceneStart()();
     Start(Land(box->Owner()));
-    std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.instanceId); });
+    std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.itemId); });
     RewardCard::Sort(rewards);
     const bool isAlone = rewards.size() == 1; // and needs neither a count nor an overview
     std::size_t shown = 0;

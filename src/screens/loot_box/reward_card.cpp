@@ -33,14 +33,6 @@ namespace {
 
 constexpr double CountingTime = 0.8;
 
-const economy::CatalogItem* FindItem(std::string_view instanceId)
-{
-    // A battery that was used up at once is known by its item's id only.
-    const economy::ItemReference owned = economy::Player::Current().inventory.FindByInstanceId(instanceId);
-    return economy::CatalogDatabase::Instance().FindItem(owned ? std::string_view(owned->itemId)
-                                                               : instanceId);
-}
-
 bool IsLeader(const economy::CatalogItem& item)
 {
     return item.Class() == economy::ItemClass::SuperWorker;
@@ -63,9 +55,9 @@ std::string JoiningNote()
 
 } // namespace
 
-bool RewardCard::CanShow(std::string_view itemInstanceId)
+bool RewardCard::CanShow(std::string_view itemId)
 {
-    const economy::CatalogItem* item = FindItem(itemInstanceId);
+    const economy::CatalogItem* item = economy::CatalogDatabase::Instance().FindItem(itemId);
     return item && (IsLeader(*item) || item->Class() == economy::ItemClass::IncomeBoost);
 }
 
@@ -74,7 +66,7 @@ RewardCard& RewardCard::Make(const economy::OpenedItem& reward, engine::Object& 
     engine::Object& made =
         engine::ui::Templates::Make(small ? "widgets/SmallRewardCard" : "widgets/LargeRewardCard", &parent);
     auto& card = *made.Get<RewardCard>();
-    card.Setup(*FindItem(reward.instanceId), reward);
+    card.Setup(economy::CatalogDatabase::Instance().GetCatalogItem(reward.itemId), reward);
     return card;
 }
 
@@ -144,7 +136,7 @@ engine::Routine RewardCard::CountUp()
 {
     const SuperWorkerView view = View(*item);
     const int now = std::min(cards, view.CurrentBalance().cardsRequiredToMaxLevel);
-    const int before = std::clamp(now - earned, 0, now);
+    const int before = std::clamp(cards - earned, 0, now);
     if (!view.IsMaxLevel()) {
         co_await engine::During{CountingTime,
                                 [=, this](float at) { ShowCards(std::lerp(float(before), float(now), at)); }};
@@ -162,7 +154,8 @@ engine::Routine RewardCard::CountUp()
 void RewardCard::Sort(economy::OpenedItems& rewards)
 {
     std::ranges::stable_sort(rewards, {}, [](const auto& reward) {
-        const economy::CatalogItem& entry = *FindItem(reward.instanceId);
+        const economy::CatalogItem& entry =
+            economy::CatalogDatabase::Instance().GetCatalogItem(reward.itemId);
         return IsLeader(entry) ? 0.0f : static_cast<float>(entry.Get<economy::IncomeBoost>().multiplier);
     });
 }

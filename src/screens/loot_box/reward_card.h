@@ -17,7 +17,7 @@ namespace ui {
 class RewardCard : public engine::Component {
 public:
     /// Only these two kinds have cards.
-    static bool CanShow(std::string_view itemInstanceId);
+    static bool CanShow(std::string_view itemId);
     static RewardCard& Make(const economy::OpenedItem& reward, engine::Object& parent, bool small);
 
     /// Leaders first, then batteries from the weakest on.

@@ -117,7 +117,6 @@ void BoostRouletteUI::OnEnable()
 void BoostRouletteUI::OnDisable()
 {
     OverlayedCloseableUI::OnDisable();
-    turning.Stop();
     Roulette().EndSpin();
 }
 

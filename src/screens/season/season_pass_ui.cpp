@@ -4,6 +4,7 @@
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
+#include "foundation/net/connection_verifier.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "progression/seasons/season_manager.h"
@@ -65,6 +66,13 @@ void SeasonPassUI::Connect(PersistentUI&)
             Close();
         }
     });
+    if (auto* connection = core::Find<foundation::ConnectionVerifier>()) {
+        subscriptions += connection->OnConnectionStatusChanged.Subscribe([this](bool) {
+            if (IsOpen()) {
+                ShowPrice();
+            }
+        });
+    }
 }
 
 void SeasonPassUI::Appear()
@@ -75,7 +83,6 @@ void SeasonPassUI::Appear()
         return; // somebody looks at the template alone
     }
     const SeasonManager& seasons = *open;
-    const auto& iap = core::Get<shop::IAPManager>();
     description->SetText(foundation::FormatText(Translate("Main/liveops_pass_confirmation_popup_description"),
                                                 economy::SeasonBalance().SeasonName(),
                                                 Translate("Main/liveops_season_pass_name")));
@@ -93,7 +100,13 @@ void SeasonPassUI::Appear()
             made->Show({});
         }
     }
-    const shop::Product* product = iap.GetProduct(ProductOf(seasons));
+    ShowPrice();
+}
+
+void SeasonPassUI::ShowPrice() const
+{
+    const auto& iap = core::Get<shop::IAPManager>();
+    const shop::Product* product = iap.GetProduct(ProductOf(core::Get<SeasonManager>()));
     const bool isForSale = iap.IsAvailable() && product;
     buy->SetInteractable(isForSale);
     price->SetText(isForSale ? product->priceText : Translate("Main/generic_no_internet"));

@@ -16,6 +16,8 @@ public:
     void Appear() override;
 
 private:
+    void ShowPrice() const;
+
     engine::Ref<engine::ui::Text> description;
     engine::Ref<engine::Object> examples;
     engine::Ref<engine::ui::Button> buy;

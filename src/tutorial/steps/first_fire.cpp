@@ -72,8 +72,10 @@ Routine FightFirstFire(Guide& guide)
     if (guide.Substep() >= Out) {
         co_return;
     }
-    const core::HangarId here = core::GameSession::Current()->ActiveHangar()->Info().HangarId();
-    co_await engine::Until{[here] { return !here.IsSeasonal(); }}; // nobody is called away from there
+    co_await engine::Until{[] { // nobody is called away from a season
+        const core::HangarSession* hangar = core::HangarSession::Current();
+        return hangar && !hangar->Info().HangarId().IsSeasonal();
+    }};
     auto& incidents = core::Get<boosts::IncidentManager>();
     if (incidents.Active().empty()) {
         std::optional<Turn> turn;

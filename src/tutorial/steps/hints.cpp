@@ -31,11 +31,6 @@ bool KnowsLaunches()
     return RocketsLaunched() > 1;
 }
 
-bool IsHere(const Spot& spot)
-{
-    return !engine::ui::FindAll(spot.Path()).empty();
-}
-
 Routine ShowGems(Guide& guide, Guide::Condition hasSome, std::string term)
 {
     while (!hasSome() || !Guide::IsCalm()) {
@@ -83,12 +78,12 @@ Routine ShowFirstGems(Guide& guide)
     while (!hasSome()) {
         co_await Seconds{1};
         // The first gift is free, but who would think of tapping a drone?
-        if (Guide::IsCalm() && IsHere(Visitor)) {
+        if (Guide::IsCalm() && IsSeen(Visitor)) {
             co_await guide.Lead({.targets = {Visitor.When(Guide::IsCalm)},
                                  .term = "Main/tutorial_first_visitor_01",
                                  .told = 1},
-                                [=] { return hasSome() || IsHere(Gift) || !IsHere(Visitor); });
-            co_await guide.Lead({.targets = {Gift}}, [=] { return hasSome() || !IsHere(Gift); });
+                                [=] { return hasSome() || IsSeen(Gift) || !IsSeen(Visitor); });
+            co_await guide.Lead({.targets = {Gift}}, [=] { return hasSome() || !IsSeen(Gift); });
         }
     }
     co_await ShowGems(guide, hasSome, "Main/tutorial_first_ad_currency_01");

@@ -7,7 +7,6 @@
 #include "core/tutorial_progress.h"
 #include "economy/balance/balance_database.h"
 #include "economy/player/player.h"
-#include "engine/ui/inspect.h"
 #include "foundation/data/enum.h"
 #include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
@@ -91,11 +90,6 @@ Routine Introduce(Guide& guide, NewPage page)
             {.term = page.news, .needless = isOpen, .shown = {.targets = {Tab.For(page.name)}}});
     }
     co_await Until{isOpen};
-}
-
-bool IsSeen(const Spot& spot)
-{
-    return !engine::ui::FindAll(spot.Path()).empty();
 }
 
 /// What a leader could be taught with the skill points that there are.

@@ -60,7 +60,6 @@ void Shop::SetScreen(BaseFullscreenUI& made)
 {
     screen = &made;
     Tab().SetScreen(made, [] { Open(Section::Today); });
-    subscriptions += made.OnClose.Subscribe([this](Closeable&) { OnClose(); });
 }
 
 } // namespace ui

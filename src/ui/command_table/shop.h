@@ -30,7 +30,6 @@ public:
 
     /// The screen is open, and shows that section. Raised again when another one is wanted.
     engine::Event<Section> OnOpen;
-    engine::Event<> OnClose;
 
     bool IsOpen() const { return screen && screen->IsOpen(); }
     void Close();

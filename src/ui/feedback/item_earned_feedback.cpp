@@ -118,7 +118,7 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
     if (!owned) {
         throw std::invalid_argument(fmt::format("there are no cards of {} to show", leaderId));
     }
-    ShowSuperWorkerAsLootBox({{owned->itemInstanceId, cards, static_cast<int>(owned->remainingUses)}});
+    ShowSuperWorkerAsLootBox({{std::string(leaderId), cards, static_cast<int>(owned->remainingUses)}});
 }
 
 void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards)

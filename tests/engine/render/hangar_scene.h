@@ -43,7 +43,7 @@ struct HangarScene {
             Place("wall", {0, storey(k), 0});
         }
         Place("top", {0, storey(unlocked), 0});
-        Place("payload_floor", {0, storey(floors), 0});
+        Place(place.crane, {0, storey(floors), 0});
         for (int k = -1; k < unlocked; ++k) {
             Place("shaft", {-5.2f, storey(k), 0});
         }
