@@ -18,6 +18,7 @@
 #include "tutorial/tutorial_manager.h"
 
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 using core::TutorialStepId;
 
@@ -34,6 +35,17 @@ void HireEverybody()
         area->OverrideUnlockCost(foundation::Number::Zero);
         area->Unlock();
     }
+}
+
+bool Speaks()
+{
+    return !engine::ui::FindAll("Guide/Bubble").empty();
+}
+
+bool SpeaksAfter(float seconds, RunningGame& game)
+{
+    game.Command(fmt::format("advance {}", seconds));
+    return Speaks();
 }
 
 } // namespace
@@ -105,10 +117,7 @@ TEST_CASE("Orrin has a word for each new place once the player is there, whereve
     game.Load();
     core::GameSessionModel& model = core::GameSession::Current()->Model();
     model.totalRocketsLaunched = 5;
-    const auto speaks = [&game] {
-        game.Command("advance 3");
-        return !engine::ui::FindAll("Guide/Bubble").empty();
-    };
+    const auto speaks = [&game] { return SpeaksAfter(3, game); };
     for (const core::HangarId place : {core::HangarId(9, 0), core::HangarId(0, 1)}) {
         model.availableHangars = {core::HangarId::FirstHangar, place};
         core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewResearches);
@@ -245,8 +254,7 @@ TEST_CASE("Orrin speaks of an empty rocket once a mission, however often its mon
     mission.wallet->Earn(mission.objectives->RocketBuild().goal, economy::CurrencyEarnSource::Other);
     for (const bool speaks : {true, false}) {
         game.Command("option Coins 0");
-        game.Command("advance 14");
-        CHECK(engine::ui::FindAll("Guide/Bubble").empty() != speaks);
+        CHECK(SpeaksAfter(14, game) == speaks);
         game.Command("option Coins 200");
         game.Command("advance 2");
         game.Command("tree Guide");
@@ -296,8 +304,7 @@ TEST_CASE("Orrin points twice at the carriers who hold the others back, and then
     int times = 0;
     bool wasSpeaking = false;
     for (int i = 0; i < 100; ++i) {
-        game.Command("advance 3");
-        const bool speaks = !engine::ui::FindAll("Guide/Bubble").empty();
+        const bool speaks = SpeaksAfter(3, game);
         times += speaks && !wasSpeaking;
         wasSpeaking = speaks;
     }
@@ -319,10 +326,7 @@ TEST_CASE("Orrin reminds of batteries once two rockets have left without any")
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::BatteriesUnused);
     game.Command("advance 0.5");
     REQUIRE(inventory.ApplyIncomeBoost(battery));
-    const auto speaks = [&game] {
-        game.Command("advance 5");
-        return !engine::ui::FindAll("Guide/Bubble").empty();
-    };
+    const auto speaks = [&game] { return SpeaksAfter(5, game); };
     CHECK_FALSE(speaks());
     model.totalRocketsLaunched = 7;
     CHECK(speaks());
@@ -338,8 +342,7 @@ TEST_CASE("Whoever has tapped many crates one by one learns that a sweep gathers
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::SweepPickups);
     const auto speaks = [&game] {
         game.Command("option DropPickups 4");
-        game.Command("advance 2.5");
-        return !engine::ui::FindAll("Guide/Bubble").empty();
+        return SpeaksAfter(2.5f, game);
     };
     CHECK_FALSE(speaks());
     game.Command("option CollectItems 20");
@@ -353,10 +356,7 @@ TEST_CASE("Orrin explains a season where no crew works yet")
     game.Load();
     game.Command("option TotalRocketsLaunched 7"); // who opens a season looks again
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstSeason);
-    const auto speaks = [&game] {
-        game.Command("advance 2");
-        return !engine::ui::FindAll("Guide/Bubble").empty();
-    };
+    const auto speaks = [&game] { return SpeaksAfter(2, game); };
     CHECK_FALSE(speaks());
     game.Command("option EnterSeason");
     CHECK(speaks());
@@ -372,10 +372,7 @@ TEST_CASE("The first visitor is announced to who can reach him")
     HireEverybody();
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstAdCurrency);
     game.Command("option BringGift");
-    const auto speaks = [&game] {
-        game.Command("advance 2");
-        return !engine::ui::FindAll("Guide/Bubble").empty();
-    };
+    const auto speaks = [&game] { return SpeaksAfter(2, game); };
     CHECK(speaks());
     game.Command("tap WorkAreaUI[1]/Unlocked");
     CHECK_FALSE(speaks());
@@ -408,18 +405,17 @@ TEST_CASE("Orrin repeats what the player can't have read, but not long afterward
         game.Command("option AdCurrency 5");
         economy::Player::Current().rewards.ClaimDailyReward();
         core::Get<tutorial::TutorialManager>().SkipTo(each.step);
-        const auto speaks = [] { return !engine::ui::FindAll("Guide/Bubble").empty(); };
-        for (int i = 0; i < 50 && !speaks(); ++i) {
+        for (int i = 0; i < 50 && !Speaks(); ++i) {
             game.Command("advance 0.1");
         }
-        REQUIRE(speaks());
+        REQUIRE(Speaks());
         game.Command("advance " + each.look);
         game.Command(each.opened);
         game.Command("advance " + each.busy);
-        CHECK_FALSE(speaks());
+        CHECK_FALSE(Speaks());
         game.Command("back");
         game.Command("advance 2");
-        CHECK(speaks() == each.isRepeated);
+        CHECK(Speaks() == each.isRepeated);
     }
 }
 
