@@ -253,7 +253,7 @@ void LaunchController::OnPresent()
     Object& eye = manager->Camera().Owner();
     const float pitch = view.Pitch(flying);
     eye.SetPosition(Pad + view.Eye(flying) + glm::vec3(0, std::max(0.0f, altitude - lag), 0));
-    eye.SetAngles({-pitch, 0, 0});
+    eye.SetAngles({-pitch, 0, 0}); // shaken only once the sky has its place: that doesn't tremble
     if (view.LeavesFoot(flying)) {
         manager->Camera().farthest = FarthestInSpace;
     }

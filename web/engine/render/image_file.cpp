@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// web/pack.py leaves those that the start waits for unpacked: behind the head of a PNG come 256 colours, and
+/// web/pack.py leaves those of the first ten minutes unpacked: behind the head of a PNG come 256 colours, and
 /// which of them each pixel has.
 Image ReadImage(std::string_view path)
 {
