@@ -468,11 +468,13 @@ class Player(Screen):
             total = self.saved(folder)["PlayerModel"][wallet]["totalEarned"]
             return total["decimalValue"] * 1e3 ** total["powerValue"]
 
-        self.wait(20)  # until the dog's boost is over, and what the last levels add has reached the rocket
+        began = self.played
+        self.wait(80)  # until the dog's boost is over, and what the last levels add has reached the rocket
         before, shown = coins(), 0
         for _ in range(60):
             shown += amount(self.read("Header/Income"))
             self.wait(1)
+        self.decided += self.played - began  # looking on is no lull
         return (coins() - before) / shown if shown else 1
 
     def tell(self, folder):

@@ -3,20 +3,27 @@
 `balance --visits 12`.
 
 A hangar begins where the last mission of the one before ends: every price and load grows by what the goals have
-grown until then. Set by hand are the missions' tables of the second hangar from the fourth mission on and of the
-second one in LATE, the first one's base values and every hangar's `rocketsToUnlock`. A newcomer plays by the same
-tables, with shorter missions."""
+grown until then. Set by hand are the numbers below, the first hangar's base values and every hangar's
+`rocketsToUnlock`. A newcomer plays by the same tables, with shorter missions."""
+from math import ceil, log, prod
 from pathlib import Path
 
 TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 # What a hangar costs, compared with the last goal before it. Later on a night away has to pay for it.
 PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
+# What each mission's goal is, compared with the one before, where nothing below says otherwise.
+EARLY_STEPS = [1, 1.02, 3.3, 6, 8, 9, 10, 10, 10, 9, 8]
+LATE_STEPS = [1, 1, 17.75, 195, 40, 3.9, 1.65, 1.55, 1.5, 1.45, 1.45, 1.4, 1.4, 1.35, 1.35, *[1.3] * 23]
 # From this one on a hangar lasts for days: some rockets at once, then one or two in each visit.
 LATE = 5
-LATE_FIRST_GOAL, LATE_SECOND_GOAL = 240, 0.67
+LATE_FIRST_GOAL, LATE_SECOND_GOAL = 240, 1.2
 # What leaders and research add to a player's income from one late hangar to the next. All goals rise by the cube of
 # it: the first one only by its root, so that it takes him a few minutes everywhere, and the second one by the rest.
-BONUS_GROWTH = 0.31
+BONUS_GROWTH = 0.27
+# Whoever still saves for the next hangar has that many rockets more. Those after them take so much more each that money
+# from later hangars builds but a handful, up to goals that keep the best crews at work for days: such a rocket now and
+# then is all that a hangar gives that was left behind.
+SPARE_ROCKETS, STEEP, LAST_GOAL, LEFT_BEHIND_SUPPLIES = 3, 1e4, 2e34, 40
 # Nobody moves on from the last hangar: its goals go on rising as a player's income does, by the days to this power. He
 # has been there for five when the others' missions end, and flies four rockets a day.
 LAST_MISSIONS, LAST_GROWTH, LAST_DAYS, LAST_ROCKETS = 120, 3.5, 5, 4
@@ -65,6 +72,25 @@ def with_steps(missions, steps):
     return rows
 
 
+def missions_of(steps, supplies):
+    """With so many more supplies for each of them."""
+    rows = [[str(mission), text(step), text(min(0.2 + mission * 0.05, 0.3)), str(round(10 + mission * supplies))]
+            for mission, step in enumerate(steps)]
+    return [*read("P0H0GameCommonBalance")[:2], *rows]
+
+
+def steep(missions, rockets, first):
+    """After those that open the next hangar. The first goal is compared with the hangar's prices."""
+    rows = [list(row) for row in missions[:2 + rockets + SPARE_ROCKETS]]
+    while len(rows) < 2 + rockets + SPARE_ROCKETS:
+        rows.append([str(len(rows) - 2), *rows[-1][1:]])
+    goal = first * prod(float(row[1]) for row in rows[3:])
+    steps = ceil(log(LAST_GOAL / goal, STEEP))
+    for step in [STEEP] * (steps - 1) + [LAST_GOAL / goal / STEEP ** (steps - 1), 1.02]:
+        rows.append([str(len(rows) - 2), text(step), rows[-1][2], str(LEFT_BEHIND_SUPPLIES)])
+    return rows
+
+
 def endless(missions):
     """They go on to LAST_MISSIONS."""
     rows = [list(row) for row in missions]
@@ -75,7 +101,7 @@ def endless(missions):
     return rows
 
 
-early, late = read("P0H1GameCommonBalance"), read("P2H1GameCommonBalance")
+early, late = missions_of(EARLY_STEPS, 2), missions_of(LATE_STEPS, 1 / 4)
 newcomers = with_steps(early, FIRST_STEPS[0][1:])
 hangars = read("GameBaseValues")
 rockets = [int(row[3]) for row in hangars[2:]]
@@ -96,16 +122,20 @@ for number, row in enumerate(hangars[2:]):
     row[9] = text(scale)
     row[10] = text(goal * scale * PRICES[number]) if PRICES[number] else row[10]
     if number + 1 < len(rockets):
+        needed = rockets[number + 1] - rockets[number]
+        missions = steep(missions, needed, first / scale)
         scale = first
-        for mission in range(1, rockets[number + 1] - rockets[number]):
-            scale *= float(missions[2 + min(mission, len(missions) - 3)][1])
-    write(row[0] + "GameCommonBalance", missions if number + 1 < len(rockets) else endless(missions))
+        for mission in range(1, needed):
+            scale *= float(missions[2 + mission][1])
+    else:
+        missions = endless(missions)
+    write(row[0] + "GameCommonBalance", missions)
 # Its first two missions belong to the guided start.
-write("P0H0GameCommonBalance", for_newcomers(newcomers, [1, 1, *FIRST_GOALS[2:]]))
+write("P0H0GameCommonBalance", for_newcomers(steep(newcomers, rockets[1], FIRST_STEPS[0][0]), [1, 1, *FIRST_GOALS[2:]]))
 write("GameBaseValues", hangars)
 hangars[2][1] = text(goal * FIRST_GOALS[0])
 write("TutorialGameBaseValues", hangars)
-write("TutorialGameCommonBalance", for_newcomers(newcomers, FIRST_GOALS))
+write("TutorialGameCommonBalance", for_newcomers(steep(newcomers, rockets[1], FIRST_STEPS[0][0]), FIRST_GOALS))
 
 for crew in ("Engineer", "Deliverer", "Elevator"):
     rows = read(crew + "BaseValues")

@@ -19,26 +19,26 @@ inline RemoteConfigObject<int> TutorialWorkCycleCount{"tutorialWorkCycleCount", 
 }
 
 namespace IdleReward {
-inline RemoteConfigObject<float> IdleRewardMultiplier{"idleRewardMultiplier", 1.75f};
+inline RemoteConfigObject<float> IdleRewardMultiplier{"idleRewardMultiplier", 3};
 inline RemoteConfigObject<float> IdleRewardFrequency{"idleRewardFrequency", 240};
 inline RemoteConfigObject<float> IdleRewardCap{"idleRewardCap", 604800};
 inline RemoteConfigObject<float> IdleRewardRatio{"idleRewardRatio", 0.2f};
 inline RemoteConfigObject<int> CurrencyCost{"idleRewardCurrencyCost", 30};
-inline RemoteConfigObject<float> CurrencyMultiplier{"idleRewardCurrencyMultiplier", 2.5f};
+inline RemoteConfigObject<float> CurrencyMultiplier{"idleRewardCurrencyMultiplier", 3};
 inline RemoteConfigObject<int> IdleRewardVariant{"idleRewardVariant", 1};
 } // namespace IdleReward
 
 namespace RandomRewards {
-inline RemoteConfigObject<float> StartDelay{"randomRewardsStartDelay", 40};
+inline RemoteConfigObject<float> StartDelay{"randomRewardsStartDelay", 10};
 inline RemoteConfigObject<float> InteractionDuration{"randomRewardsInteractionDuration", 15};
-inline RemoteConfigObject<float> BaseCooldown{"randomRewardsCooldown", 285};
+inline RemoteConfigObject<float> BaseCooldown{"randomRewardsCooldown", 26};
 inline RemoteConfigObject<float> FreeCollectCount{"randomRewardsFreeCollectCount", 1};
-inline RemoteConfigObject<float> PopupAutoCloseTimer{"randomRewardsAutoCloseTimer", 30};
-inline RemoteConfigObject<float> PrizeMultiplier{"randomRewardsPrizeMultiplier", 0.1f};
+inline RemoteConfigObject<float> PopupAutoCloseTimer{"randomRewardsAutoCloseTimer", 10};
+inline RemoteConfigObject<float> PrizeMultiplier{"randomRewardsPrizeMultiplier", 0.6f};
 inline RemoteConfigObject<float> SpaceDogMultiplier{"randomRewardsSpaceDogMultiplier", 1};
 inline RemoteConfigObject<float> FreeChance{"randomRewardsFreeChance", 0};
 inline RemoteConfigObject<core::SerializableCurrency> CustomPrice{"randomRewardsCustomPrice",
-                                                                  {core::CurrencyType::Hard, 5}};
+                                                                  {core::CurrencyType::Hard, 30}};
 inline RemoteConfigObject<int> MaxAds{"randomRewardsMaxAds", 0};
 inline RemoteConfigObject<float> IdleTimeReset{"randomRewardsIdleTimeReset", 0};
 inline RemoteConfigObject<float> CooldownIncrease{"randomRewardsCooldownIncrease", 0};
@@ -50,14 +50,14 @@ inline RemoteConfigObject<float> RewardRatio{"piggyBankRewardRatio", 0.4f};
 }
 
 namespace InstantBoost {
-inline RemoteConfigObject<float> StartDelay{"instantBoostStartDelay", 190};
+inline RemoteConfigObject<float> StartDelay{"instantBoostStartDelay", 26};
 inline RemoteConfigObject<float> InteractionDuration{"instantBoostInteractionDuration", 20};
-inline RemoteConfigObject<float> Cooldown{"instantBoostCooldown", 285};
-inline RemoteConfigObject<float> AdWatchedCooldown{"instantBoostAdWatchedCooldown", 270};
-inline RemoteConfigObject<float> RewardMultiplier{"instantBoostRewardMultiplier", 10};
-inline RemoteConfigObject<float> RewardDuration{"instantBoostRewardDuration", 15};
+inline RemoteConfigObject<float> Cooldown{"instantBoostCooldown", 38};
+inline RemoteConfigObject<float> AdWatchedCooldown{"instantBoostAdWatchedCooldown", 100};
+inline RemoteConfigObject<float> RewardMultiplier{"instantBoostRewardMultiplier", 25};
+inline RemoteConfigObject<float> RewardDuration{"instantBoostRewardDuration", 60};
 inline RemoteConfigObject<core::SerializableCurrency> CustomPrice{"instantBoostCustomPrice",
-                                                                  {core::CurrencyType::Hard, 5}};
+                                                                  {core::CurrencyType::Hard, 30}};
 } // namespace InstantBoost
 
 namespace PlayerMissions {

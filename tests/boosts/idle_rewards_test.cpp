@@ -181,7 +181,7 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.owner.hardCurrencyWallet.Earn(30, economy::CurrencyEarnSource::Other);
     const int pig = game.owner.piggyBank.CurrentReward();
     game.idle.ApplyIdleReward(IdleRewardSource::HardCurrency, true);
-    CHECK(game.Coins() == doctest::Approx(2.5 * plain));
+    CHECK(game.Coins() == doctest::Approx(3 * plain));
     CHECK(game.owner.hardCurrencyWallet.Current() == 0);
     CHECK(game.owner.piggyBank.CurrentReward() - pig == 12); // its share of one spending
 
@@ -190,13 +190,12 @@ TEST_CASE("The paid choices multiply the offer, and a price that can't be paid l
     game.popup.offer.reset();
     game.ComeBackAfter(1000);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(2 * plain));
-    CHECK(game.popup.offer->gain.ToDouble() * game.popup.offer->adMultiplier ==
-          doctest::Approx(3.75 * plain));
+    CHECK(game.popup.offer->gain.ToDouble() * game.popup.offer->adMultiplier == doctest::Approx(5 * plain));
     bool told = false;
     game.idle.PrepareIdleRewardBoost([&] { told = true; });
     game.PassFrames(4);
     CHECK(told);
-    CHECK(game.Coins() == doctest::Approx(6.25 * plain));
+    CHECK(game.Coins() == doctest::Approx(8 * plain));
     CHECK(game.owner.adCurrencyWallet.Current() == 5);
 }
 

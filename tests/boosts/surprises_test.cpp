@@ -385,7 +385,7 @@ TEST_CASE_FIXTURE(Surprised,
 
     // One that plays longer than the boost would have lasted
     dog.ApplyBoost();
-    game.Command("advance 12");
+    game.Command("advance 57");
     const double left = boosts::TimeLeft(*dog.ActiveBoost()).TotalSeconds();
     REQUIRE(left < 4);
     ads.ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});

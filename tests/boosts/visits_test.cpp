@@ -57,11 +57,11 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
         CHECK(waited <= atMost);
         game.Command("advance 4");
     };
-    waitForDog(180, 192);
+    waitForDog(25, 32);
     game.Command("advance 18"); // nobody taps him
     CHECK_FALSE(Visits().Visitor());
 
-    waitForDog(280, 290);
+    waitForDog(36, 46);
     game.Command("tap SpaceDog");
     game.Command("advance 60"); // the player thinks about it
     CHECK(Visits().Visitor());
@@ -70,12 +70,12 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK_FALSE(Visits().Visitor());
     CHECK(refusals == 1);
 
-    waitForDog(280, 290);
+    waitForDog(36, 46);
     game.Command("tap SpaceDog");
     game.Command("advance 0.5");
     game.Command("tap Get");
     CHECK(economy::Player::Current().adCurrencyWallet.Current() > 0);
-    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 10);
+    CHECK(core::Get<boosts::IncomeBoostManager>().TotalMultiplier() == 25);
     CHECK(refusals == 1);
     game.Command("advance 2");
     CHECK(Visits().Visitor()); // he wants to be seen when he runs off
@@ -84,7 +84,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK(refusals == 1); // what was taken wasn't refused
 
     // His hangar goes while the player still looks at the offer.
-    waitForDog(275, 290);
+    waitForDog(150, 165);
     game.Command("tap SpaceDog");
     game.Command("advance 0.5");
     // Who needn't watch ads has to wait longer.
@@ -95,7 +95,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     auto& popup = *core::Get<ui::PersistentUI>().Find<ui::InstantBoostPopupUI>();
     CHECK(popup.IsOpen());
     popup.Close();
-    waitForDog(415, 435);
+    waitForDog(55, 65);
 }
 
 TEST_CASE("Nobody who comes by uses the time of an ad")
@@ -103,7 +103,7 @@ TEST_CASE("Nobody who comes by uses the time of an ad")
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    game.Command("advance 175");
+    game.Command("advance 15");
     constexpr int ads = 3;
     for (int i = 0; i < ads; ++i) {
         core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});
@@ -123,7 +123,7 @@ TEST_CASE("Visitors keep a pause, however small the remote values are")
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    game.Command("advance 195"); // the first pause was the usual one
+    game.Command("advance 30"); // the first pause was the usual one
     services::RemoteConfigObjectBase::RefreshAll([](std::string_view key) {
         return key.starts_with("instantBoost") ? std::optional<std::string>("0") : std::nullopt;
     });

@@ -66,6 +66,24 @@ TEST_CASE("every hangar has all its tables")
     CHECK(resources.size() == core::ArtifactResourceCount);
 }
 
+TEST_CASE("who saves for the next place has rockets to build, and late money builds few in old ones")
+{
+    const auto& hangars = Ordinary().GetAllHangarsBalance();
+    for (std::size_t i = 0; i + 1 < hangars.size(); ++i) {
+        CAPTURE(hangars[i].hangarId.ToString());
+        const auto goal = [&](int mission) {
+            return Ordinary().GetGameBalance(hangars[i].hangarId, mission).GetScienceGoal({}, {});
+        };
+        const int needed = hangars[i + 1].rocketsToUnlock - hangars[i].rocketsToUnlock;
+        CHECK(hangars[i + 1].unlockCost <= goal(needed)); // by then he has earned it
+        CHECK(goal(needed + 2) < goal(needed + 1) * 12);
+        // The next place brings some 1e13 times the income. In the end crews can't get better, and go on all
+        // the same.
+        CHECK(goal(needed + 6) > goal(needed + 2) * 1e13);
+        CHECK(goal(needed + 60) < goal(needed + 30) * 10);
+    }
+}
+
 TEST_CASE("the first steps of a new player work out")
 {
     const BalanceDatabase& tutorial = Tutorial();

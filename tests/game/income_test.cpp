@@ -23,6 +23,7 @@
 #include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 #include <cmath>
 
@@ -338,8 +339,8 @@ TEST_CASE(
     Play play(folder.path);
     play.Build(0.9, 0.95);
     Play::Result sum;
-    for (int launches = 0; launches < 4; ++launches) {
-        play.game.Command("advance 177");
+    for (const int seconds : {150, 160, 170, 180, 190, 200, 210, 220}) { // in whatever moment the crews are
+        play.game.Command(fmt::format("advance {}", seconds));
         play.Launch();
         play.game.Command("advance 100");
         play.GoOnToNextMission();

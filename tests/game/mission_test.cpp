@@ -144,32 +144,29 @@ TEST_CASE("A crew's milestones pay once")
     CHECK(core::Get<economy::Player>().piggyBank.CurrentReward() > inPig);
 }
 
-TEST_CASE(
-    "A rocket is worth what was said of it, whatever place is bought meanwhile; the next one is a short hop")
+TEST_CASE("Rockets of old places count like any other, and bring what was said of them")
 {
     Play play;
     core::GameInfo& info = play.Hangar().GameInfo();
-    play.Saved().totalRocketsLaunched = 10;
-    play.Hangar().StartMission(info);
-    const int promised = production::SuppliesOf(info);
-    CHECK(promised > 1);
     OpenAllHangars();
-    const int before = play.Saved().totalRocketsLaunched;
+    play.Hangar().StartMission(info);
     int counted = 0; // by missions that ask for launches
     core::Get<progression::Deeds>().OnDone.Always(
         [&](progression::Deed deed, int) { counted += deed == progression::Deed::LaunchRocket ? 1 : 0; });
-    for (const bool isWhole : {true, false}) {
-        CHECK(production::SuppliesOf(info) == (isWhole ? promised : 1));
+    for (const int launch : {1001, 1002}) {
+        const int promised = production::SuppliesOf(info);
+        CHECK(promised > 1);
         play.Coins().EarnSilent(Number(1e30), CurrencyEarnSource::Engineer);
         CHECK(play.Mission().payload->BuyPayload());
         play.Run(1);
-        CHECK(engine::ui::FindAll("LaunchRewards").empty() != isWhole); // the chests beside the button
+        CHECK_FALSE(engine::ui::FindAll("LaunchRewards").empty()); // the chests beside the button
         play.Mission().objectives->CompleteLaunch();
         const production::MissionPay pay = production::LatestPay(info);
-        CHECK(pay.resourceAmount == (isWhole ? promised : 1));
-        CHECK(pay.chest.empty() != isWhole);
+        CHECK(pay.launch == launch);
+        CHECK(pay.resourceAmount == promised);
+        CHECK_FALSE(pay.chest.empty());
         play.Hangar().EndMission();
-        CHECK(play.Saved().totalRocketsLaunched == before + 1);
+        CHECK(play.Saved().totalRocketsLaunched == launch);
     }
     CHECK(counted == 2);
 }

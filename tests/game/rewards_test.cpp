@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(Veteran, "Who comes back is paid what the popup says, by the c
         economy::IntWallet& cash = economy::Player::Current().hardCurrencyWallet;
         cash.Earn(31, economy::CurrencyEarnSource::Other);
         const double offer = Read("CurrencyGain");
-        CHECK(offer > Read("AdGain"));
+        CHECK(offer == Read("AdGain")); // he pays for the time
         game->Command("tap CurrencyBoost");
         game->Command("advance 0.5");
         game->Command("tap CurrencyConfirmationUI/Confirm");

@@ -299,13 +299,18 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
     core::GameSession::Current()->Model().randomRewards.totalRewardedCount = 1; // the first one is free
     int ofCash = 0;
     int doubled = 0;
-    for (int time = 0; time < 60; ++time) {
+    double brought = 0;
+    player->softCurrencyWallet.OnEarn.Always(
+        [&](const foundation::Number& coins, economy::CurrencyEarnSource source, const auto&) {
+            brought += source == economy::CurrencyEarnSource::RandomEventReward ? coins.ToDouble() : 0;
+        });
+    for (int time = 0; time < 150; ++time) {
         if (time % 2 == 0) {
             core::Get<boosts::InstantBoostManager>().ApplyBoost(); // the dog adds to what the crane brings
         }
         MeetCrane();
         const int cash = player->hardCurrencyWallet.Current();
-        const foundation::Number coins = player->softCurrencyWallet.Current();
+        brought = 0;
         const std::string shown = Read("gift/Amount");
         const std::string more = Sees("gift/BonusAmount") ? Read("gift/BonusAmount") : "0";
         doubled += Sees("gift/BonusAmount") ? 1 : 0;
@@ -318,9 +323,8 @@ TEST_CASE_FIXTURE(Reader, "A gift brings what it shows, and Space Cash isn't sol
         } else {
             Click("gift/Buy");
             Click("CurrencyConfirmationUI/Confirm");
-            CHECK(player->hardCurrencyWallet.Current() == cash - 5);
-            const double earned = (player->softCurrencyWallet.Current() - coins).ToDouble();
-            CHECK(Worth(shown) + Worth(more) == doctest::Approx(earned).epsilon(0.05));
+            CHECK(player->hardCurrencyWallet.Current() == cash - 30);
+            CHECK(Worth(shown) + Worth(more) == doctest::Approx(brought).epsilon(0.05));
         }
         Run(1.5);
         game.Command("tap CloseButton");

@@ -67,7 +67,6 @@ struct GameInfoModel {
     engine::DateTime lastGameTime;
     bool claimedIdleReward = true;
     std::optional<OwedIdleReward> owedIdleReward;
-    std::optional<int> lastWholeMission; // that was more than a short hop when it began
     std::shared_ptr<Floor> elevator = std::make_shared<Floor>();
     std::shared_ptr<Floor> deliver = std::make_shared<Floor>();
     RecordList<Floor> floors; // lowest first
@@ -102,7 +101,6 @@ struct GameInfoModel {
         fields("productionBottlenecked", self.productionBottlenecked);
         fields("lastVisitedDateUtc", self.lastVisitedDateUtc);
         fields("owedIdleReward", self.owedIdleReward);
-        fields("lastWholeMission", self.lastWholeMission);
     }
     /// A floor's number is its place in the list.
     void Mend();

@@ -19,7 +19,7 @@ inline constexpr bool AutoCloseFreeReward = false;
 } // namespace RandomRewardsSettings
 
 namespace SuperWorkerSettings {
-inline constexpr int HardCurrencyPerExceedingCard = 3; // less than any card costs in the shop
+inline constexpr int HardCurrencyPerExceedingCard = 5; // less than any card costs in the shop
 namespace TriviaSettings {
 inline constexpr float IdleTime = 40;
 inline constexpr float MaxLongTextTime = 15;

@@ -148,8 +148,8 @@ void To_1_49_0(GameSaveModel& save)
         int before;
         int since;
     };
-    static constexpr Opening places[] = {{26, 26},   {42, 50},   {58, 73},   {73, 96},   {90, 119},
-                                         {106, 142}, {120, 165}, {136, 188}, {153, 210}, {170, 231}};
+    static constexpr Opening places[] = {{26, 26},   {42, 60},   {58, 98},   {73, 136},  {90, 174},
+                                         {106, 212}, {120, 250}, {136, 288}, {153, 326}, {170, 364}};
     int& rockets = save.gameSessionModel.totalRocketsLaunched;
     const auto* next = std::ranges::upper_bound(places, rockets, {}, &Opening::before);
     if (next == std::begin(places)) {

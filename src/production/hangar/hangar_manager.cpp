@@ -49,15 +49,8 @@ void HangarManager::StartMission(core::GameInfo& hangar)
     const bool isNext = hangar.HasVisitedHangar() && hangar.HasBoughtPayload() &&
                         hangar.CurrentObjective()->state == MissionEndObjectiveState;
     if (isNext) {
-        if (IsShortHop(hangar, hangar.RealLevel())) {
-            events->OnShortHop();
-        } else {
-            core::GameSession::Current()->LaunchRockets(1);
-        }
+        core::GameSession::Current()->LaunchRockets(1);
         hangar.LevelUp();
-    }
-    if (!IsShortHop(hangar, hangar.RealLevel())) {
-        hangar.Model().lastWholeMission = hangar.RealLevel();
     }
     CreateMission();
     if (isNext) {

@@ -30,25 +30,10 @@ const economy::GameBalance& TermsOf(core::HangarId place, int mission, int rocke
 
 } // namespace
 
-bool IsShortHop(const core::GameInfo& hangar, int mission)
-{
-    constexpr double handful = 0.0007;
-    const core::HangarId newest = core::GameSession::Current()->HighestHangar();
-    const auto goal = [](core::HangarId place, int which) {
-        return TermsOf(place, which, economy::TutorialRockets).GetScienceGoal({}, {});
-    };
-    return !hangar.HangarId().IsSeasonal() && hangar.HangarId() != newest &&
-           hangar.Model().lastWholeMission != mission &&
-           economy::BalanceOf(newest).GetHangarBalance(newest) && // a later version may have sold it
-           goal(hangar.HangarId(), mission) < goal(newest, 0) * handful;
-}
-
 int SuppliesOf(const core::GameInfo& hangar)
 {
-    const int mission = hangar.RealLevel();
     const int rockets = core::GameSession::Current()->Model().totalRocketsLaunched;
-    return IsShortHop(hangar, mission) ? 1
-                                       : TermsOf(hangar.HangarId(), mission, rockets).resourceRewardAmount;
+    return TermsOf(hangar.HangarId(), hangar.RealLevel(), rockets).resourceRewardAmount;
 }
 
 MissionPay LatestPay(const core::GameInfo& hangar)
@@ -60,14 +45,6 @@ MissionPay LatestPay(const core::GameInfo& hangar)
     const int before = isCounted ? std::max(0, counted - 1) : counted;
     const int mission = isCounted ? std::max(0, hangar.RealLevel() - 1) : hangar.RealLevel();
     const economy::GameBalance& terms = TermsOf(hangar.HangarId(), mission, before);
-    if (IsShortHop(hangar, mission)) {
-        return {.from = hangar.HangarId(),
-                .launch = 0,
-                .chest = {},
-                .resource = terms.resourceRewardType,
-                .resourceAmount = 1,
-                .credits = std::max(Saved().hardCurrencyEarned, 1)};
-    }
     return {.from = hangar.HangarId(),
             .launch = before + 1,
             .chest = std::string(Rewards::GetLaunchReward(before + 1, false)),

@@ -15,17 +15,13 @@ namespace production {
 /// What a launched rocket brings its player.
 struct MissionPay {
     core::HangarId from;
-    int launch = 0;    // the how-manieth rocket of the whole game it was; 0 for a short hop
+    int launch = 0;    // the how-manieth rocket of the whole game it was
     std::string chest; // its item id; empty where there is none
     core::ArtifactResource resource{};
     int resourceAmount = 0;
     int credits = 0; // in hard currency: what was caught in flight, or the least that a launch brings
 };
 
-/// Whether that mission's rocket takes next to nothing, compared with the first one of the place that was the
-/// newest when it was begun. Such a hop from an old place brings a handful of everything, and no other place
-/// nearer.
-bool IsShortHop(const core::GameInfo& hangar, int mission);
 /// How many supplies the rocket that is being built brings home.
 int SuppliesOf(const core::GameInfo& hangar);
 

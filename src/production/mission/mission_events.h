@@ -45,8 +45,6 @@ public:
     engine::Event<SubObjectiveState> OnSubObjectiveStart;
     engine::Event<SubObjectiveState> OnSubObjectiveCompleted;
 
-    /// A rocket has come home that counts for no place. Of all others the session tells.
-    engine::Event<> OnShortHop;
     /// The rocket leaves the tower; what it brings is the player's already.
     engine::Event<> OnStartRocketLaunch;
 };

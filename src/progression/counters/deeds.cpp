@@ -37,7 +37,6 @@ Deeds::Deeds()
     Follow(leaders.OnSuperWorkerUpgraded, Deed::UpgradeLeader);
     Follow(core::Get<production::ResearchCenter>().OnResearchUpgraded, Deed::BuyResearch);
     Follow(session.OnRocketLaunched, Deed::LaunchRocket);
-    Follow(core::Get<production::MissionEvents>().OnShortHop, Deed::LaunchRocket);
     Follow(session.OnHangarUnlocked, Deed::OpenHangar);
 
     subscriptions += statistics.OnMinigameInteraction.Subscribe(

@@ -20,21 +20,21 @@ void EndGamePlanetUI::Bind(engine::ui::Parts& parts)
     parts.Bind("PlanetName", nameText);
     parts.Bind("Launches", launches);
     parts.Bind("LaunchesText", launchesText);
-    parts.Bind("ShortHop", shortHop);
 }
 
 void EndGamePlanetUI::Setup(int rocketsLaunched, core::HangarId from)
 {
     const economy::BalanceDatabase& places = progression::Places();
     const economy::HangarBalance* next = places.GetHangarBalance(progression::NextPlace());
+    hasNext = next != nullptr;
+    launches->Owner().SetActive(hasNext);
+    Owner().SetActive(false);
     if (!next) {
-        SetupHop(from);
+        world->SetSource(PlanetPicture(from));
+        nameText->SetText(economy::ToLocalizedName(from));
         return;
     }
-    hasNext = true;
-    shortHop->SetActive(false);
     launched = rocketsLaunched;
-    launches->Owner().SetActive(true);
     const economy::HangarBalance* previous = places.GetPreviousHangar(next->hangarId);
     toUnlock = next->rocketsToUnlock;
     toUnlockPrevious = previous ? previous->rocketsToUnlock : 0;
@@ -45,17 +45,6 @@ void EndGamePlanetUI::Setup(int rocketsLaunched, core::HangarId from)
                        true);
     ShowMissing(toUnlock - launched + 1);
     nameText->SetText(name);
-    Owner().SetActive(false);
-}
-
-void EndGamePlanetUI::SetupHop(core::HangarId place)
-{
-    hasNext = false;
-    launches->Owner().SetActive(false);
-    shortHop->SetActive(progression::NextPlace() != core::HangarId::Invalid);
-    world->SetSource(PlanetPicture(place));
-    nameText->SetText(economy::ToLocalizedName(place));
-    Owner().SetActive(false);
 }
 
 void EndGamePlanetUI::ShowMissing(int rockets)

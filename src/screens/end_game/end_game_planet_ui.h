@@ -11,13 +11,11 @@
 
 namespace ui {
 
-/// The next place that launches open, and how many are still missing. Once all are open, only where it was;
-/// and after a short hop also that it doesn't count.
+/// The next place that launches open, and how many are still missing. Once all are open, only where it was.
 class EndGamePlanetUI : public engine::Component {
 public:
     /// The count includes the launch just made.
     void Setup(int rocketsLaunched, core::HangarId from);
-    void SetupHop(core::HangarId place);
     engine::Routine AnimateShow();
     engine::Routine AnimateProgress();
 
@@ -30,7 +28,6 @@ private:
     engine::Ref<engine::ui::Text> nameText;
     engine::Ref<engine::ui::Bar> launches;
     engine::Ref<engine::ui::Text> launchesText;
-    engine::Ref<engine::Object> shortHop;
 
     std::string name;
     bool hasNext = false;

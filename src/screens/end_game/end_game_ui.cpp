@@ -44,7 +44,6 @@ void EndGameUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Confetti", confetti);
     parts.Bind("Planet", planet);
     parts.Bind("Resource", resource);
-    parts.Bind("Chests", chests);
     parts.Bind("Track", track);
 }
 
@@ -64,14 +63,8 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
         boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(pay.chest).LocalizedName());
     }
     creditsAmount->SetText(fmt::format("+{}", pay.credits));
-    const bool isOnTheWay = pay.launch > 0; // to the next place
-    chests->SetActive(isOnTheWay);
-    if (isOnTheWay) {
-        planet->Setup(pay.launch, pay.from);
-        track->Setup(pay.launch - 1, true);
-    } else {
-        planet->SetupHop(pay.from);
-    }
+    planet->Setup(pay.launch, pay.from);
+    track->Setup(pay.launch - 1, true);
     resource->Setup(pay);
     // They keep their places until they are shown, so that nothing moves aside for them.
     for (const engine::Ref<engine::Object>& later : {box, credits, engine::Ref(&resource->Owner())}) {
@@ -102,9 +95,7 @@ engine::Routine EndGameUI::ShowPrizes()
     co_await show(*credits);
     co_await show(resource->Owner());
     co_await resource->Animate();
-    if (chests->IsActiveSelf()) {
-        co_await track->Animate();
-    }
+    co_await track->Animate();
     tapToContinue->SetActive(true);
     ready = true;
 }

@@ -49,7 +49,6 @@ private:
     engine::Ref<Confetti> confetti;
     engine::Ref<EndGamePlanetUI> planet;
     engine::Ref<EndGameResourceRewardUI> resource;
-    engine::Ref<engine::Object> chests;
     engine::Ref<EndGameRewardSequenceUI> track;
 
     production::MissionPay pay;

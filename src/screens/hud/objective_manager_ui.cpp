@@ -4,7 +4,6 @@
 #include "core/session.h"
 #include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
-#include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 #include "screens/hangar/rocket_ui.h"
@@ -19,12 +18,11 @@ using core::ObjectiveStateEnum;
 
 namespace {
 
-/// Neither a season's rocket, whose floors have paid, nor a short hop does.
+/// A season's rocket doesn't: its floors have paid.
 bool BringsChest()
 {
     const core::HangarSession* hangar = core::HangarSession::Current();
-    return hangar && !hangar->Info().HangarId().IsSeasonal() &&
-           !production::IsShortHop(hangar->Info(), hangar->Info().RealLevel());
+    return hangar && !hangar->Info().HangarId().IsSeasonal();
 }
 
 } // namespace

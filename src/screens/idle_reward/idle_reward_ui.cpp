@@ -177,7 +177,7 @@ void IdleRewardUI::Setup()
     const bool hasAds = !economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds);
     noBoostButton->Owner().SetActive(hasAds);
     if (currencyBoostButton) {
-        currencyBoostButton->Owner().SetActive(hasAds && offer.currencyMultiplier > offer.adMultiplier);
+        currencyBoostButton->Owner().SetActive(hasAds && offer.currencyMultiplier >= offer.adMultiplier);
     }
 }
 

@@ -1,7 +1,6 @@
 #include "screens/minigame/rocket_launch_minigame.h"
 
 #include "boosts/analytics.h"
-#include "core/game_info.h"
 #include "core/session.h"
 #include "economy/balance/balance_of.h"
 #include "economy/openings.h"
@@ -15,7 +14,6 @@
 #include "foundation/text/localization.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/camera/launch_controller.h"
-#include "production/mission/mission_end.h"
 #include "screens/minigame/minigame_collectible.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"
@@ -31,17 +29,8 @@ namespace {
 
 constexpr float MusicFade = 0.005f;
 
-bool IsShortHop()
-{
-    const core::HangarSession* hangar = core::HangarSession::Current();
-    return hangar && production::IsShortHop(hangar->Info(), hangar->Info().RealLevel());
-}
-
 int CountCollectibles()
 {
-    if (IsShortHop()) {
-        return 1;
-    }
     return economy::MainTutorialInProgress()
                ? Remote::TutorialButtons.Value()
                : RandomProvider::Instance().Range(Remote::MinimumButtons.Value(),
@@ -112,7 +101,7 @@ void RocketLaunchMinigame::Spawn()
     collectible = engine::ui::Templates::Make("ui/minigame/collectible", places[currentArea].get())
                       .Get<MinigameCollectible>();
     collectible->OnCollectibleExpired.Always([this](bool completed) { HandleCollectibleExpired(completed); });
-    collectible->Setup(IsShortHop() ? 1 : Remote::StarCreditsReward.Value());
+    collectible->Setup(Remote::StarCreditsReward.Value());
     PlaySound(Sound::MinigameStartRadio);
     Speak(LaunchPhase::Minigame);
 }

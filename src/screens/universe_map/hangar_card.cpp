@@ -16,7 +16,6 @@
 #include "production/camera/camera_drag.h"
 #include "production/leaders/leader.h"
 #include "production/mission/hangar.h"
-#include "production/mission/mission_end.h"
 #include "progression/map/hangar_preview.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -187,10 +186,7 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
                         : preview.built >= 1    ? Translate("Main/map_payload_missing")
                                                 : fmt::format("{}%", static_cast<int>(preview.built * 100)));
     warning->SetActive(core::Get<boosts::IncidentManager>().Find(info.HangarId()) != nullptr);
-    // What hardly pays any more doesn't ask for him.
-    engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch                          ? "goalComplete"
-                                            : production::IsShortHop(info, info.RealLevel()) ? "goalOfHop"
-                                                                                             : "goal");
+    engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
 }
 
 // Grows a little too far at first.

@@ -246,8 +246,8 @@ TEST_CASE("a player's way to his next place is as long as before, though places 
 {
     const auto& places = economy::BalanceOf(HangarId::FirstHangar).GetAllHangarsBalance();
     for (const auto& [before, since] :
-         {std::pair(0, 0), std::pair(25, 25), std::pair(26, 26), std::pair(42, 50), std::pair(50, 61),
-          std::pair(169, 229), std::pair(170, places.back().rocketsToUnlock), std::pair(200, 261)}) {
+         {std::pair(0, 0), std::pair(25, 25), std::pair(26, 26), std::pair(42, 60), std::pair(50, 79),
+          std::pair(169, 361), std::pair(170, places.back().rocketsToUnlock), std::pair(200, 394)}) {
         GameSaveModel save = SaveOf("1.48.0", before);
         Migrate(save);
         CHECK(save.gameSessionModel.totalRocketsLaunched == since);
