@@ -20,6 +20,7 @@ public:
     void Setup(std::string_view elementName, std::function<void()> onConfirm,
                const economy::Currency& itsCost, std::string_view note = {});
     void Confirm() override;
+    bool EnableOverlayClose() const override { return false; }
 
 private:
     engine::Ref<engine::ui::Text> elementNameText;
