@@ -1,5 +1,6 @@
 #include "ui/popups/no_money_ui.h"
 
+#include "core/tutorial_progress.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
@@ -33,6 +34,12 @@ constexpr std::array Messages{
     Message{CurrencyType::Skill, "3d/skill", "Main/label_not_enough_skill_points",
             "Main/label_not_enough_skill_points_body"}};
 
+/// Before, the shop would only distract from the first battery.
+bool KnowsShop()
+{
+    return core::Tutorial().IsStepComplete(core::TutorialStepId::UseBattery) && !Shop::IsLocked();
+}
+
 } // namespace
 
 void NoMoneyUI::Show(CurrencyType missing, Action onConfirm, Action onCancel)
@@ -44,7 +51,7 @@ void NoMoneyUI::Show(CurrencyType missing, Action onConfirm, Action onCancel)
     currency = missing;
     confirmed = std::move(onConfirm);
     cancelled = std::move(onCancel);
-    const bool sold = missing == CurrencyType::Hard && !Shop::IsLocked();
+    const bool sold = missing == CurrencyType::Hard && KnowsShop();
     // Without a shop, what is left is to earn it.
     const bool earned = missing == CurrencyType::Hard && !sold;
     SetTexts(Translate(message->title), Translate(earned ? "Main/label_earn_cash" : message->body));
