@@ -397,7 +397,7 @@ TEST_CASE_FIXTURE(Reader, "A crew's panel promises more production only where th
     CHECK(helped > 0);
 }
 
-TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays a second price only where that is small change")
+TEST_CASE_FIXTURE(Reader, "Each press in the lab buys a level, a resting finger no dear one at once")
 {
     game.Command("tap Footer/Research/Tab");
     Run(1);
@@ -411,15 +411,12 @@ TEST_CASE_FIXTURE(Reader, "A double tap in the lab pays a second price only wher
     haveCoins(50);
     game.Command(buy);
     game.Command(buy);
-    CHECK(research().Level() == 1);
-    Run(0.5);
-    game.Command(buy);
     CHECK(research().Level() == 2);
-    Run(0.5);
+    game.Command("hold ResearchCenter/Local/Logistics/Buy 0.9");
+    CHECK(research().Level() == 3);
     haveCoins(1e6);
-    game.Command(buy);
-    game.Command(buy);
-    CHECK(research().Level() == 4);
+    game.Command("hold ResearchCenter/Local/Logistics/Buy 0.9");
+    CHECK(research().Level() > 4);
 }
 
 TEST_CASE_FIXTURE(Reader, "The wheel names its chances and free spins, and asks before it takes Space Cash")

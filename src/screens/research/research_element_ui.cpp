@@ -19,7 +19,8 @@ using foundation::Translate;
 
 namespace {
 
-/// Much more than the one before, and no small change either: nobody should pay it by a double tap.
+/// Much more than the one before, and no small change either: nobody should pay it because his finger still
+/// rests there.
 bool IsDear(const economy::Currency& price, const economy::Currency& before)
 {
     constexpr int steep = 2;
@@ -45,7 +46,11 @@ void ResearchElementUI::Bind(engine::ui::Parts& parts)
 void ResearchElementUI::OnCreate()
 {
     buy->OnClick.Always([this] { PromptUpgrade(); });
-    buy->Owner().Get<ButtonClickRepeater>()->OnRepeatClick.Always([this] { PromptUpgrade(); });
+    buy->Owner().Get<ButtonClickRepeater>()->OnRepeatClick.Always([this] {
+        if (engine::Now() >= restsUntil) {
+            PromptUpgrade();
+        }
+    });
 }
 
 void ResearchElementUI::Setup(production::ResearchSet& itsSet, core::ResearchId itsId)
@@ -103,11 +108,8 @@ void ResearchElementUI::PromptUpgrade()
 {
     const economy::Currency price = Research().Price();
     if (price.type == core::CurrencyType::Soft || price.type == core::CurrencyType::SeasonSoft) {
-        if (engine::Now() >= restsUntil) {
-            Upgrade();
-            restsUntil =
-                !Research().IsComplete() && IsDear(Research().Price(), price) ? engine::Now() + 0.5 : 0;
-        }
+        Upgrade();
+        restsUntil = !Research().IsComplete() && IsDear(Research().Price(), price) ? engine::Now() + 0.5 : 0;
         return;
     }
     DetailedConfirmationPopup& question = DetailedConfirmationPopup::Get();

@@ -12,8 +12,9 @@
 
 namespace ui {
 
-/// A research with its levels. Coins buy the next one at once, and one after the other while the finger
-/// stays; what is dearer to the player is asked for first. No finger pays a price that has only just jumped.
+/// A research with its levels. Coins buy the next one at each press, and one after the other while the finger
+/// stays; what is dearer to the player is asked for first. A resting finger pays no price that has only just
+/// jumped.
 class ResearchElementUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
