@@ -5,6 +5,7 @@
 #include "engine/data/file_queue.h"
 #include "engine/data/new_id.h"
 
+#include <SDL.h>
 #include <sys/utsname.h>
 
 #include <fstream>
@@ -52,6 +53,12 @@ std::string DeviceModel()
     std::ifstream file("/sys/devices/virtual/dmi/id/product_name");
     std::string name;
     return std::getline(file, name) && !name.empty() ? name : "Computer";
+}
+
+float ScreenDpi()
+{
+    float dpi = 0;
+    return SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) == 0 ? dpi : 0;
 }
 
 std::string SystemDescription()

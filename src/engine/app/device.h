@@ -12,6 +12,8 @@ void ForgetDeviceId();
 
 /// What the maker calls the device, such as "ThinkPad X1"; "Computer" where nothing tells.
 std::string DeviceModel();
+/// Of the screen's dots, so many lie on an inch; 0 where nothing tells.
+float ScreenDpi();
 /// The operating system's name and version.
 std::string SystemDescription();
 

@@ -23,10 +23,10 @@ std::string FeedbackMail(const std::string& address)
 {
     const glm::ivec2 screen = engine::Application::Current().PictureSize();
     const std::string body = fmt::format(
-        "\n\nVersion: {}\nDevice: {}\nScreen Width: {}\nScreen Height: {}\nOS: {}\nLanguage: {}\n"
-        "Rockets Launched: {}\nGameId: {}\n",
+        "\n\nVersion: {}\nDevice: {}\nScreen Width: {}\nScreen Height: {}\nScreen DPI: {}\nOS: {}\n"
+        "Language: {}\nRockets Launched: {}\nGameId: {}\n",
         foundation::ApplicationVersion().ToString(), engine::DeviceModel(), screen.x, screen.y,
-        engine::SystemDescription(), foundation::Localization::CurrentLanguage(),
+        engine::ScreenDpi(), engine::SystemDescription(), foundation::Localization::CurrentLanguage(),
         core::GameSession::Current()->Model().totalRocketsLaunched, core::Get<services::User>().Id());
     return foundation::GetEmailString(address, "[Cobaltline] Feedback", body);
 }
