@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// In the player's own time, to the minute.
+/// In the player's own time, to the minute, and as his language writes it.
 std::string SaveDate(engine::DateTime time);
 
 } // namespace ui
