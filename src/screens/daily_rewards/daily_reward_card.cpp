@@ -28,6 +28,8 @@ void DailyRewardCard::Bind(engine::ui::Parts& parts)
 
 void DailyRewardCard::Setup(const economy::DailyReward& reward)
 {
+    constexpr int lastDays = 26; // the end of the month is in sight
+    look = isWeek ? "dayCard dayWeek" : reward.day >= lastDays ? "dayCard dayLast" : "dayCard";
     day->SetText(
         foundation::FormatText(foundation::Translate("Main/daily_rewards_screen_day_number"), reward.day));
     if (reward.starCredits > 0) {
@@ -66,7 +68,7 @@ void DailyRewardCard::SetState(State to)
     }
     prize->rect->SetAlpha(to == State::Past ? 0.35f : 1);
     Card().SetInteractable(isReady);
-    engine::ui::ApplyStyle(Owner(), isWeek ? "dayCard dayWeek" : "dayCard");
+    engine::ui::ApplyStyle(Owner(), look);
     if (isReady) {
         engine::ui::ApplyStyle(Owner(), isWeek ? "dayWeekReady" : "dayReady");
     } else if (to == State::Past) {

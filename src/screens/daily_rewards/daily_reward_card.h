@@ -32,6 +32,7 @@ public:
     engine::ui::Button& Card() const { return *Owner().Get<engine::ui::Button>(); }
 
 private:
+    const char* look = "dayCard";
     bool isChest = false; // its name is long, and its picture tells enough
 
     engine::Ref<engine::ui::Text> day;

@@ -54,11 +54,10 @@ void DailyRewardsUI::OnEnable()
     Refresh();
     Start([this]() -> engine::Routine {
         co_await engine::NextFrame; // every page opens at its top
-        // With the days before it still in view.
         constexpr int row = 3;
         const int current = Player::Current().rewards.CurrentDailyRewardIndex();
-        if (current >= 2 * row) {
-            BaseFullscreenUI::ScrollTo(*cards[static_cast<std::size_t>(current - row)]->Owner().rect);
+        if (current >= row) {
+            BaseFullscreenUI::ScrollTo(*cards[static_cast<std::size_t>(current)]->Owner().rect);
         }
     });
 }
