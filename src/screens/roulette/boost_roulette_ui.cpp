@@ -211,18 +211,10 @@ engine::Routine BoostRouletteUI::Perform(int target)
     Evaluate();
 }
 
-// Whoever is free of ads doesn't watch one for a spin.
-static bool IsNextFree()
-{
-    const PriceType price = Roulette().SpinPrice().type;
-    return price == PriceType::Free ||
-           (price == PriceType::Ad && economy::Player::Current().inventory.HasItem(economy::ItemIds::NoAds));
-}
-
 void BoostRouletteUI::OnClosed()
 {
     const int spins = Roulette().AvailableSpins();
-    if (!leaves && spins > 0 && spins < Roulette().MaxSpins() && IsNextFree()) {
+    if (!leaves && spins > 0 && spins < Roulette().MaxSpins()) {
         AskToLeave();
         return; // and stays open
     }
