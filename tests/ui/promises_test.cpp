@@ -442,12 +442,10 @@ TEST_CASE_FIXTURE(Reader, "The wheel names its chances and free spins, and asks 
         Run(3);
         game.Command("tap roulette/Stop");
         Run(14);
-        if (spin == 0) {
-            game.Command("tap roulette/Leave"); // what is free isn't left by mistake
-            Run(1);
-            game.Command("tap ConfirmationPopup/Confirm");
-            Run(1);
-        }
+        game.Command("tap roulette/Leave"); // no spin is left behind by mistake, whatever it costs
+        Run(1);
+        game.Command("tap ConfirmationPopup/Confirm");
+        Run(1);
     }
     const int before = player->hardCurrencyWallet.Current();
     game.Command("tap roulette/BuySpin");
