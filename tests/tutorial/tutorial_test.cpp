@@ -332,38 +332,6 @@ TEST_CASE("Orrin reminds of batteries once two rockets have left without any")
     CHECK(speaks());
 }
 
-TEST_CASE("Whoever has tapped many crates one by one learns that a sweep gathers them")
-{
-    const SaveFolder folder;
-    RunningGame game(folder.path);
-    game.Load();
-    core::GameSession::Current()->Model().totalRocketsLaunched = 4;
-    HireEverybody();
-    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::SweepPickups);
-    const auto speaks = [&game] {
-        game.Command("option DropPickups 4");
-        return SpeaksAfter(2.5f, game);
-    };
-    CHECK_FALSE(speaks());
-    game.Command("option CollectItems 20");
-    CHECK(speaks());
-}
-
-TEST_CASE("Orrin explains a season where no crew works yet")
-{
-    const SaveFolder folder;
-    RunningGame game(folder.path);
-    game.Load();
-    game.Command("option TotalRocketsLaunched 7"); // who opens a season looks again
-    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstSeason);
-    const auto speaks = [&game] { return SpeaksAfter(2, game); };
-    CHECK_FALSE(speaks());
-    game.Command("option EnterSeason");
-    CHECK(speaks());
-    HireEverybody();
-    CHECK_FALSE(speaks());
-}
-
 TEST_CASE("The first visitor is announced to who can reach him")
 {
     const SaveFolder folder;

@@ -47,9 +47,7 @@ enum class TutorialStepId {
     HelpWithDelivererBottleneck = 114,
     BatteriesUnused = 115,
     NewResearches = 116,
-    SecondAdCurrency = 117,
-    SweepPickups = 118,
-    FirstSeason = 119
+    SecondAdCurrency = 117
 };
 
 /// How far an ordered sequence has come.

@@ -125,7 +125,7 @@ OptionGroup Groups::Missions()
              {"TotalRocketsLaunched", Number{rockets, launch, 0, 100000}},
              {"UnlockAllHangars", UnlockAllHangars},
              {"SkipTutorial", [] { core::Get<tutorial::TutorialManager>().Skip(); }},
-             {"TutorialStep", Number{guideStep, goToStep, 0, 119}},
+             {"TutorialStep", Number{guideStep, goToStep, 0, 117}},
              {"ShowBigOrrin", say(false)},
              {"ShowOrrin", say(true)}}};
 }

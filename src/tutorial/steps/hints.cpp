@@ -3,7 +3,6 @@
 #include "core/session.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
-#include "engine/ui/inspect.h"
 #include "production/mission/mission.h"
 #include "services/play_statistics.h"
 #include "tutorial/steps/hangar.h"
@@ -134,18 +133,6 @@ Routine RemindOfBatteries(Guide& guide)
                          .term = "Main/tutorial_batteries_unused_01",
                          .look = LookAtBatteries},
                         [=] { return *used || engine::Now() > end; });
-}
-
-Routine ShowSweep(Guide& guide)
-{
-    constexpr int tapped = 20; // one by one, as everybody begins
-    constexpr std::size_t many = 3;
-    const auto& statistics = core::Get<services::PlayStatistics>().Model();
-    while (statistics.dropItemsCollected < tapped || !Guide::IsCalm() ||
-           engine::ui::FindAll("Pickup").size() < many) {
-        co_await Seconds{1};
-    }
-    co_await guide.Remark({.term = "Main/tutorial_sweep_pickups_01", .fits = Guide::IsCalm});
 }
 
 } // namespace tutorial

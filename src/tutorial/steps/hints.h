@@ -10,6 +10,5 @@ engine::Routine HelpWithLaunch(Guide& guide);
 engine::Routine ShowFirstGems(Guide& guide);
 engine::Routine ShowMoreGems(Guide& guide);
 engine::Routine RemindOfBatteries(Guide& guide);
-engine::Routine ShowSweep(Guide& guide);
 
 } // namespace tutorial

@@ -196,19 +196,6 @@ Routine GreetInNewPlaces(Guide& guide)
     }
 }
 
-Routine GreetInSeason(Guide& guide)
-{
-    const auto isThere = [] {
-        const core::HangarSession* hangar = core::HangarSession::Current();
-        return hangar && hangar->Info().HangarId().IsSeasonal() && Guide::IsCalm();
-    };
-    co_await Until{isThere};
-    // Whoever has crews there has found out.
-    const auto knowsIt =
-        InMission([](const Mission& mission) { return mission.info->GetUnlockedFloorCount() > 0; });
-    co_await guide.Remark({.term = "Main/tutorial_first_season_01", .needless = knowsIt, .fits = isThere});
-}
-
 Routine ClaimSupplies(Guide& guide)
 {
     const auto& supplies = core::Get<progression::ArtifactObjectiveManager>();

@@ -12,7 +12,6 @@ engine::Routine ShowWheel(Guide& guide);
 engine::Routine ShowMissions(Guide& guide);
 engine::Routine ShowResearch(Guide& guide);
 engine::Routine GreetInNewPlaces(Guide& guide);
-engine::Routine GreetInSeason(Guide& guide);
 /// The term of what he says there.
 std::string GreetingAt(core::HangarId place);
 engine::Routine ClaimSupplies(Guide& guide);

@@ -54,8 +54,6 @@ std::span<const Step> DynamicSteps()
         {Id::SecondAdCurrency, 0, ShowMoreGems},
         {Id::FirstDynamicEvent, 6, FightFirstFire},
         {Id::BatteriesUnused, 5, RemindOfBatteries},
-        {Id::SweepPickups, 4, ShowSweep},
-        {Id::FirstSeason, 4, GreetInSeason},
     };
     return steps;
 }
