@@ -11,7 +11,6 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
-#include "production/leaders/leader_trivia.h"
 #include "production/leaders/skill_effects.h"
 #include "screens/leaders/active_skill_info_ui.h"
 #include "screens/leaders/leader_card.h"
@@ -39,8 +38,6 @@ using foundation::FormatText;
 using foundation::Translate;
 
 namespace {
-
-constexpr double SpeakingTime = 9;
 
 /// "50s +5s", the gain in green.
 std::string WithGain(const std::string& value, const std::string& gain)
@@ -72,9 +69,6 @@ void SuperWorkerDetailUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Workplace", workplace);
     parts.Bind("Level", level);
     parts.Bind("Cards", cards);
-    parts.Bind("Hint", hasStory);
-    parts.Bind("Speech", speech);
-    parts.Bind("SpeechText", speechText);
     parts.Bind("Duration", duration);
     parts.Bind("Cooldown", cooldown);
     parts.Bind("Skills", skills);
@@ -95,7 +89,6 @@ void SuperWorkerDetailUI::Connect(PersistentUI&)
 void SuperWorkerDetailUI::OnCreate()
 {
     close->OnClick.Always([this] { Close(); });
-    figure->OnClick.Always([this] { Speak(); });
     upgrade->OnClick.Always([this] { LevelUp(*leader); });
 
     const auto refresh = [this](const std::string& id) {
@@ -114,14 +107,6 @@ void SuperWorkerDetailUI::OnCreate()
         });
 }
 
-void SuperWorkerDetailUI::OnEnable()
-{
-    CloseableUI::OnEnable();
-    // Also after the whole HUD was hidden, which cut him short.
-    speech->SetActive(false);
-    hasStory->SetActive(leader && leader->IsUnlocked());
-}
-
 void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, LeaderStage& itsStage)
 {
     leader = &itsLeader;
@@ -134,7 +119,7 @@ void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, Lea
     if (leader->IsAssigned()) {
         stage->ShowPlace(leader->CurrentHangar());
     }
-    stage->ShowLeader(leader, figure->Area());
+    stage->ShowLeader(leader, *figure->rect);
     scroll->SetOffset({0, 0});
     Refresh();
 }
@@ -218,29 +203,6 @@ void SuperWorkerDetailUI::ShowCrew()
                  engine::ui::ApplyStyle(card, std::string(WorkAreaStyle(member.workstation)) + "Face");
                  card.rect->SetGrey(!leader->IsUnlocked());
              });
-}
-
-void SuperWorkerDetailUI::Speak()
-{
-    if (leader->IsUnlocked()) {
-        speaking.Stop();
-        speaking = Start(Tell());
-    }
-}
-
-engine::Routine SuperWorkerDetailUI::Tell()
-{
-    PlaySound(Sound::Woosh);
-    stage->Play("Talk");
-    speechText->SetText(Translate(production::NextTrivia()));
-    hasStory->SetActive(false);
-    speech->SetActive(true);
-    speech->rect->SetAlpha(1);
-    Start(engine::ui::Appear(speech->rect));
-    co_await engine::Seconds{SpeakingTime};
-    co_await engine::ui::Fade(speech->rect, 0, 0.2);
-    speech->SetActive(false);
-    hasStory->SetActive(true);
 }
 
 } // namespace ui

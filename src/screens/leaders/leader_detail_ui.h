@@ -5,7 +5,6 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
-#include "engine/ui/touch_area.h"
 #include "production/leaders/leader_view.h"
 #include "ui/framework/closeable.h"
 #include "ui/hud/persistent_ui.h"
@@ -20,7 +19,6 @@ class SuperWorkerDetailUI : public CloseableUI, public HudScreen {
 public:
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
-    void OnEnable() override;
     void Connect(PersistentUI& hud) override;
 
     void Open(const production::SuperWorkerView& itsLeader, LeaderStage& itsStage);
@@ -34,22 +32,16 @@ private:
     void ShowSkills();
     void ShowPassives();
     void ShowCrew();
-    /// He tells something of his life.
-    void Speak();
-    engine::Routine Tell();
 
     const production::SuperWorkerView* leader = nullptr;
     engine::Ref<LeaderStage> stage;
-    engine::Ref<engine::ui::TouchArea> figure;
+    engine::Ref<engine::Object> figure;
     engine::Ref<engine::ui::ScrollView> scroll;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::ui::Picture> planet;
     engine::Ref<engine::ui::Text> workplace;
     engine::Ref<engine::ui::Text> level;
     engine::Ref<ProgressUI> cards;
-    engine::Ref<engine::Object> hasStory;
-    engine::Ref<engine::Object> speech;
-    engine::Ref<engine::ui::Text> speechText;
     engine::Ref<engine::ui::Text> duration;
     engine::Ref<engine::ui::Text> cooldown;
     engine::Ref<engine::Object> skills;
@@ -58,7 +50,6 @@ private:
     engine::Ref<engine::Object> foot;
     engine::Ref<engine::ui::Button> upgrade;
     engine::Ref<engine::ui::Button> close;
-    engine::RoutineHandle speaking;
 };
 
 } // namespace ui
