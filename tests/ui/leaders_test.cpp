@@ -97,9 +97,12 @@ TEST_CASE_FIXTURE(Playing,
 
     OpenLeaders();
     Do({"tap super_worker_02", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5",
-        "tap LeaderPage/LevelUp", "advance 8", "tap LeaderLevelUp/TouchArea", "advance 0.5", "back",
-        "advance 0.5"});
+        "tap LeaderPage/LevelUp", "advance 8", "tap LeaderLevelUp/TouchArea", "advance 0.5"});
     CHECK(Leader(Dash).Level() == 2);
+    // The next level has its price, though cards are missing for it.
+    CHECK(Sees("LeaderPage/LevelUp/Price"));
+    CHECK_FALSE(engine::ui::Describe(engine::ui::FindActive("LeaderPage/LevelUp")).usable);
+    Do({"back", "advance 0.5"});
     CHECK(Income(HangarId::SecondHangar) == Approx(moon * Production(Dash)).epsilon(0.002));
 
     Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Assign", "advance 0.5",

@@ -149,7 +149,9 @@ void SuperWorkerDetailUI::Refresh()
 
     const bool isReady = leader->IsReady();
     const int price = leader->CurrentBalance().currencyUpgradeCost;
-    foot->SetActive(isReady);
+    // Whoever has joined shows what his next level will cost, also while its cards are missing.
+    foot->SetActive(isReady || (leader->IsUnlocked() && !leader->IsMaxLevel()));
+    upgrade->SetInteractable(isReady);
     foot->Child("Verb")->Get<engine::ui::Text>()->SetText(
         Translate(leader->IsUnlocked() ? "Main/label_level_up" : "Main/collection_join"));
     foot->Child("Icon")->SetActive(price > 0);

@@ -38,7 +38,7 @@ namespace {
 constexpr double Entrance = 0.5;
 constexpr double CardsTime = 0.8;
 constexpr double GainTime = 0.5; // on the beat
-constexpr double PauseAtEnd = 0.6;
+constexpr double PauseAtEnd = 1;
 
 engine::Ref<StageOverGame> opened;
 
