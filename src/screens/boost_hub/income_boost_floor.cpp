@@ -4,6 +4,7 @@
 #include "core/by_type.h"
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
+#include "engine/render/particles.h"
 #include "engine/ui/collider.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -28,6 +29,9 @@ namespace {
 
 constexpr glm::vec3 PlaceOnTower{-0.6f, 1.55f, -1.05f};
 constexpr glm::vec3 TouchSize{4.4f, 2.8f, 0.2f};
+
+constexpr glm::vec3 SparksRoom{4, 2.2f, 0.1f};
+constexpr float SparksASecond = 9;
 
 constexpr double SlideSeconds = 0.4;
 constexpr float WaitingPlace = 170; // beside its slot
@@ -59,6 +63,10 @@ void IncomeBoostFloor::Bind(engine::ui::Parts& parts)
 
 void IncomeBoostFloor::OnCreate()
 {
+    sparks = engine::Object::Create("Sparks", &Owner(), false);
+    engine::ParticleEffect& look = sparks->Add<engine::ParticleEmitter>("sparkle").effect;
+    look.box = SparksRoom;
+    look.rate = SparksASecond;
     UpdateStatus();
     subscriptions += Boosts().OnBoostActivated.Subscribe([this] { UpdateStatus(); });
     subscriptions += Boosts().OnBoostExpired.Subscribe([this] { UpdateStatus(); });
@@ -93,6 +101,7 @@ void IncomeBoostFloor::UpdateStatus()
     const bool isBoosted = Boosts().HasTimedBoost();
     active->SetActive(isBoosted);
     inactive->SetActive(!isBoosted);
+    sparks->SetActive(isBoosted);
     if (active->IsActive()) {
         active->Get<IncomeBoostFloorStateActive>()->Setup();
     }
