@@ -165,18 +165,16 @@ void LeaderShop::DrawOthers(const std::vector<std::string>& leaders)
     }
     model.activeOffers.clear();
     for (const auto& packs : pools) {
-        // Nobody stands there twice: in the beginning, places stay empty.
         auto pool = leaders;
-        std::erase_if(pool, [&](const std::string& id) {
-            return Usable(id, packs.options).empty() ||
-                   std::ranges::any_of(model.activeOffers,
-                                       [&](const auto& offer) { return offer->superWorkerId == id; });
-        });
+        std::erase_if(pool, [&](const std::string& id) { return Usable(id, packs.options).empty(); });
+        // In the beginning the same leader stands there with packs of several sizes.
+        const auto isFresh = [this](const std::string& id) {
+            return std::ranges::count(model.lastOffers, id) == 0 &&
+                   std::ranges::none_of(model.activeOffers,
+                                        [&](const auto& offer) { return offer->superWorkerId == id; });
+        };
         if (!pool.empty()) {
-            const std::string& leader = Rotation::Draw(pool, [this](const std::string& id) {
-                return std::ranges::count(model.lastOffers, id) == 0;
-            });
-            model.activeOffers.push_back(MakeOffer(leader, packs.options));
+            model.activeOffers.push_back(MakeOffer(Rotation::Draw(pool, isFresh), packs.options));
         }
     }
 }

@@ -114,6 +114,18 @@ TEST_CASE_FIXTURE(Shopping, "Every day has other batteries and leaders, none of 
     }
 }
 
+TEST_CASE_FIXTURE(Shopping, "A newcomer finds cards in every place, in packs of several sizes")
+{
+    sessionModel.availableHangars = {core::HangarId::FirstHangar};
+    shop::LeaderShop leaders(sessionModel.offersModel.superWorkerOfferModel);
+    leaders.Refresh();
+    std::set<int> sizes;
+    for (const auto& pack : leaders.Others()) {
+        sizes.insert(pack.cards);
+    }
+    CHECK(sizes.size() == 3);
+}
+
 TEST_CASE_FIXTURE(Shopping, "Nobody earns Space Cash with cards that he can't use any more")
 {
     const auto costsMore = [](const shop::Sale& sale, int cards) {

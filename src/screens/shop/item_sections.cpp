@@ -57,8 +57,7 @@ public:
 
         std::vector<ShopOffer> special;
         const auto mystery = shop::LeaderShop::Mystery();
-        // No mystery while there is but one leader to be met.
-        if (const auto leaders = shop::ChancesOf(mystery.sale.id).size(); leaders > 1) {
+        if (const auto leaders = shop::ChancesOf(mystery.sale.id).size(); leaders > 0) {
             special.push_back(Mystery(mystery, leaders));
         }
         if (const auto pack = shop.OfTheDay(); !pack.sale.id.empty()) {
