@@ -47,9 +47,4 @@ int RocketsUntil(Opening opening)
     return std::max(0, RocketsFor(opening) - Context().totalRocketsLaunched());
 }
 
-int RocketsSince(Opening opening)
-{
-    return std::max(0, Context().totalRocketsLaunched() - RocketsFor(opening));
-}
-
 } // namespace economy

@@ -21,8 +21,6 @@ enum class Opening {
 
 /// How many he still has to launch; 0 once it is open.
 int RocketsUntil(Opening opening);
-/// Launches since it opened; 0 until then.
-int RocketsSince(Opening opening);
 inline bool IsOpen(Opening opening)
 {
     return RocketsUntil(opening) == 0;

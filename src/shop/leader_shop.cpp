@@ -168,13 +168,18 @@ void LeaderShop::DrawOthers(const std::vector<std::string>& leaders)
         auto pool = leaders;
         std::erase_if(pool, [&](const std::string& id) { return Usable(id, packs.options).empty(); });
         // In the beginning the same leader stands there with packs of several sizes.
-        const auto isFresh = [this](const std::string& id) {
-            return std::ranges::count(model.lastOffers, id) == 0 &&
-                   std::ranges::none_of(model.activeOffers,
-                                        [&](const auto& offer) { return offer->superWorkerId == id; });
+        const auto isThere = [this](const std::string& id) {
+            return std::ranges::any_of(model.activeOffers,
+                                       [&](const auto& offer) { return offer->superWorkerId == id; });
         };
+        if (!std::ranges::all_of(pool, isThere)) {
+            std::erase_if(pool, isThere);
+        }
         if (!pool.empty()) {
-            model.activeOffers.push_back(MakeOffer(Rotation::Draw(pool, isFresh), packs.options));
+            const std::string& leader = Rotation::Draw(pool, [this](const std::string& id) {
+                return std::ranges::count(model.lastOffers, id) == 0;
+            });
+            model.activeOffers.push_back(MakeOffer(leader, packs.options));
         }
     }
 }

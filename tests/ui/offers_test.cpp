@@ -63,15 +63,11 @@ struct Regular {
 
 TEST_CASE_FIXTURE(
     Regular,
-    "One offer more after each launch stands at the edge, three at most, and each leads to what it promises")
+    "From the fourth launch on, three offers at most stand at the edge, and each leads to what it promises")
 {
     Launch(3);
     CHECK(Badges().empty());
-    Launch(1);
-    CHECK(Badges() == "Region ");
-    Launch(1);
-    CHECK(Badges() == "NoAds Region ");
-    Launch(2);
+    Launch(4);
     CHECK(Badges() == "NoAds Region PiggyBank ");
     engine::PretendReachability(false);
     game.Command("advance 2.5");
@@ -133,10 +129,26 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     game.Command("advance 1");
     CHECK(Badges() == "NoAds Region PiggyBank ");
 
-    // The next one has to wait for a day; its badge doesn't.
+    // The next one comes with the next visit, once this one's time is over.
+    game.Command("advance 310");
+    Launch(0);
+    CHECK((Sees("ItemOffer") || Sees("BundleOffer")));
+}
+
+TEST_CASE_FIXTURE(Regular, "A game without ads is offered after the film, also when a deal has just been seen")
+{
+    core::GameSession::Current()->Model().availableHangars.push_back(core::HangarId::SecondHangar);
     Launch(8);
-    CHECK_FALSE(Sees("ItemOffer"));
-    CHECK(Badges() == "NoAds Deal Region ");
+    REQUIRE(Sees("ItemOffer"));
+    game.Command("back");
+    game.Command("advance 1");
+    core::Get<services::AdManager>().SetDummyProvider();
+    for (int film = 0; film < 2; ++film) {
+        CHECK_FALSE(Sees("NoAdsOffer"));
+        core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", {});
+        game.Command("advance 12");
+    }
+    CHECK(Sees("NoAdsOffer"));
 }
 
 TEST_CASE_FIXTURE(Regular, "An offer leaves when its time is over, and what is being paid goes on")

@@ -150,7 +150,6 @@ struct MonitoredOfferManagerModel : BaseOfferModel {
 };
 
 struct OffersModel {
-    BaseOfferModel popupModel; // when one last opened by itself
     PiggyBankOfferModel piggyBankOfferModel;
     RegionalBundleOfferModel regionalBundleOfferModel;
     BundleReminderOfferModel bundleReminderOfferModel;
@@ -161,7 +160,6 @@ struct OffersModel {
 
     static void Describe(auto& self, auto& fields)
     {
-        fields("popupModel", self.popupModel);
         fields("piggyBankOfferModel", self.piggyBankOfferModel);
         fields("regionalBundleOfferModel", self.regionalBundleOfferModel);
         fields("bundleReminderOfferModel", self.bundleReminderOfferModel);

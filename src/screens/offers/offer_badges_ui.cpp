@@ -24,7 +24,6 @@
 #include "ui/popups/quiet_moments.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace ui {
 
@@ -32,7 +31,7 @@ REGISTER_COMPONENT(OfferBadgesUI);
 
 namespace {
 
-constexpr int MostAtOnce = 3; // a newcomer meets one more with each launch
+constexpr int MostAtOnce = 3;
 
 template <class Popup>
 Popup& Find()
@@ -48,17 +47,6 @@ bool IsQuiet()
     const core::HangarSession* hangar = core::HangarSession::Current();
     return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() &&
            hangar && hangar->Info().RealLevel() > 0 && hangar->Info().GetUnlockedFloorCount() > 0;
-}
-
-/// By itself one opens a day at most; the badges tell of the others.
-bool TakeTodaysPopup()
-{
-    core::BaseOfferModel& latest = core::GameSession::Current()->Model().offersModel.popupModel;
-    if (shop::TimeSince(latest) < engine::TimeSpan::FromDays(1)) {
-        return false;
-    }
-    latest.lastOfferDate = engine::UtcNow();
-    return true;
 }
 
 /// Nobody is hurried into a purchase because the popup had to wait for long.
@@ -122,7 +110,7 @@ OfferBadgesUI::Badge& OfferBadgesUI::Add(const char* name, shop::IOffer& offer,
         open();
         Refresh();
     });
-    subscriptions += offer.OnPopup.Subscribe([this, &offer, open] { waiting = {&offer, open}; });
+    subscriptions += offer.OnPopup.Subscribe([this, &offer, open] { waiting.push_back({&offer, open}); });
     return badges.emplace_back(Badge{&offer, object, object.Child("Ring")->Get<engine::ui::Box>(),
                                      object.Child("Note")->Get<engine::ui::Text>()});
 }
@@ -137,13 +125,15 @@ engine::Routine OfferBadgesUI::Follow()
     constexpr int enough = 4; // seconds to look around in, with no finger on the screen
     for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
         Refresh();
-        if (waiting.open && quiet >= enough) {
-            QuietMoments::Await([self = engine::Ref(this), popup = std::exchange(waiting, {})] {
+        if (!waiting.empty() && quiet >= enough) {
+            const Popup next = waiting.front();
+            waiting.pop_front();
+            QuietMoments::Await([self = engine::Ref(this), popup = next] {
                 if (!IsQuiet()) { // something else was first, and the player may be elsewhere by now
                     if (self) {
-                        self->waiting = popup;
+                        self->waiting.push_front(popup);
                     }
-                } else if (HasTimeToThink(*popup.offer) && TakeTodaysPopup()) {
+                } else if (HasTimeToThink(*popup.offer)) {
                     popup.open();
                 }
             });
@@ -158,7 +148,7 @@ void OfferBadgesUI::Refresh()
     int free = core::Get<shop::OffersManager>().HasStarted() &&
                        economy::IsOpen(economy::Opening::OfferBadges) &&
                        (!connection || connection->HasConnection())
-                   ? std::min(MostAtOnce, 1 + economy::RocketsSince(economy::Opening::OfferBadges))
+                   ? MostAtOnce
                    : 0;
     for (const Badge& badge : badges) {
         const bool isShown = free > 0 && badge.offer->IsOn();
@@ -179,7 +169,7 @@ void OfferBadgesUI::Show(const Badge& badge)
         const engine::TimeSpan left = std::max(time->end - engine::UtcNow(), engine::TimeSpan::Zero);
         badge.ring->look.sweep = static_cast<float>(left / time->length);
         badge.ring->Refresh();
-        badge.note->SetText(foundation::TimeFormatter::FormatSingleUnit(left));
+        badge.note->SetText(foundation::TimeFormatter::Format(left));
     } else if (badge.offer->Type() == shop::OfferType::PiggyBank) {
         badge.note->SetText(foundation::NumberFormatter::ToSpacedThousandString(
             economy::Player::Current().piggyBank.CurrentReward()));

@@ -6,14 +6,15 @@
 #include "shop/offers/offer.h"
 #include "ui/hud/persistent_ui.h"
 
+#include <deque>
 #include <functional>
 #include <string>
 #include <vector>
 
 namespace ui {
 
-/// What the game proposes, at the hangar's left edge: the three most urgent offers. One that wants to be seen
-/// at once waits here until nothing else is going on.
+/// What the game proposes, at the hangar's left edge: the three most urgent offers. Those that want to be
+/// seen at once wait here until nothing else is going on.
 class OfferBadgesUI : public engine::Component, public HudScreen {
 public:
     void Connect(PersistentUI& hud) override;
@@ -37,7 +38,7 @@ private:
     static void Show(const Badge& badge);
 
     std::vector<Badge> badges;
-    Popup waiting;
+    std::deque<Popup> waiting;
     int quiet = 0; // seconds since anything was going on
 };
 
