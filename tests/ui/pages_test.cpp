@@ -142,7 +142,7 @@ TEST_CASE_FIXTURE(Playing, "The shop's door is locked until the player knows the
     game.Command("tap Footer/Shop/Return");
     CHECK_FALSE(shop.IsOpen());
     game.Command("tap Footer/Shop/Tab");
-    CHECK(wanted.back() == ui::Shop::Section::Today);
+    CHECK(wanted.back() == ui::Shop::Section::Top);
     shop.Close();
     CHECK_FALSE(shop.IsOpen());
 }

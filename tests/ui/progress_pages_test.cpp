@@ -145,7 +145,8 @@ TEST_CASE_FIXTURE(Pages, "What rockets bring home is claimed on the other side")
 
 TEST_CASE_FIXTURE(Pages, "Today's reward is taken once, and the next one waits for midnight")
 {
-    Tap("Footer/Shop/Tab"); // opens where it waits
+    Tap("Footer/Shop/Tab");
+    Tap("ShopUI/DailyRewardsTab");
     const int before = Cash();
     Tap("Day1");
     SeePrize();

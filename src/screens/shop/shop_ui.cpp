@@ -2,7 +2,6 @@
 
 #include "boosts/income_boost_manager.h"
 #include "core/by_type.h"
-#include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "foundation/net/connection_verifier.h"
 #include "shop/analytics.h"
@@ -27,9 +26,7 @@ void ShopUI::Connect(PersistentUI& hud)
     shop.SetScreen(*this);
     shop.OnOpen.Always([this](Shop::Section place) {
         shop::Analytics::ShopOpen();
-        const bool isForPresent = place == Shop::Section::Today && tabs->IsActiveSelf() &&
-                                  economy::Player::Current().rewards.IsRewardAvailable();
-        tabs->Get<ToggleGroup>()->SetActiveToggle(isForPresent ? 1 : 0);
+        tabs->Get<ToggleGroup>()->SetActiveToggle(0);
         ScrollTo(place);
     });
     tabs->SetActive(!dailyRewards->Children().empty());

@@ -59,7 +59,7 @@ void Shop::Close()
 void Shop::SetScreen(BaseFullscreenUI& made)
 {
     screen = &made;
-    Tab().SetScreen(made, [] { Open(Section::Today); });
+    Tab().SetScreen(made, [] { Open(); });
 }
 
 } // namespace ui

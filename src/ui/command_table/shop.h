@@ -20,8 +20,7 @@ public:
         CurrencyExchange,
         SuperWorkers,
         PiggyBank,
-        PermanentBoosts,
-        Today ///< the day's present while it waits, else the top
+        PermanentBoosts
     };
 
     static Shop* Current();
