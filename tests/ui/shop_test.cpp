@@ -143,7 +143,8 @@ TEST_CASE_FIXTURE(Customer, "Without a connection everything for game money is s
     game.Command("advance 2");
     CHECK(Sees("Cash/Offline"));
     CHECK_FALSE(Sees("Cash/Cards/Money"));
-    CHECK_FALSE(Sees("Bundles"));
+    CHECK_FALSE(Sees("Bundles/Buy"));
+    CHECK(Sees("Bundles/Loading"));
     const auto pig = [] { return engine::ui::TextOn(engine::ui::FindActive("PiggyBankOffer/Price")); };
     CHECK(pig() == "No internet");
     Click("Batteries/Cards/Cost");

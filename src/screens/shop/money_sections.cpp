@@ -16,7 +16,7 @@
 #include "ui/looks/product_look.h"
 #include "ui/widgets/card_list.h"
 
-// What is sold for real money. Without a connection a line says why it isn't there.
+// What is sold for real money. Until the store answers, something turns in its place.
 
 namespace ui {
 
@@ -65,6 +65,7 @@ public:
         }
         ShowSmall("Cards", packs);
         Owner().Child("Offline")->SetActive(!Store().IsAvailable());
+        Owner().Child("Loading")->SetActive(!Store().IsAvailable());
     }
 };
 REGISTER_COMPONENT(CashSection);
@@ -82,18 +83,22 @@ public:
     Shop::Section Place() const override { return Shop::Section::PermanentBoosts; }
     void Refresh() override
     {
+        const bool isKnown = core::Tutorial().IsStepComplete(core::TutorialStepId::UseBattery);
+        const bool lacksProduction =
+            isKnown && !core::Get<boosts::IncomeBoostManager>().HasPermanentProductionBoost();
+        const bool lacksOffline = isKnown && !economy::Player::Current().inventory.HasPermanentOfflineBoost();
         std::vector<ShopOffer> boosts;
-        if (core::Tutorial().IsStepComplete(core::TutorialStepId::UseBattery) && Store().IsAvailable()) {
-            if (!core::Get<boosts::IncomeBoostManager>().HasPermanentProductionBoost()) {
-                Add(boosts, shop::ProductIds::PermanentBoost, "Main/permanent_boost_production",
-                    PaletteOf(economy::IncomeBoostColor::Orange));
-            }
-            if (!economy::Player::Current().inventory.HasPermanentOfflineBoost()) {
-                Add(boosts, shop::ProductIds::PermanentOfflineBoost, "Main/permanent_boost_offline",
-                    PaletteOf(economy::IncomeBoostColor::Blue));
-            }
+        if (lacksProduction && Store().IsAvailable()) {
+            Add(boosts, shop::ProductIds::PermanentBoost, "Main/permanent_boost_production",
+                PaletteOf(economy::IncomeBoostColor::Orange));
         }
-        Owner().SetActive(ShowWide("Special", std::move(boosts)));
+        if (lacksOffline && Store().IsAvailable()) {
+            Add(boosts, shop::ProductIds::PermanentOfflineBoost, "Main/permanent_boost_offline",
+                PaletteOf(economy::IncomeBoostColor::Blue));
+        }
+        const bool waits = (lacksProduction || lacksOffline) && !Store().IsAvailable();
+        Owner().Child("Loading")->SetActive(waits);
+        Owner().SetActive(ShowWide("Special", std::move(boosts)) || waits);
     }
 
 private:
@@ -121,11 +126,14 @@ public:
     void Refresh() override
     {
         std::vector<shop::BundleInstance> bundles;
-        if (core::Tutorial().WasStepTriggered(core::TutorialStepId::UseBattery) && Store().IsAvailable()) {
-            bundles = shop::ForSale(core::Get<shop::BundleManager>().ActiveShopBundles());
+        if (core::Tutorial().WasStepTriggered(core::TutorialStepId::UseBattery)) {
+            bundles = core::Get<shop::BundleManager>().ActiveShopBundles();
         }
-        ShowCards<BundleCard>(Owner(), "ui/shop/bundle", bundles);
-        Owner().SetActive(!bundles.empty());
+        const bool waits = !bundles.empty() && !Store().IsAvailable();
+        bundles = waits ? std::vector<shop::BundleInstance>() : shop::ForSale(std::move(bundles));
+        ShowCards<BundleCard>(*Owner().Child("Cards"), "ui/shop/bundle", bundles);
+        Owner().Child("Loading")->SetActive(waits);
+        Owner().SetActive(!bundles.empty() || waits);
     }
 };
 REGISTER_COMPONENT(BundleSection);
