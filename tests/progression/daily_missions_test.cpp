@@ -188,22 +188,16 @@ TEST_CASE_FIXTURE(Missions, "A mission that the game has lost makes room for ano
     CHECK(Cash() > before);
 }
 
-TEST_CASE_FIXTURE(Missions, "A mission asks for a part of what the player does on a day, within its range")
+TEST_CASE_FIXTURE(Missions, "A mission asks for any amount of its range, its ends included")
 {
-    core::AnalyticsModel& done = core::Persistence::GetAnalytics();
-    done.firstPlayTimeUtc = engine::UtcNow().AddDays(-10);
-    const auto asks = [&](int levelsADay, const char* kind) {
-        done.workstationLevelSum = levelsADay * 10;
-        return MakeMission(*FindDailyMission(kind))->objective;
-    };
-    const char* easy = "33";
-    const char* veryHard = "36";
-    CHECK(asks(200, easy) == 30);
-    CHECK(asks(200, veryHard) == 200);
-    CHECK(asks(0, easy) == FindDailyMission(easy)->minObjectiveRange);
-    CHECK(asks(100000, veryHard) == FindDailyMission(veryHard)->maxObjectiveRange);
-    done.firstPlayTimeUtc = engine::UtcNow().AddDays(10); // the clock was set back
-    CHECK(asks(10, easy) == FindDailyMission(easy)->minObjectiveRange);
+    const DailyMission& kind = *FindDailyMission("33");
+    std::set<int> asked;
+    for (int i = 0; i < 2000; ++i) {
+        asked.insert(MakeMission(kind)->objective);
+    }
+    CHECK(*asked.begin() == kind.minObjectiveRange);
+    CHECK(*asked.rbegin() == kind.maxObjectiveRange);
+    CHECK(static_cast<int>(asked.size()) == kind.maxObjectiveRange - kind.minObjectiveRange + 1);
 }
 
 TEST_CASE_FIXTURE(Missions, "The guide brings missions of its own, once, and leaves them to the player")

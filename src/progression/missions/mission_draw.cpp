@@ -1,18 +1,13 @@
 #include "progression/missions/mission_draw.h"
 
-#include "core/by_type.h"
 #include "economy/game_context.h"
 #include "economy/items/prize_drawer.h"
 #include "economy/tables/database_assets.h"
-#include "engine/scene/now.h"
 #include "foundation/random/random_provider.h"
-#include "services/play_statistics.h"
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <numeric>
-#include <optional>
 #include <utility>
 
 namespace progression {
@@ -33,54 +28,13 @@ int Draw(int from, int to)
     return Chance().Range(from, std::max(from, to) + 1);
 }
 
-double ShareOfDay(MissionDifficulty difficulty)
-{
-    constexpr double shares[] = {0.15, 0.3, 0.6, 1};
-    return shares[static_cast<int>(difficulty) - 1];
-}
-
-/// How much of it he does on a day; none where nobody counts it.
-std::optional<double> UsualDay(Deed deed)
-{
-    constexpr double shareOfFloors = 0.7; // of all levels
-    const core::AnalyticsModel& done = core::Get<services::PlayStatistics>().Model();
-    const double days = std::max(1.0, (engine::UtcNow() - done.firstPlayTimeUtc).TotalDays());
-    switch (deed) {
-    case Deed::CollectItem:
-        return done.dropItemsCollected / days;
-    case Deed::UpgradeAny:
-        return done.workstationLevelSum / days;
-    case Deed::UpgradeFloor:
-        return done.workstationLevelSum * shareOfFloors / days;
-    case Deed::UpgradeElevator:
-    case Deed::UpgradeDeliverer:
-        return done.workstationLevelSum * (1 - shareOfFloors) / 2 / days;
-    case Deed::CatchInLaunch:
-        return done.minigameSuccessInteractions / days;
-    case Deed::OpenLootBox:
-        return done.cratesEarned / days;
-    case Deed::LaunchRocket:
-        return economy::Context().totalRocketsLaunched() / days;
-    case Deed::BuyResearch:
-        return done.researchesBought / days;
-    default:
-        return std::nullopt;
-    }
-}
-
-/// Somewhere in its range: where a day of this player's takes it.
 int DrawObjective(const DailyMission& kind)
 {
     const int hangars = static_cast<int>(economy::Context().availableHangars().size());
     if (kind.isDynamic) {
         return std::max(1, Draw(kind.baseObjective * hangars, kind.baseObjective * (hangars + 1)));
     }
-    const int least = std::max(1, kind.minObjectiveRange);
-    const int most = std::max(least, kind.maxObjectiveRange);
-    const auto day = UsualDay(kind.counts);
-    return day ? static_cast<int>(
-                     std::clamp(std::round(*day * ShareOfDay(kind.difficulty)), double(least), double(most)))
-               : Draw(least, most);
+    return Draw(std::max(1, kind.minObjectiveRange), kind.maxObjectiveRange);
 }
 
 MissionDifficulty DrawDifficulty(const std::vector<const DailyMission*>& held)
