@@ -111,11 +111,7 @@ engine::Routine IncidentManager::WatchOver()
         const int shortest = std::max(1, settings.newEventTimerMin);
         const int pause = foundation::RandomProvider::Instance().Range(
             shortest, std::max(shortest + 1, settings.newEventTimerMax));
-        // By the date: nobody plays for hours on end. A clock that is set back ends the wait.
-        const engine::DateTime start = engine::UtcNow();
-        do {
-            co_await engine::Seconds{1};
-        } while (start <= engine::UtcNow() && engine::UtcNow() < start.AddSeconds(pause));
+        co_await engine::Seconds{static_cast<double>(pause)};
         Evaluate();
     }
 }
