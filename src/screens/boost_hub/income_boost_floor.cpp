@@ -30,8 +30,8 @@ namespace {
 constexpr glm::vec3 PlaceOnTower{-0.6f, 1.55f, -1.05f};
 constexpr glm::vec3 TouchSize{4.4f, 2.8f, 0.2f};
 
-constexpr glm::vec3 SparksRoom{4, 2.2f, 0.1f};
-constexpr float SparksASecond = 9;
+constexpr glm::vec3 LightPlace{0, 0.8f, 0}; // rises from the display's upper edge
+constexpr glm::vec3 LightRoom{3.6f, 0.2f, 0.1f};
 
 constexpr double SlideSeconds = 0.4;
 constexpr float WaitingPlace = 170; // beside its slot
@@ -63,10 +63,9 @@ void IncomeBoostFloor::Bind(engine::ui::Parts& parts)
 
 void IncomeBoostFloor::OnCreate()
 {
-    sparks = engine::Object::Create("Sparks", &Owner(), false);
-    engine::ParticleEffect& look = sparks->Add<engine::ParticleEmitter>("sparkle").effect;
-    look.box = SparksRoom;
-    look.rate = SparksASecond;
+    light = engine::Object::Create("Light", &Owner(), false);
+    light->SetPosition(LightPlace);
+    light->Add<engine::ParticleEmitter>("boost_aura").effect.box = LightRoom;
     UpdateStatus();
     subscriptions += Boosts().OnBoostActivated.Subscribe([this] { UpdateStatus(); });
     subscriptions += Boosts().OnBoostExpired.Subscribe([this] { UpdateStatus(); });
@@ -101,7 +100,7 @@ void IncomeBoostFloor::UpdateStatus()
     const bool isBoosted = Boosts().HasTimedBoost();
     active->SetActive(isBoosted);
     inactive->SetActive(!isBoosted);
-    sparks->SetActive(isBoosted);
+    light->SetActive(isBoosted);
     if (active->IsActive()) {
         active->Get<IncomeBoostFloorStateActive>()->Setup();
     }

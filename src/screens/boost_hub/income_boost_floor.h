@@ -32,7 +32,7 @@ private:
     engine::Ref<production::Mission> mission;
     engine::Ref<engine::Object> active;
     engine::Ref<engine::Object> inactive;
-    engine::Ref<engine::Object> sparks; // while a boost runs
+    engine::Ref<engine::Object> light; // while a boost runs
 };
 
 /// The total multiplier, the time until it shrinks, and the running boosts one after the other.
