@@ -110,7 +110,10 @@ OfferBadgesUI::Badge& OfferBadgesUI::Add(const char* name, shop::IOffer& offer,
         open();
         Refresh();
     });
-    subscriptions += offer.OnPopup.Subscribe([this, &offer, open] { waiting.push_back({&offer, open}); });
+    subscriptions += offer.OnPopup.Subscribe([this, &offer, open] {
+        std::erase_if(waiting, [&](const Popup& popup) { return popup.offer == &offer; }); // what it had before
+        waiting.push_back({&offer, open});
+    });
     return badges.emplace_back(Badge{&offer, object, object.Child("Ring")->Get<engine::ui::Box>(),
                                      object.Child("Note")->Get<engine::ui::Text>()});
 }
