@@ -135,7 +135,8 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     CHECK((Sees("ItemOffer") || Sees("BundleOffer")));
 }
 
-TEST_CASE_FIXTURE(Regular, "A game without ads is offered after the film, also when a deal has just been seen")
+TEST_CASE_FIXTURE(Regular,
+                  "A game without ads is offered after the film, also when a deal has just been seen")
 {
     core::GameSession::Current()->Model().availableHangars.push_back(core::HangarId::SecondHangar);
     Launch(8);

@@ -111,7 +111,8 @@ OfferBadgesUI::Badge& OfferBadgesUI::Add(const char* name, shop::IOffer& offer,
         Refresh();
     });
     subscriptions += offer.OnPopup.Subscribe([this, &offer, open] {
-        std::erase_if(waiting, [&](const Popup& popup) { return popup.offer == &offer; }); // what it had before
+        std::erase_if(waiting,
+                      [&](const Popup& popup) { return popup.offer == &offer; }); // what it had before
         waiting.push_back({&offer, open});
     });
     return badges.emplace_back(Badge{&offer, object, object.Child("Ring")->Get<engine::ui::Box>(),
