@@ -73,7 +73,8 @@ void ElevatorWorkArea::AddWorkbench(WorkBench& bench)
 
 bool ElevatorWorkArea::IsServed(const WorkBench& bench) const
 {
-    return deliverToLockedPlatforms || !bench.WorkArea()->IsLocked();
+    return !bench.WorkArea()->IsLocked() ||
+           (firstFloorServed.IsHeld() && bench.WorkArea()->FloorNumber() == 0);
 }
 
 std::vector<BaseWorkArea*> WorkAreasOf(const production::Mission& mission)

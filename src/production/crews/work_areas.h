@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "production/crews/base_work_area.h"
 
 #include <vector>
@@ -42,7 +43,8 @@ public:
     const std::vector<engine::Ref<WorkBench>>& Workbenches() const { return workBenches; }
     bool IsServed(const WorkBench& bench) const;
 
-    bool deliverToLockedPlatforms = false; // while the tutorial shows the way of the goods
+    /// While somebody holds one, he serves the first floor even before anybody works there.
+    engine::LockSet firstFloorServed;
 
 protected:
     Worker& AddWorkerTo(engine::Object& object) override;

@@ -1,7 +1,9 @@
 #include "tutorial/steps/first_flight.h"
 
 #include "core/by_type.h"
+#include "core/tutorial_progress.h"
 #include "economy/currency/wallet.h"
+#include "economy/remote_settings.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "progression/map/galaxy.h"
@@ -26,6 +28,7 @@
 
 namespace tutorial {
 
+using core::TutorialStepId;
 using engine::Routine;
 using engine::Until;
 using foundation::Number;
@@ -75,18 +78,24 @@ std::vector<engine::Lock> HideAllBut(const Mission& mission, const Areas& shown)
     return hidden;
 }
 
-/// The crew begins the moment it is there: the first coins are a few seconds away.
-Routine Hire(Guide& guide, ChooseArea choose, std::string term)
+/// The crew shows what it does before the next one can be hired. Meanwhile he tells why that one is needed.
+Routine Hire(Guide& guide, ChooseArea choose, std::string next)
 {
     const auto isHired = InMission([choose](const Mission& mission) { return !choose(mission)->IsLocked(); });
     if (isHired()) {
         co_return;
     }
-    co_await guide.Lead({.targets = {HireButton},
-                         .term = std::move(term),
-                         .look = [choose] { LookAt(*choose(core::Get<Mission>())); }},
-                        isHired);
-    Stock(*choose(core::Get<Mission>()));
+    co_await guide.Lead(
+        {.targets = {HireButton}, .look = [choose] { LookAt(*choose(core::Get<Mission>())); }}, isHired);
+    BaseWorkArea& area = *choose(core::Get<Mission>());
+    Stock(area);
+    int rounds = 0;
+    const auto counting = area.OnWorkCycleCompleted.Subscribe([&rounds] { ++rounds; });
+    const auto isSeen = [&rounds, enough = economy::RemoteSettings::Tutorial::TutorialWorkCycleCount.Value()] {
+        return rounds >= enough;
+    };
+    co_await guide.Remark({.term = std::move(next), .needless = isSeen});
+    co_await Until{isSeen};
 }
 
 /// Before that, there is nothing to save for.
@@ -107,8 +116,14 @@ Routine ShowButtonsOneByOne(Guide&)
     auto* payloadButton = mission.Owner().Find<ui::PayloadUI>();
     engine::Lock payload = payloadButton ? payloadButton->hidden.Hold() : engine::Lock();
     std::vector<engine::Lock> hidden;
-    for (const ChooseArea next : {Deliverer, Elevator, FirstFloor}) {
+    static constexpr std::pair<TutorialStepId, ChooseArea> hires[] = {
+        {TutorialStepId::HireDeliverer, Deliverer},
+        {TutorialStepId::HireElevator, Elevator},
+        {TutorialStepId::HireEngineer, FirstFloor}};
+    for (const auto& [step, next] : hires) {
         if (next(mission)->IsLocked()) {
+            hidden = HideAllBut(mission, {});
+            co_await Until{[step] { return core::Tutorial().WasStepTriggered(step); }};
             hidden = HideAllBut(mission, {next(mission)});
             co_await Until{InMission([next](const Mission& running) { return !next(running)->IsLocked(); })};
         }
@@ -152,17 +167,22 @@ Routine EnterFirstHangar(Guide& guide)
 
 Routine HireDeliverer(Guide& guide)
 {
-    co_await Hire(guide, Deliverer, "Main/tutorial_hire_deliverer_01");
+    const auto isHired = InMission([](const Mission& mission) { return !mission.deliverer->IsLocked(); });
+    if (!isHired()) {
+        co_await guide.Say("Main/tutorial_hire_deliverer_01");
+    }
+    co_await Hire(guide, Deliverer, "Main/tutorial_hire_elevator_01");
 }
 
 Routine HireElevator(Guide& guide)
 {
-    co_await Hire(guide, Elevator, "Main/tutorial_hire_elevator_01");
+    const engine::Lock wayOfTheGoods = core::Get<Mission>().elevator->firstFloorServed.Hold();
+    co_await Hire(guide, Elevator, "Main/tutorial_hire_engineer_01");
 }
 
 Routine HireEngineer(Guide& guide)
 {
-    co_await Hire(guide, FirstFloor, "Main/tutorial_hire_engineer_01");
+    co_await Hire(guide, FirstFloor, "Main/tutorial_rocket_build_goal_01");
     const auto* remote = core::Find<services::RemoteConfigManager>();
     if (remote && remote->FetchSuccessfulDuringThisSession()) {
         Analytics::TutorialABReady(); // from here on, games can differ by their remote values
@@ -174,7 +194,6 @@ Routine ShowBuildGoal(Guide& guide)
     // Once something can be seen in the bar.
     const auto hasBegun = InMission(
         [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() > 0; });
-    co_await guide.Remark({.term = "Main/tutorial_rocket_build_goal_01", .needless = hasBegun});
     co_await Until{hasBegun};
     co_await guide.Say("Main/tutorial_rocket_build_goal_02", "pointing", BuildGoal);
 }
