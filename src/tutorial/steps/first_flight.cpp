@@ -2,6 +2,7 @@
 
 #include "core/by_type.h"
 #include "core/tutorial_progress.h"
+#include "economy/balance/balance_database.h"
 #include "economy/currency/wallet.h"
 #include "economy/remote_settings.h"
 #include "production/crews/work_areas.h"
@@ -38,6 +39,7 @@ using production::Mission;
 namespace {
 
 const Spot HireButton("WorkAreaUI/Locked");
+const Spot BuyHangar("{}/Buy");
 const Spot EnterNewHangar("{}/Enter");
 const Spot EnterHangar("{}/Unlocked");
 const Spot BuildGoal("TechGoal");
@@ -76,6 +78,39 @@ std::vector<engine::Lock> HideAllBut(const Mission& mission, const Areas& shown)
         }
     }
     return hidden;
+}
+
+progression::Planet& FirstPlanet()
+{
+    return *core::Get<ui::UniverseMap>().Galaxy().GetPlanet(core::HangarId::FirstHangar);
+}
+
+/// It is his in any case, so no game is ever without a place. Here he learns how the others are bought.
+Routine BuyFirstHangar(Guide& guide)
+{
+    constexpr int given = 1;
+    constexpr int bought = 2;
+    if (guide.Substep() >= bought) {
+        co_return;
+    }
+    auto& map = core::Get<ui::UniverseMap>();
+    const core::HangarId first = core::HangarId::FirstHangar;
+    engine::Lock terms = ui::PrivacyConsentUI::Show();
+    const engine::Lock asleep = FirstPlanet().locks.Hold();
+    FirstPlanet().ForceState(progression::HangarState::Locked);
+    economy::NumberWallet& wallet = *core::Get<Mission>().wallet;
+    const Number price = progression::Places().GetHangarBalance(first)->unlockCost;
+    TopUp(guide, wallet.Current() + price, given); // what he has is for his crews
+    bool isBought = false;
+    const auto buying = map.Screen().GetCard(first)->MainButton().OnClick.Subscribe(
+        [&] { isBought = isBought || wallet.Spend(price); });
+    co_await guide.Lead({.targets = {BuyHangar.For(first.ToString())}},
+                        [&] { return isBought || !map.IsOpen(); });
+    guide.Substep() = bought;
+    terms.End();
+    if (isBought) {
+        co_await map.PlayUnlock(first);
+    }
 }
 
 /// The crew shows what it does before the next one can be hired. Meanwhile he tells why that one is needed.
@@ -149,6 +184,7 @@ Routine GreetPlayer(Guide& guide)
 {
     // Over the map, where a new game begins. There is nothing to choose yet.
     const engine::Lock cards = core::Get<ui::UniverseMap>().Screen().HideCards();
+    FirstPlanet().ForceState(progression::HangarState::Locked);
     auto& consent = core::Get<services::AppTrackingTransparencyModel>();
     consent.Initialize();
     co_await Until{[&consent] { return consent.IsConsentDefined(); }};
@@ -159,7 +195,7 @@ Routine GreetPlayer(Guide& guide)
 
 Routine EnterFirstHangar(Guide& guide)
 {
-    const engine::Lock terms = ui::PrivacyConsentUI::Show();
+    co_await BuyFirstHangar(guide);
     const std::string first = core::HangarId(core::HangarId::FirstHangar).ToString();
     co_await guide.Lead({.targets = {EnterNewHangar.For(first), EnterHangar.For(first)}},
                         [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
