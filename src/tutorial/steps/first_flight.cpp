@@ -47,7 +47,6 @@ const Spot Upgrade("UpgradePanel/Buy");
 const Spot CloseUpgrade("UpgradePanel/Close");
 const Spot Crew("WorkAreaUI[{}]/Unlocked");
 const Spot AnyCrew("WorkAreaUI/Unlocked");
-const Spot Map("Footer/Map/Tab");
 const Spot LeaveMap("Footer/Map/Return");
 
 using ChooseArea = BaseWorkArea* (*)(const Mission&);
@@ -290,10 +289,9 @@ Routine ShowProgress(Guide& guide)
         co_return; // he had other plans, and there is more to show him
     }
     auto& map = core::Get<ui::UniverseMap>();
-    const auto isOpen = [&map] { return map.IsOpen(); };
-    if (!isOpen()) {
+    if (!map.IsOpen()) {
         co_await guide.Say("Main/tutorial_first_planet_progress_01", "happy");
-        co_await guide.Lead({.targets = {Map}}, isOpen);
+        map.Open();
     }
     constexpr double aLook = 0.8;
     co_await engine::Seconds{aLook};
@@ -304,8 +302,11 @@ Routine ShowProgress(Guide& guide)
     ui::PlaySound(ui::Sound::TinyRocket);
     co_await map.Start(ui::LeadTheWay(map.Galaxy().Owner(), place(core::HangarId::FirstHangar),
                                       place(core::HangarId::SecondHangar)));
-    co_await guide.Lead({.targets = {LeaveMap}, .term = "Main/tutorial_first_planet_progress_02"},
-                        [&map] { return !map.IsOpen(); });
+    const auto hasLeft = [&map] { return !map.IsOpen(); };
+    if (!hasLeft()) {
+        co_await guide.SayHere("Main/tutorial_first_planet_progress_02", "happy");
+    }
+    co_await guide.Lead({.targets = {LeaveMap}}, hasLeft);
 }
 
 Routine OpenNextFloor(Guide& guide)
