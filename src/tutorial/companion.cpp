@@ -27,6 +27,7 @@ void Companion::Bind(engine::ui::Parts& parts)
     parts.Bind("Talk", talk);
     parts.Bind("Talk/Name", name);
     parts.Bind("Words", words);
+    parts.Bind("Talk/End", end);
     parts.Bind("Speaker", speaker);
     parts.Bind("Bubble", bubble);
 }
@@ -94,6 +95,7 @@ void Companion::OnPresent()
     if (talk->IsActiveSelf()) {
         words->SetVisibleCharacters(
             static_cast<std::uint32_t>((engine::RealNow() - shownAt) * LettersPerSecond));
+        end->SetActive(!IsTyping());
     }
 }
 

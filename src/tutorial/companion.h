@@ -45,6 +45,7 @@ private:
     engine::Ref<engine::Object> talk;
     engine::Ref<engine::ui::Text> name;
     engine::Ref<engine::ui::Text> words;
+    engine::Ref<engine::Object> end; // a mark once the page is complete
     engine::Ref<ui::Puppet> speaker;
     engine::Ref<Bubble> bubble;
     engine::Ref<Pointer> pointer;

@@ -19,7 +19,7 @@ using engine::Until;
 
 namespace {
 
-constexpr double SecondsToRead = 9;
+constexpr double SecondsToRead = 10;
 
 /// Finding an element takes a while, so it is looked for now and then only.
 Guide::Condition CanUse(const std::vector<Spot>& spots)

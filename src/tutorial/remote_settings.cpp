@@ -66,13 +66,15 @@ bool IsSkipped(core::TutorialStepId step)
 
 std::vector<std::string> Pages(const std::string& text)
 {
+    constexpr std::string_view written = "\\f"; // by translators who can't type it
     std::vector<std::string> pages;
     for (std::size_t start = 0; start <= text.size();) {
-        const std::size_t end = std::min(text.find('\f', start), text.size());
+        const std::size_t spelt = text.find(written, start);
+        const std::size_t end = std::min({text.find('\f', start), spelt, text.size()});
         if (end > start) {
             pages.push_back(text.substr(start, end - start));
         }
-        start = end + 1;
+        start = end + (end == spelt ? written.size() : 1);
     }
     return pages;
 }

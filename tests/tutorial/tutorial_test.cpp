@@ -164,6 +164,8 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     const foundation::Number price = mission.info->researches->Researches().front().Price().value;
     CHECK(mission.wallet->Current() == saved + price);
     core::Get<production::MissionEvents>().OnMissionStart(); // when every open step begins anew
+    game.Command("advance 3");
+    game.Command("tap Talk/Anywhere"); // what it is good for
     game.Command("advance 1");
     game.Command("tap Footer/Research/Return");
     visit();
@@ -447,6 +449,7 @@ TEST_CASE("Remote values leave out steps and pages")
 {
     const std::string term = "two\fpages";
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"two", "pages"});
+    CHECK(tutorial::Pages("\\fnot\\f\fempty\\f") == std::vector<std::string>{"not", "empty"});
     const char* name = "tutorialSettingsV8";
     SetRemotely(name, R"({"entries":[{"step":"buypayload","skip":true,
                          "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true,false]},

@@ -251,7 +251,7 @@ Routine UpgradePlatform(Guide& guide)
     }
     // He may go on buying for as long as he likes; the hand only shows the way out.
     if (!isClosed()) {
-        constexpr double pause = 3;
+        constexpr double pause = 5;
         co_await engine::Seconds{pause};
         co_await guide.Lead({.targets = {CloseUpgrade}}, isClosed);
     }

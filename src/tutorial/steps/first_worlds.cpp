@@ -109,10 +109,9 @@ Routine MeetLeader(Guide& guide)
     const auto hasLeader =
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
     if (!hasLeader()) {
-        co_await Guide::Calm();
+        co_await guide.Say("Main/tutorial_new_leader_unlocked_02", "happy");
         co_await guide.Lead(
-            {.targets = {AssignLeader, UnlockLeader, LeaderCard.For(FirstLeader()), ReadyLeader, Leaders},
-             .term = "Main/tutorial_new_leader_unlocked_02"},
+            {.targets = {AssignLeader, UnlockLeader, LeaderCard.For(FirstLeader()), ReadyLeader, Leaders}},
             hasLeader);
     }
     const auto hasBoosted = InMission([](const Mission& mission) {
@@ -120,10 +119,15 @@ Routine MeetLeader(Guide& guide)
         return boost.BoostActive() || !boost.BoostAvailable();
     });
     if (!hasBoosted()) {
+        co_await guide.Lead({.targets = {LeaveLeaders}}, Guide::IsCalm);
+        co_await guide.Say("Main/tutorial_new_leader_unlocked_04", "happy");
         co_await guide.Lead({.targets = {BoostOfLeader, LeaveLeaders},
-                             .term = "Main/tutorial_new_leader_unlocked_04",
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
+        constexpr float firstTime = 15; // whoever he is: there is more to see
+        if (auto& boost = core::Get<Mission>().info->SuperWorker().BoostManager(); boost.BoostActive()) {
+            boost.SetRemainingDuration(firstTime);
+        }
         // He shall see how it ends, too.
         co_await Until{InMission([](const Mission& mission) {
             return !mission.info->SuperWorker().BoostManager().BoostActive();
@@ -155,8 +159,7 @@ Routine PromiseMore(Guide& guide)
 Routine MarvelAtBattery(Guide& guide)
 {
     co_await OpenChest(ui::LootBoxManager::OnPrizeOverview());
-    co_await guide.Remark(
-        {.term = "Main/tutorial_use_battery_01", .needless = IsChestGone, .overChest = true});
+    co_await guide.SayHere("Main/tutorial_use_battery_01", "happy");
 }
 
 Routine UseBattery(Guide& guide)

@@ -139,9 +139,10 @@ Routine ShowMissions(Guide& guide)
     const auto isOpen = IsOpen(&ui::CommandTableUI::ChallengeCenterTab);
     co_await Introduce(
         guide, {&ui::CommandTableUI::ChallengeCenterTab, "Missions", "Main/tutorial_missions_center_01"});
-    co_await guide.Remark({.term = "Main/tutorial_missions_center_02",
-                           .needless = [isOpen] { return !isOpen(); },
-                           .fits = [isOpen] { return isOpen() && IsSeen(DailyMissions); }});
+    co_await Until{[isOpen] { return !isOpen() || IsSeen(DailyMissions); }};
+    if (isOpen()) {
+        co_await guide.SayHere("Main/tutorial_missions_center_02", "happy");
+    }
     co_await LeadBack(guide, &ui::CommandTableUI::ChallengeCenterTab, "Missions");
 }
 
@@ -161,8 +162,10 @@ Routine ShowResearch(Guide& guide)
         constexpr int paid = 2;
         TopUp(guide, mission.wallet->Current() + researches.front().Price().value, paid);
     }
-    co_await guide.Lead({.targets = {BuyResearch}, .term = "Main/tutorial_research_center_02"},
-                        [=] { return hasTried() || !isOpen(); });
+    if (!hasTried()) {
+        co_await guide.SayHere("Main/tutorial_research_center_02", "happy");
+    }
+    co_await guide.Lead({.targets = {BuyResearch}}, [=] { return hasTried() || !isOpen(); });
     co_await LeadBack(guide, &ui::CommandTableUI::ResearchCenterTab, "Research");
 }
 
