@@ -192,9 +192,11 @@ TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the c
     CHECK(wallet.Current() == saved);
 
     game.Command("tap Footer/Map/Tab");
-    game.Command("advance 2");
+    game.Command("advance 4"); // a rocket shows the way first
     game.Command("tree");
     CHECK(engine::ui::Describe(engine::ui::FindActive("P0H1/Buy")).usable);
+    const auto& moon = *progression::Places().GetHangarBalance(core::HangarId::SecondHangar);
+    CHECK(wallet.Current() == moon.unlockCost); // what he had counts
 
     // Whoever spends it all the same isn't sent where he can't pay.
     game.Command("tap Footer/Map/Return");

@@ -283,6 +283,17 @@ Routine LaunchFirstRocket(Guide& guide)
     co_await LeadToLaunch(guide, "Main/tutorial_launch_first_rocket_01", isAway);
 }
 
+Routine ShowWayTo(core::HangarId place)
+{
+    auto& map = core::Get<ui::UniverseMap>();
+    const auto placeOf = [&map](core::HangarId hangar) {
+        return glm::vec2(map.Galaxy().GetPlanet(hangar)->Owner().Position());
+    };
+    ui::PlaySound(ui::Sound::TinyRocket);
+    co_await map.Start(
+        ui::LeadTheWay(map.Galaxy().Owner(), placeOf(core::HangarId::FirstHangar), placeOf(place)));
+}
+
 Routine ShowProgress(Guide& guide)
 {
     if (RocketsLaunched() > 1) {
@@ -296,12 +307,7 @@ Routine ShowProgress(Guide& guide)
     constexpr double aLook = 0.8;
     co_await engine::Seconds{aLook};
     co_await map.Galaxy().TutorialNebula().Dissolve();
-    const auto place = [&map](core::HangarId hangar) {
-        return glm::vec2(map.Galaxy().GetPlanet(hangar)->Owner().Position());
-    };
-    ui::PlaySound(ui::Sound::TinyRocket);
-    co_await map.Start(ui::LeadTheWay(map.Galaxy().Owner(), place(core::HangarId::FirstHangar),
-                                      place(core::HangarId::SecondHangar)));
+    co_await ShowWayTo(core::HangarId::SecondHangar);
     const auto hasLeft = [&map] { return !map.IsOpen(); };
     if (!hasLeft()) {
         co_await guide.SayHere("Main/tutorial_first_planet_progress_02", "happy");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/types/hangar_id.h"
 #include "tutorial/guide.h"
 
 // From the first hello to the first rocket, and the floor after it.
@@ -7,6 +8,9 @@ namespace tutorial {
 
 /// Beside the others, until the first launch: nobody has to choose before he knows what for.
 engine::Routine ShowButtonsOneByOne(Guide& guide);
+
+/// On the map: a little rocket flies there from the first hangar.
+engine::Routine ShowWayTo(core::HangarId place);
 
 engine::Routine GreetPlayer(Guide& guide);
 engine::Routine EnterFirstHangar(Guide& guide);

@@ -16,6 +16,7 @@
 #include "screens/loot_box/loot_box_manager.h"
 #include "screens/review/review_prompt.h"
 #include "screens/universe_map/universe_map.h"
+#include "tutorial/steps/first_flight.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -190,11 +191,18 @@ Routine OpenSecondHangar(Guide& guide)
     const core::HangarId moon = core::HangarId::SecondHangar;
     const auto isOpen = [&] { return std::ranges::count(session.Model().availableHangars, moon) > 0; };
     const auto isThere = [&] { return session.Model().currentHangar != core::HangarId::FirstHangar; };
-    if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere() || RocketsLaunched() > 4) {
-        co_return; // seasons and others wait for the end of the guide
+    if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere()) {
+        co_return;
     }
+    constexpr int given = 1;
     const auto price = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost;
-    const auto& map = core::Get<ui::UniverseMap>();
+    if (RocketsLaunched() > 4) { // seasons and others wait for the end of the guide
+        if (!isOpen()) {
+            TopUp(guide, price, given);
+        }
+        co_return;
+    }
+    auto& map = core::Get<ui::UniverseMap>();
     const auto isWorthIt = [&, canPay = InMission([price](const Mission& mission) {
                                    return mission.wallet->CanSpend(price);
                                })] { return isOpen() || canPay(); };
@@ -202,11 +210,12 @@ Routine OpenSecondHangar(Guide& guide)
     if (!isOpen()) {
         const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
         // Where it is for sale: in the hangar, the money would go to the crews.
-        constexpr int given = 1;
         co_await guide.Lead({.targets = {Map}},
                             [&] { return map.IsOpen() || isOpen() || guide.Substep() >= given; });
-        // What he has saved is for the crews there.
-        TopUp(guide, core::Get<Mission>().wallet->Current() + price, given);
+        if (map.IsOpen()) {
+            co_await ShowWayTo(moon);
+        }
+        TopUp(guide, price, given);
     }
     co_await guide.Lead(
         {.targets = {EnterHangar.For(moon.ToString()), BuyHangar.For(moon.ToString()), Map.When(isWorthIt)},
