@@ -135,25 +135,28 @@ TEST_CASE("Whoever hasn't joined is asked for a name and a word")
     CHECK(player.Text("FriendsUI/FirstName") == "Kim");
 }
 
-TEST_CASE("Orrin speaks of friends twice, some launches apart, and no more")
+TEST_CASE("The friends' page opens by itself after every fourth launch, four times")
 {
     Sociable player({}, 4, false);
     core::Get<tutorial::TutorialManager>().SkipTo(core::TutorialStepId::FacebookInvite);
-    const auto speaksAfter = [&player](int launches) {
+    const auto opensAfter = [&player](int launches) {
         core::GameSession::Current()->Model().totalRocketsLaunched = launches;
         core::Get<production::MissionEvents>().OnMissionStart();
         player.game.Command("advance 5");
-        const bool speaks = player.Sees("Guide/Talk");
-        if (speaks) {
+        if (player.Sees("Guide/Talk")) {
             player.Tap("Talk/Anywhere");
+        }
+        const bool isOpen = player.Sees("FriendsUI/Close");
+        if (isOpen) {
             player.Tap("FriendsUI/Close");
         }
-        return speaks;
+        return isOpen;
     };
-    CHECK(speaksAfter(5));
-    CHECK_FALSE(speaksAfter(8));
-    CHECK(speaksAfter(9));
-    CHECK_FALSE(speaksAfter(20));
+    for (const int launches : {5, 8, 12, 16}) {
+        CHECK(opensAfter(launches));
+        CHECK_FALSE(opensAfter(launches + 1));
+    }
+    CHECK_FALSE(opensAfter(20));
 }
 
 TEST_CASE("Without a server nothing speaks of friends")

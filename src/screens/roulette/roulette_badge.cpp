@@ -45,12 +45,13 @@ void RouletteNotificationBadge::OnCreate()
         subscriptions += screen->OnClose.Subscribe([this](Closeable&) { Evaluate(); });
     }
     subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { Evaluate(); });
+    subscriptions += hidden.OnChange().Subscribe([this] { Evaluate(true); });
 }
 
 void RouletteNotificationBadge::Evaluate(bool callsAtOnce)
 {
     const auto* roulette = core::Find<boosts::BoostRoulette>();
-    const bool isThere = roulette && !roulette->OnCooldown() &&
+    const bool isThere = roulette && !hidden.IsHeld() && !roulette->OnCooldown() &&
                          core::Tutorial().WasStepTriggered(core::TutorialStepId::GearOfFortune);
     whole->SetActive(isThere);
     reminding.Stop();

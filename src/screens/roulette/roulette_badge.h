@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/event.h"
+#include "engine/base/lock.h"
 #include "engine/routine/routine.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
@@ -11,6 +12,8 @@ namespace ui {
 /// label out.
 class RouletteNotificationBadge : public engine::Component {
 public:
+    /// Out of sight while somebody holds one; it calls the player as it comes back.
+    engine::LockSet hidden;
     /// Shows it if the player knows the wheel, and can turn it. It calls him after a while, or at once.
     void Evaluate(bool callsAtOnce = false);
 

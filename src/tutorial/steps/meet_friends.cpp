@@ -9,12 +9,14 @@ namespace tutorial {
 
 engine::Routine MeetFriends(Guide& guide)
 {
-    // Twice and no more. The substep keeps after how many launches the first time was.
+    // Soon, then with every fourth launch for a while. The substep keeps after how many the last time was.
     constexpr int launchesBetween = 4;
+    constexpr int enough = 16;
     const auto hasJoined = [] { return core::Get<services::People>().HasJoined(); };
     const auto isDue = [&guide] {
         return ui::FriendsUI::CanMeet() && Guide::IsCalm() &&
-               RocketsLaunched() >= guide.Substep() + launchesBetween;
+               (guide.Substep() == 0 ||
+                (RocketsLaunched() > guide.Substep() && RocketsLaunched() % launchesBetween == 0));
     };
     for (bool isLast = false; !isLast;) {
         while (!hasJoined() && !isDue()) {
@@ -23,9 +25,12 @@ engine::Routine MeetFriends(Guide& guide)
         if (hasJoined()) {
             co_return;
         }
-        isLast = guide.Substep() > 0;
+        const bool isFirst = guide.Substep() == 0;
         guide.Substep() = RocketsLaunched();
-        co_await guide.Say("Main/tutorial_friends_01");
+        isLast = guide.Substep() >= enough;
+        if (isFirst) {
+            co_await guide.Say("Main/tutorial_friends_01");
+        }
         ui::PersistentUI::Current()->Find<ui::FriendsUI>()->Open();
     }
 }

@@ -16,6 +16,7 @@
 #include "progression/map/places.h"
 #include "screens/leaders/leader_detail_ui.h"
 #include "screens/leaders/selected_leader_card.h"
+#include "screens/roulette/roulette_badge.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -60,12 +61,12 @@ Guide::Condition IsOpen(ChooseTab choose)
     return [choose] { return Find(choose).IsOpen(); };
 }
 
-/// Once a third of the rocket stands, there is time to look around.
-Routine Leisure()
+/// Once that much of the rocket stands, there is time to look around.
+Routine Leisure(float share = 0.3f)
 {
-    constexpr float share = 0.3f;
-    const auto hasBegun = InMission(
-        [](const Mission& mission) { return mission.objectives->RocketBuild().CompletionRatio() >= share; });
+    const auto hasBegun = InMission([share](const Mission& mission) {
+        return mission.objectives->RocketBuild().CompletionRatio() >= share;
+    });
     while (!hasBegun() || !Guide::IsCalm() ||
            core::Tutorial().InProgress(core::TutorialStepId::NewLeaderUnlocked)) {
         co_await Seconds{1};
@@ -116,10 +117,15 @@ std::optional<Lesson> FindLesson()
 
 Routine ShowWheel(Guide& guide)
 {
+    constexpr float half = 0.5f;
+    constexpr int first = 5; // launches; one later it is there in any case
+    auto& badge = *ui::PersistentUI::Current()->Find<ui::RouletteNotificationBadge>();
+    engine::Lock early = RocketsLaunched() == first ? badge.hidden.Hold() : engine::Lock();
+    co_await Leisure(half);
+    early.End();
     while (!IsSeen(WheelBadge)) {
         co_await Seconds{1};
     }
-    co_await Leisure();
     const auto isOpen = [] { return IsSeen(Wheel); };
     const auto begun = std::make_shared<bool>(false);
     const auto listening = core::Get<boosts::BoostRoulette>().OnSpin.Subscribe(
