@@ -14,6 +14,7 @@
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace tutorial {
 
@@ -166,14 +167,28 @@ std::vector<engine::ui::Bounds> Bubble::Needed() const
     return needed;
 }
 
+std::vector<engine::ui::Bounds> Bubble::Prices()
+{
+    static const Spot prices[] = {Spot("ForSale/Buy"), Spot("PayloadUI")};
+    std::vector<engine::ui::Bounds> places;
+    for (const Spot& spot : prices) {
+        for (engine::Object* price : engine::ui::FindAll(spot.Path())) {
+            places.push_back(engine::ui::Describe(*price).place);
+        }
+    }
+    return places;
+}
+
 void Bubble::LookForPlace(bool isWatched)
 {
     const engine::ui::Rect& rect = *Owner().rect;
     const std::vector<engine::ui::Bounds> needed = Needed();
+    std::vector<engine::ui::Bounds> kept = needed;
+    std::ranges::copy(Prices(), std::back_inserter(kept));
     const auto isHidden = [&](const engine::ui::Bounds& each) {
         return !each.Shared(rect.CanvasBounds()).IsEmpty();
     };
-    if (isPlaced && std::ranges::none_of(needed, isHidden)) {
+    if (isPlaced && std::ranges::none_of(kept, isHidden)) {
         return;
     }
     constexpr float underTheHeader = 230;
@@ -186,8 +201,12 @@ void Bubble::LookForPlace(bool isWatched)
     room.min.y += overTheTabs;
     room.max.y -= underTheHeader;
     const ui::OverlayedCloseableUI* popup = Popup();
-    const auto found = FindHeight(Crowd::Look(pointer->Owner(), popup ? &popup->Owner() : nullptr), place,
-                                  room, zero + (height == OutOfSight ? favourite : height), needed);
+    const Crowd crowd = Crowd::Look(pointer->Owner(), popup ? &popup->Owner() : nullptr);
+    const float wanted = zero + (height == OutOfSight ? favourite : height);
+    auto found = FindHeight(crowd, place, room, wanted, kept);
+    if (!found) {
+        found = FindHeight(crowd, place, room, wanted, needed);
+    }
     isPlaced = found.has_value();
     hasNoRoom = !isPlaced;
     if (const float best = found ? *found - zero : OutOfSight; best != height) {

@@ -44,6 +44,8 @@ private:
     /// What it lies on.
     engine::ui::Bounds Place() const;
     std::vector<engine::ui::Bounds> Needed() const;
+    /// What he saves for. It stays free as long as there is room elsewhere.
+    static std::vector<engine::ui::Bounds> Prices();
     /// Whether everything around it has come to rest, and it is time to look again.
     bool IsTimeToLook();
     void LookForPlace(bool isWatched);

@@ -1,5 +1,6 @@
 #include "tutorial/guide.h"
 
+#include "boosts/idle_reward_manager.h"
 #include "core/by_type.h"
 #include "foundation/text/localization.h"
 #include "production/mission/objective_manager.h"
@@ -34,6 +35,14 @@ Guide::Condition CanUse(const std::vector<Spot>& spots)
     };
 }
 
+/// What the crews have earned while he was away comes before any advice.
+bool IsPayWaiting()
+{
+    const auto* rewards = core::Find<boosts::IdleRewardManager>();
+    const boosts::IIdleRewardPopup* pay = rewards ? rewards->popup() : nullptr;
+    return pay && pay->IsPending();
+}
+
 /// The rocket is on its way, or the player looks at what it brought.
 bool HasLaunched()
 {
@@ -43,8 +52,9 @@ bool HasLaunched()
 
 } // namespace
 
-Routine Guide::TakeTurn(std::optional<Turn>& turn, Condition isGood, Condition isOver) const
+Routine Guide::TakeTurn(std::optional<Turn>& turn, Condition fits, Condition isOver) const
 {
+    const auto isGood = [&fits] { return fits() && !IsPayWaiting(); };
     while (!isOver()) {
         if (!isGood()) {
             co_await Until{[&] { return isGood() || isOver(); }};

@@ -1,3 +1,4 @@
+#include "boosts/idle_reward_manager.h"
 #include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
@@ -350,6 +351,27 @@ TEST_CASE("The first visitor is announced to who can reach him")
     CHECK_FALSE(speaks());
     game.Command("tap UpgradePanel/Close");
     CHECK(speaks());
+}
+
+TEST_CASE("Orrin waits until a player who comes back has his money")
+{
+    struct Pay final : boosts::IIdleRewardPopup {
+        bool pending = true;
+        bool IsPending() const override { return pending; }
+        void Open(const boosts::IdleRewardOffer&) override {}
+        void Close() override {}
+    };
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    Pay pay;
+    core::Get<boosts::IdleRewardManager>().popup = [&pay] { return &pay; };
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstAdCurrency);
+    game.Command("option BringGift");
+    CHECK_FALSE(SpeaksAfter(2, game));
+    pay.pending = false;
+    CHECK(SpeaksAfter(2, game));
 }
 
 TEST_CASE("Orrin repeats what the player can't have read, but not long afterwards")
