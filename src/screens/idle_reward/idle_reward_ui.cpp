@@ -162,9 +162,13 @@ void IdleRewardUI::Setup()
         coins->SetSource(
             LargeCurrencyPicture(economy::Player::Current().GetActiveSoftCurrencyWallet().CurrencyType()));
     }
+    const std::string pace =
+        foundation::FormatNumber(economy::RemoteSettings::IdleReward::IdleRewardRatio.Value() * 100, "0");
     SetText(idleTimeText, foundation::LocalizedText("Main/idle_gain_time_offline")
                               .Format("<color=#FFFFFF><size=40>" +
-                                      foundation::TimeFormatter::Format(offer.idleTime) + "</size></color>"));
+                                          foundation::TimeFormatter::Format(offer.idleTime) +
+                                          "</size></color>",
+                                      pace + "%"));
     SetText(idleGainText, offer.gain.ToNiceString(false));
     SetText(multiplierText, Multiplier(offer.adMultiplier));
     SetText(boostedIdleGainText, (offer.gain * offer.adMultiplier).ToNiceString(false));
