@@ -96,6 +96,7 @@ void Button::OnRelease(input::Touch& touch)
     if (isTap && !IsInteractable() && offAlpha < 1 && !Area().locks.IsHeld() && !refusing &&
         (!around || around->IsInteractableHere())) {
         refusing = Start(Refuse(Area()));
+        OnRefused();
         OnAnyRefused()();
     }
 }

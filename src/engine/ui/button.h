@@ -11,7 +11,9 @@ namespace engine::ui {
 class Button : public Part, public input::TouchHandler {
 public:
     Event<> OnClick;
-    /// Of any button: it was tapped while it can't be used, and shakes its head.
+    /// It was tapped while it can't be used, and shakes its head.
+    Event<> OnRefused;
+    /// Of any button.
     static Event<>& OnAnyRefused();
 
     /// How far it sinks.

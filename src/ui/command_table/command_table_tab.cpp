@@ -32,6 +32,12 @@ void CommandTableTab::OnCreate()
         PlaySound(Sound::BasicClick);
         OnClick(*this);
     });
+    button->OnRefused.Always([this] {
+        if (wait->IsActive()) { // it tells why
+            constexpr float large = 1.5f;
+            Start(engine::ui::Pop(wait->rect, large));
+        }
+    });
     back->OnClick.Always([] {
         PlaySound(Sound::ClosePopup);
         // Also what the page has opened over itself.
