@@ -19,6 +19,8 @@
 #include "tutorial/steps/first_flight.h"
 #include "tutorial/steps/hangar.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <fmt/format.h>
@@ -217,10 +219,15 @@ Routine OpenSecondHangar(Guide& guide)
         }
         TopUp(guide, price, given);
     }
-    co_await guide.Lead(
-        {.targets = {EnterHangar.For(moon.ToString()), BuyHangar.For(moon.ToString()), Map.When(isWorthIt)},
-         .term = "Main/tutorial_new_planet_unlock_03"},
-        isThere);
+    if (!isOpen()) {
+        co_await guide.Lead({.targets = {BuyHangar.For(moon.ToString()), Map.When(isWorthIt)}}, isOpen);
+        const auto& prizes = ui::FeedbackManager::Current()->ItemEarned();
+        co_await Guide::Lasting([&] { return !map.IsCinematicRunning() && !prizes.IsOpen(); }, 1);
+        if (!isThere()) {
+            co_await guide.SayHere("Main/tutorial_new_planet_unlock_03", "happy");
+        }
+    }
+    co_await guide.Lead({.targets = {EnterHangar.For(moon.ToString()), Map}}, isThere);
     ui::ReviewPrompt::ForceAsk(ui::ReviewSource::Tutorial);
 }
 
