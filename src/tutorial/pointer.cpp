@@ -149,6 +149,8 @@ void Pointer::Follow(const Aim& aim)
         nextSearch = 0;
         lastSeen = now;
         patience = FirstPatience;
+        target = nullptr;
+        return; // what may lie over it takes its place later in this frame
     }
     if (now < nextSearch) {
         return;

@@ -38,6 +38,13 @@ void HireEverybody()
     }
 }
 
+/// The hand moves when somebody looks, and only once it has seen what lies over its target.
+void Look(RunningGame& game)
+{
+    game.Command("tree Guide");
+    game.Command("tree Guide");
+}
+
 bool Speaks()
 {
     return !engine::ui::FindAll("Guide/Bubble").empty();
@@ -182,7 +189,7 @@ TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the c
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewPlanetUnlock);
     const auto pointsAtMap = [&game] {
         game.Command("advance 1");
-        game.Command("tree Guide"); // the hand moves when somebody looks
+        Look(game);
         return !engine::ui::FindAll("Guide/Hand").empty();
     };
     const auto& wallet = *core::Get<production::Mission>().wallet;
@@ -231,7 +238,7 @@ TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
     const auto& mission = core::Get<production::Mission>();
     const auto shows = [&game](const char* part) {
         game.Command("advance 2");
-        game.Command("tree Guide");
+        Look(game);
         return !engine::ui::FindAll(part).empty();
     };
     game.Command("option Coins 200");
@@ -262,7 +269,7 @@ TEST_CASE("Orrin speaks of an empty rocket once a mission, however often its mon
         CHECK(SpeaksAfter(14, game) == speaks);
         game.Command("option Coins 200");
         game.Command("advance 2");
-        game.Command("tree Guide");
+        Look(game);
         CHECK_FALSE(engine::ui::FindAll("Guide/Hand").empty());
     }
 }
@@ -275,7 +282,7 @@ TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, a
     HireEverybody();
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::LaunchFirstRocket);
     const auto pointsAt = [&game](const char* button) {
-        game.Command("tree Guide");
+        Look(game);
         const auto place = engine::ui::Describe(engine::ui::FindActive(button)).place;
         return place.Contains(engine::ui::Describe(engine::ui::FindActive("Guide/Ring")).place.Centre());
     };
