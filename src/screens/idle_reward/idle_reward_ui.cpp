@@ -164,11 +164,11 @@ void IdleRewardUI::Setup()
     }
     const std::string pace =
         foundation::FormatNumber(economy::RemoteSettings::IdleReward::IdleRewardRatio.Value() * 100, "0");
-    SetText(idleTimeText, foundation::LocalizedText("Main/idle_gain_time_offline")
-                              .Format("<color=#FFFFFF><size=40>" +
-                                          foundation::TimeFormatter::Format(offer.idleTime) +
-                                          "</size></color>",
-                                      pace + "%"));
+    SetText(idleTimeText,
+            foundation::LocalizedText("Main/idle_gain_time_offline")
+                .Format("<color=#FFFFFF><size=40>" + foundation::TimeFormatter::Format(offer.idleTime) +
+                            "</size></color>",
+                        pace + "%"));
     SetText(idleGainText, offer.gain.ToNiceString(false));
     SetText(multiplierText, Multiplier(offer.adMultiplier));
     SetText(boostedIdleGainText, (offer.gain * offer.adMultiplier).ToNiceString(false));

@@ -125,7 +125,8 @@ Routine Hire(Guide& guide, ChooseArea choose, std::string next)
     Stock(area);
     int rounds = 0;
     const auto counting = area.OnWorkCycleCompleted.Subscribe([&rounds] { ++rounds; });
-    const auto isSeen = [&rounds, enough = economy::RemoteSettings::Tutorial::TutorialWorkCycleCount.Value()] {
+    const auto isSeen = [&rounds,
+                         enough = economy::RemoteSettings::Tutorial::TutorialWorkCycleCount.Value()] {
         return rounds >= enough;
     };
     co_await guide.Remark({.term = std::move(next), .needless = isSeen});
