@@ -5,7 +5,8 @@ anywhere when Orrin speaks.
 usage: guide_test.py GAME [--seeds N] [--size WxH] [--pictures FOLDER]
 
 First without a slip, with a limit for every wait, to the eighth rocket and through the hints that come on the way: the
-hand always rests on something that can be pressed, no tap there is refused, and nobody hears the same line a third time.
+hand always rests on something that can be pressed, no tap there is refused, nobody hears the same line a third time, and
+he can read why he hires whom. Then at leisure, to the end of the guide.
 Once doing nothing else at all, for two rockets. Then, over several seeds, with restless players who tap anywhere, press
 the back key, and lose their game in the middle of a step: they must get through all the same."""
 import argparse
@@ -19,7 +20,7 @@ from pathlib import Path
 from game_client import Game
 
 SIZE = "540x960"
-REACTION = 0.7  # seconds from one tap to the next
+QUICK, SLOW = 0.7, 4  # seconds from one tap to the next
 STEPS = 15
 PATIENCE = 45 * 60  # seconds for the whole guide
 ROCKETS = 8
@@ -27,13 +28,15 @@ ROCKETS = 8
 HINTS = ["missions_center_01", "missions_center_02", "upgrade_leader_01", "upgrade_leader_02", "gear_of_fortune_01",
          "gear_of_fortune_02", "resource_mission_01", "research_center_01", "research_center_02",
          "first_dynamic_event_01", "first_dynamic_event_02", "first_dynamic_event_03", "new_researches_P0H1"]
+REASONS = ["hire_elevator_01", "hire_engineer_01"]
 TEXTS = json.loads((Path(__file__).parent.parent / "assets/texts/en.json").read_text())
 # Restless players begin after so many launches, at a step, and play on to another one.
 CHAPTERS = [(0, 0, 9), (1, 9, 11), (2, 11, 13), (3, 13, STEPS)]
 
 
 class Newcomer:
-    def __init__(self, binary, folder, seed=0, pictures=None, size=SIZE):
+    def __init__(self, binary, folder, seed=0, pictures=None, size=SIZE, reaction=QUICK):
+        self.reaction = reaction
         self.binary = binary
         self.size = size
         width, height = map(int, size.split("x"))
@@ -48,6 +51,7 @@ class Newcomer:
         self.reached = {}  # when each step began
         self.line = None
         self.heard = Counter()
+        self.stood = Counter()  # for how long he could read each line
         self.start()
 
     def start(self):
@@ -61,9 +65,11 @@ class Newcomer:
         self.heard.clear()  # he is told anew what his save doesn't know of
         self.start()
 
-    def wait(self, seconds=REACTION):
+    def wait(self, seconds=None):
+        seconds = seconds or self.reaction
         self.game.advance(seconds)
         self.played += seconds
+        self.stood[self.line] += seconds
 
     def note_step(self):
         step = int(self.game.option("TutorialStep")["value"])
@@ -174,15 +180,18 @@ class Newcomer:
                 self.play_on()
 
 
-def follow_guide(binary, pictures, size):
+def follow_guide(binary, pictures, size, reaction):
     with tempfile.TemporaryDirectory() as folder:
-        player = Newcomer(binary, folder, pictures=pictures, size=size)
+        player = Newcomer(binary, folder, pictures=pictures, size=size, reaction=reaction)
         player.finish()
         for step, moment in sorted(player.reached.items()):
             print(f"{moment / 60:5.1f} minutes: step {step}")
-        assert player.reached[7] < 60, "a newcomer waits too long for his first coins"
-        player.fly_on()
-        print(f"{player.played / 60:5.1f} minutes: the last hint")
+        assert player.reached[7] < 45 + 20 * reaction, "a newcomer waits too long for his first coins"
+        for reason in REASONS:
+            assert player.stood[TEXTS[f"Main/tutorial_{reason}"]] >= 3, f"nobody can read {reason}"
+        if reaction == QUICK:  # a fire isn't put out at leisure
+            player.fly_on()
+            print(f"{player.played / 60:5.1f} minutes: the last hint")
         player.game.close()
 
 
@@ -224,7 +233,8 @@ def main():
     if options.pictures:
         options.pictures.mkdir(parents=True, exist_ok=True)
     with ThreadPoolExecutor(4) as pool:
-        runs = [pool.submit(follow_guide, options.game, options.pictures, options.size)]
+        runs = [pool.submit(follow_guide, options.game, options.pictures, options.size, QUICK)]
+        runs.append(pool.submit(follow_guide, options.game, None, options.size, SLOW))
         runs.append(pool.submit(be_obedient, options.game, options.size))
         runs += [pool.submit(be_restless, options.game, options.first + i, options.size) for i in range(options.seeds)]
         for run in runs:
