@@ -6,7 +6,9 @@
 
 #include <algorithm>
 #include <deque>
+#include <iterator>
 #include <string_view>
+#include <utility>
 
 namespace tutorial {
 
@@ -42,7 +44,70 @@ struct Settings {
     static void Describe(auto& self, auto& fields) { fields("entries", self.entries); }
 };
 
-services::RemoteConfigObject<Settings> remote{"tutorialSettingsV8"};
+/// Of each line its pages: those that are shown, and those that wait until somebody asks for them remotely.
+Settings Defaults()
+{
+    struct Line {
+        std::string_view name;
+        std::string_view pages;
+    };
+    const std::pair<const char*, std::vector<Line>> steps[] = {
+        {"Start", {}},
+        {"GreetPlayerGalaxy", {{"greet_player_galaxy_01", "+++"}}},
+        {"EnterFirstSpaceCenter", {}},
+        {"HireDeliverer", {{"hire_deliverer_01", "+--"}}},
+        {"HireElevator", {}},
+        {"HireEngineer", {}},
+        {"RocketBuildGoal", {{"rocket_build_goal_01", "+--"}, {"rocket_build_goal_02", "+--"}}},
+        {"UpgradePlatform", {{"upgrade_platform_01", "+--"}}},
+        {"BuyPayload", {{"buy_payload_01", "+-+"}}},
+        {"LaunchFirstRocket", {{"launch_first_rocket_01", "+--"}}},
+        {"FirstPlanetProgress", {{"first_planet_progress_01", "++-"}}},
+        {"NewPlatformTutorialStep", {{"new_platform_01", "+--"}}},
+        {"NewLeaderUnlocked",
+         {{"new_leader_unlocked_01", "+--"},
+          {"new_leader_unlocked_02", "+--"},
+          {"new_leader_unlocked_03", "---"},
+          {"new_leader_unlocked_04", "+--"},
+          {"new_leader_unlocked_05", "++-"}}},
+        {"OneMoreLaunch", {{"one_more_launch_01", "+--"}}},
+        {"UseBattery", {{"use_battery_01", "-+-"}, {"use_battery_02", "+--"}}},
+        {"NewPlanetUnlock",
+         {{"new_planet_unlock_01", "+--"}, {"new_planet_unlock_02", "+--"}, {"new_planet_unlock_03", "-++"}}},
+        {"EnableElevatorDelivererButtons", {}},
+        {"HelpWithCoreLoop", {}},
+        {"HelpWithBottleneck", {{"help_with_bottleneck_01", "-+-"}}},
+        {"FirstAdCurrency", {{"first_ad_currency_01", "+--"}}},
+        {"HelpLaunch", {{"help_launch_01", "+--"}}},
+        {"MissionCenter", {{"missions_center_01", "+--"}, {"missions_center_02", "+--"}}},
+        {"UpgradeLeader", {{"upgrade_leader_01", "+--"}, {"upgrade_leader_02", "+--"}}},
+        {"GearOfFortune", {{"gear_of_fortune_01", "+--"}, {"gear_of_fortune_02", "+--"}}},
+        {"ResourceMission", {{"resource_mission_01", "+--"}}},
+        {"ResearchCenter", {{"research_center_01", "+--"}, {"research_center_02", "+--"}}},
+        {"FacebookInvite", {}},
+        {"HelpWithPayload", {{"help_with_payload_01", "+++"}}},
+        {"FirstDynamicEvent",
+         {{"first_dynamic_event_01", "+++"},
+          {"first_dynamic_event_02", "+++"},
+          {"first_dynamic_event_03", "+++"}}},
+        {"HelpWithElevatorBottleneck", {{"help_with_elevator_bottleneck_01", "+++"}}},
+        {"HelpWithDelivererBottleneck", {{"help_with_deliverer_bottleneck_01", "+++"}}},
+        {"BatteriesUnused", {{"batteries_unused_01", "+++"}}},
+    };
+    Settings settings;
+    for (const auto& [step, lines] : steps) {
+        StepSettings& entry = settings.entries.emplace_back(StepSettings{.step = step});
+        for (const Line& line : lines) {
+            SpeechSettings& speech = entry.speechSettings.emplace_back();
+            speech.speechTerm = "Main/tutorial_" + std::string(line.name);
+            std::ranges::transform(line.pages, std::back_inserter(speech.dialogSkips),
+                                   [](char page) { return page == '-'; });
+        }
+    }
+    return settings;
+}
+
+services::RemoteConfigObject<Settings> remote{"tutorialSettingsV8", Defaults()};
 
 const StepSettings* SettingsOf(core::TutorialStepId step)
 {

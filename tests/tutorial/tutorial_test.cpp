@@ -481,6 +481,14 @@ TEST_CASE("Remote values leave out steps and pages")
     const std::string term = "two\fpages";
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"two", "pages"});
     CHECK(tutorial::Pages("\\fnot\\f\fempty\\f") == std::vector<std::string>{"not", "empty"});
+    // Some lines have a page that only remote values bring out.
+    for (const auto& [step, line] : std::initializer_list<std::pair<TutorialStepId, const char*>>{
+             {TutorialStepId::UseBattery, "Main/tutorial_use_battery_01"},
+             {TutorialStepId::HelpWithBottleneck, "Main/tutorial_help_with_bottleneck_01"},
+             {TutorialStepId::NewPlanetUnlock, "Main/tutorial_new_planet_unlock_03"}}) {
+        CHECK(tutorial::Pages(foundation::Translate(line)).size() == 2);
+        CHECK(tutorial::PagesOf(step, line).size() == 1);
+    }
     const char* name = "tutorialSettingsV8";
     SetRemotely(name, R"({"entries":[{"step":"buypayload","skip":true,
                          "speechSettings":[{"speechTerm":"two\fpages","dialogSkips":[true,false]},
