@@ -21,6 +21,7 @@
 #include "tutorial/steps/hangar.h"
 #include "tutorial/steps/training.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
@@ -96,6 +97,7 @@ Routine BuyFirstHangar(Guide& guide)
     const core::HangarId first = core::HangarId::FirstHangar;
     engine::Lock terms = ui::PrivacyConsentUI::Show();
     const engine::Lock asleep = FirstPlanet().locks.Hold();
+    const engine::Lock backKey = ui::CloseableUIManager::Current()->backKeyLocks.Hold(); // back to where?
     FirstPlanet().ForceState(progression::HangarState::Locked);
     economy::NumberWallet& wallet = *core::Get<Mission>().wallet;
     const Number price = progression::Places().GetHangarBalance(first)->unlockCost;
@@ -310,9 +312,8 @@ Routine ShowProgress(Guide& guide)
     co_await map.Galaxy().TutorialNebula().Dissolve();
     co_await ShowWayTo(core::HangarId::SecondHangar);
     const auto hasLeft = [&map] { return !map.IsOpen(); };
-    if (!hasLeft()) {
-        co_await guide.SayHere("Main/tutorial_first_planet_progress_02", "happy");
-    }
+    const std::string moral = "Main/tutorial_first_planet_progress_02";
+    co_await (hasLeft() ? guide.Say(moral, "happy") : guide.SayHere(moral, "happy"));
     co_await guide.Lead({.targets = {LeaveMap}}, hasLeft);
 }
 
