@@ -49,6 +49,18 @@ class Player:
         element = self.game.get(path)
         return element["usable"] and element.get("reachable", False)
 
+    def look_for(self, path):
+        """Drags the hangar until the button is clear of what lies at the screen's edges."""
+        for _ in range(6):
+            if not self.sees(path) or self.can_press(path):
+                return
+            button = self.game.get(path)
+            if 300 < button["bottom"] and button["top"] < 1600:
+                return  # it is in sight, and can't be paid
+            heights = (600, 1100) if button["bottom"] < 960 else (1100, 600)
+            self.game.drag(1060, heights[0], 1060, heights[1], 0.3)
+            self.wait(1)
+
     def wait_for(self, path, patience=60):
         until = self.played + patience
         while not self.sees(path):
@@ -100,6 +112,7 @@ def build_rocket(player):
     crews = {}  # what each work area produces a second, as its panel has told
     while not player.can_press("ObjectiveManagerUI/Launch"):
         assert player.played < until, f"no rocket within {PATIENCE} s: {player.screen()}"
+        player.look_for("WorkAreaUI/Locked")
         if player.can_press("WorkAreaUI/Locked"):
             player.tap("WorkAreaUI/Locked")
             if player.chapter == "mission_1" and not player.sees("WorkAreaUI/Locked"):
@@ -133,6 +146,7 @@ def weakest(player, crews):
 
 def train(player, crews, crew):
     """Buys a level, if there is money for it, and looks at what the crew produces now."""
+    player.look_for(f"WorkAreaUI[{crew}]/Unlocked")
     player.tap(f"WorkAreaUI[{crew}]/Unlocked")
     if player.can_press("UpgradePanel/Buy"):
         player.picture("upgrade")

@@ -12,6 +12,7 @@ namespace {
 
 class NoFeedback final : public IEarnedFeedback {
     void ShowCurrency(const Currency&) override {}
+    void ShowPackage(std::string_view, int) override {}
     void ShowCatalogItem(std::string_view, int) override {}
     void ShowSuperWorker(std::string_view, int) override {}
     void ShowLootBox(std::string_view, const OpenedItems&) override {}

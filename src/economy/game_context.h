@@ -29,6 +29,7 @@ class IEarnedFeedback {
 public:
     virtual ~IEarnedFeedback() = default;
     virtual void ShowCurrency(const Currency& currency) = 0;
+    virtual void ShowPackage(std::string_view productId, int hardCurrency) = 0;
     virtual void ShowCatalogItem(std::string_view itemId, int amount) = 0;
     virtual void ShowSuperWorker(std::string_view itemId, int cards) = 0;
     virtual void ShowLootBox(std::string_view itemId, const OpenedItems& contents) = 0;

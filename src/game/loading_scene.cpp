@@ -25,8 +25,8 @@ namespace game {
 
 namespace {
 // The first time, each logo stays long enough to be seen.
-constexpr double CompanyLogoTime = 0.9;
-constexpr double GameLogoTime = 0.5;
+constexpr double CompanyLogoTime = 1;
+constexpr double GameLogoTime = 1;
 
 /// Of the logos' time, in seconds. A page shows them itself, from a moment in Unix time on until the game is
 /// built.

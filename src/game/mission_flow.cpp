@@ -4,6 +4,7 @@
 #include "boosts/roulette/boost_roulette.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "economy/player/player.h"
 #include "engine/render/environment.h"
 #include "engine/scene/object.h"
 #include "engine/ui/templates.h"
@@ -15,18 +16,39 @@
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
 #include "production/view/hangar_scenery.h"
+#include "production/view/upgrade_pivot.h"
 #include "screens/boost_hub/income_boost_floor.h"
 #include "screens/end_game/end_game_ui.h"
 #include "screens/hangar/incident_ui.h"
 #include "screens/hangar/rocket_ui.h"
 #include "screens/minigame/rocket_launch_minigame.h"
 #include "screens/season/season_end_game_ui.h"
+#include "screens/upgrade/upgrade_ui.h"
 #include "ui/audio/audio_manager.h"
+#include "ui/feedback/ui_fake_particles.h"
+#include "ui/hud/persistent_ui.h"
 
 namespace game {
 
 using production::BaseWorkArea;
 using production::Mission;
+
+namespace {
+
+// It flies from where the panel has promised it, else from the crew's button.
+void PayMilestones(BaseWorkArea& area, int reward)
+{
+    const ui::UpgradeUI& panel = *ui::PersistentUI::Current()->Find<ui::UpgradeUI>();
+    const economy::SourcePosition place = panel.IsOpenFor(area)
+                                              ? ui::PositionOf(panel.MilestoneReward())
+                                              : production::UpgradePivot(area).WorldPosition();
+    economy::Player& player = economy::Player::Current();
+    player.piggyBank.Earn(reward, place);
+    player.hardCurrencyWallet.Earn(reward, economy::CurrencyEarnSource::WorkerUpgrade, place);
+    ui::PlaySound(ui::Sound::GainHardCurrency);
+}
+
+} // namespace
 
 MissionFlow::MissionFlow(production::MissionEvents& events)
 {
@@ -37,8 +59,7 @@ MissionFlow::MissionFlow(production::MissionEvents& events)
     subscriptions += events.OnPickup.Subscribe([](const production::PickupNews& pickup) {
         ui::PlaySound(pickup.isCash ? ui::Sound::ResourceCollectHardCurrency : ui::Sound::ResourceCollect);
     });
-    subscriptions += events.OnMilestonesPassed.Subscribe(
-        [](BaseWorkArea&, int) { ui::PlaySound(ui::Sound::GainHardCurrency); });
+    subscriptions += events.OnMilestonesPassed.Subscribe(PayMilestones);
     subscriptions += events.OnStartRocketLaunch.Subscribe([this] { LaunchRocket(); });
 }
 
@@ -46,10 +67,9 @@ void MissionFlow::FurnishMission()
 {
     Mission& mission = core::Get<Mission>();
     const core::HangarId hangar = mission.info->HangarId();
-    if (!hangar.IsSeasonal()) { // the season gives the coins for its own
-        mission.Owner().Add<FirstCrews>().Setup(
-            mission, core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
-                         hangar == core::HangarId::FirstHangar);
+    if (core::GameSession::Current()->Model().totalRocketsLaunched == 0 &&
+        hangar == core::HangarId::FirstHangar) {
+        mission.Owner().Add<FirstCrews>().Setup(mission);
     }
     ui::IncomeBoostFloor::Make(mission.scenery->Top(), mission);
     engine::ui::Templates::Make("ui/rocket_ui", &mission.Owner()).Get<ui::RocketUI>()->Setup(mission);

@@ -29,31 +29,21 @@ void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& ses
     }
 }
 
-void FirstCrews::Setup(production::Mission& mission, bool isNewGame)
+void FirstCrews::Setup(production::Mission& mission)
 {
-    for (const production::BaseWorkArea* area : FirstAreas(mission)) {
-        fullPrices[area] = isNewGame ? FirstCoins / Number(3) : area->UnlockCost();
-    }
-    const auto price = [this, &mission] {
+    const auto price = [&mission] {
         const Number& coins = mission.wallet->Current();
         std::vector<production::BaseWorkArea*> unhired = FirstAreas(mission);
         std::erase_if(unhired, [](const production::BaseWorkArea* area) { return !area->IsLocked(); });
         for (production::BaseWorkArea* area : unhired) {
             area->OverrideUnlockCost(
-                std::min(fullPrices[area], coins / Number(static_cast<int>(unhired.size()))));
+                std::min(FirstCoins / Number(3), coins / Number(static_cast<int>(unhired.size()))));
         }
     };
     price();
     subscriptions += mission.wallet->OnChange.Subscribe([price](const Number&) { price(); });
     for (production::BaseWorkArea* area : FirstAreas(mission)) {
-        subscriptions += area->OnUnlock.Subscribe([price, isNewGame, &mission] {
-            price();
-            for (production::BaseWorkArea* other : FirstAreas(mission)) {
-                if (!isNewGame) {
-                    other->Unlock();
-                }
-            }
-        });
+        subscriptions += area->OnUnlock.Subscribe(price);
     }
 }
 

@@ -1,9 +1,6 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "foundation/number/number.h"
-
-#include <map>
 
 namespace core {
 struct PlayerModel;
@@ -11,7 +8,6 @@ struct GameSessionModel;
 } // namespace core
 
 namespace production {
-class BaseWorkArea;
 class Mission;
 } // namespace production
 
@@ -20,15 +16,11 @@ namespace game {
 /// A new player finds enough coins for his first crews.
 void PrepareNewGame(core::PlayerModel& player, const core::GameSessionModel& session);
 
-/// The first three crews never cost more than the player has, all together: nobody earns before they are
-/// there. A new player hires them one by one, for a third of his first coins each; later on they come
-/// together.
+/// A new player hires his first three crews for a third of his first coins each, and never for more than he
+/// has, all together: nobody earns before they are there.
 class FirstCrews : public engine::Component {
 public:
-    void Setup(production::Mission& mission, bool isNewGame);
-
-private:
-    std::map<const production::BaseWorkArea*, foundation::Number> fullPrices;
+    void Setup(production::Mission& mission);
 };
 
 } // namespace game

@@ -37,7 +37,10 @@ void EarnCash(int amount, CurrencyEarnSource source)
 
 Grant Pack(const Product& product, IAPPurchaseHistory&)
 {
-    return [amount = static_cast<int>(product.quantity)] { EarnCash(amount, CurrencyEarnSource::IAPShop); };
+    return [id = product.id, amount = static_cast<int>(product.quantity)] {
+        economy::Currency(amount, CurrencyType::Hard).Earn(CurrencyEarnSource::IAPShop);
+        economy::Context().feedback->ShowPackage(id, amount);
+    };
 }
 
 Grant PiggyBank(const Product&, IAPPurchaseHistory&)

@@ -297,7 +297,7 @@ TEST_CASE("Equal prizes become one")
     for (const boosts::RoulettePrize& prize : won) {
         texts += AmountText(prize) + ' ';
     }
-    CHECK(texts == "5x 12 3x 3 1 ");
+    CHECK(texts == "5x +12 3x x3 x1 ");
 }
 
 TEST_CASE("The wheel comes to rest on the slice that was drawn")

@@ -79,6 +79,7 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     CHECK(refusals == 1);
     game.Command("advance 2");
     CHECK(Visits().Visitor()); // he wants to be seen when he runs off
+    game.Command("tap ItemEarned/CloseButton");
     game.Command("advance 2");
     CHECK_FALSE(Visits().Visitor());
     CHECK(refusals == 1); // what was taken wasn't refused

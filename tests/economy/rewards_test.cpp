@@ -18,6 +18,7 @@ struct Shown final : IEarnedFeedback {
 
     Shown() { Context().feedback = this; }
     void ShowCurrency(const Currency& currency) override { all.push_back(currency.ToFormattedString()); }
+    void ShowPackage(std::string_view id, int cash) override { Add(id, cash); }
     void ShowCatalogItem(std::string_view id, int amount) override { Add(id, amount); }
     void ShowSuperWorker(std::string_view id, int cards) override { Add(id, cards); }
     void ShowLootBox(std::string_view id, const OpenedItems& contents) override { Add(id, Sum(contents)); }

@@ -95,8 +95,10 @@ TEST_CASE("a currency finds its wallet, and seconds of production become an amou
     CHECK(Currency(1234567, CurrencyType::Hard).ToFormattedString() == "1 234 567");
     CHECK(Currency(1234567, CurrencyType::Soft).ToFormattedString() == "1.23M");
     // Whoever reads that he has as much as it costs can pay.
-    CHECK(CoinText(Number(99.8)) == "99");
-    CHECK(CoinPriceText(Number(99.2)) == "100");
+    CHECK(CoinText(Number(45.62)) == "45.6");
+    CHECK(CoinText(Number(45.67)) == "45.6");
+    game.owner.softCurrencyWallet.Earn(Number(45.62), CurrencyEarnSource::Other);
+    CHECK(game.owner.softCurrencyWallet.CanSpend(Number(45.67)));
 
     CHECK(&game.owner.GetActiveSoftCurrencyWallet() == &game.owner.softCurrencyWallet);
     Context().hangarOnScreen = [] { return std::optional(core::HangarId(1000, 0)); };

@@ -196,7 +196,7 @@ TEST_CASE("What the header shows comes in, whoever holds the hangar back and wha
                                                     .duration = economy::IncomeBoost::PermanentDuration,
                                                     .multiplier = 2});
             } else if (boost == "wheel") {
-                boosts::Pay(boosts::BoostPrize{8, 240}, false);
+                boosts::Pay(boosts::BoostPrize{8, 240});
             } else {
                 core::Get<boosts::InstantBoostManager>().ApplyBoost();
             }

@@ -18,6 +18,7 @@
 #include "production/rocket/payload.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
+#include "production/view/upgrade_pivot.h"
 #include "progression/counters/deeds.h"
 
 #include <doctest/doctest.h>
@@ -194,11 +195,9 @@ TEST_CASE("A mission that ended while the player was away counts its rocket once
     core::Persistence::SetHelpers({});
 }
 
-TEST_CASE("A player without a coin gets every mission going")
+TEST_CASE("A new player gets going without a coin, too")
 {
     Play play;
-    play.Saved().totalRocketsLaunched = 11;
-    play.Hangar().StartMission(play.Hangar().GameInfo());
     play.Run(2);
     play.Coins().Spend(play.Coins().Current());
     REQUIRE(play.Coins().Current() == Number::Zero);
@@ -219,11 +218,43 @@ TEST_CASE("A launch shows the nose of the tallest rocket all the way, clear of t
           "option SkipCurrentObjective", "advance 3", "tap ObjectiveManagerUI/Launch"}) {
         play.game.Command(line);
     }
-    for (int second = 0; second < 15; ++second) {
+    play.Run(2); // the camera comes from where the player was looking
+    for (int second = 2; second < 15; ++second) {
         play.Run(1);
         play.game.World().Present();
         const auto nose = engine::Camera::Main()->ToPicture(play.Mission().rocket->Rocket().Top());
         CAPTURE(second);
         CHECK(nose.at.y < 0.93f);
     }
+}
+
+TEST_CASE("A mission opens on what the player buys next: a floor, then the payload")
+{
+    Play play;
+    OpenAllHangars();
+    play.game.Command("option SkipMissions 6");
+    const auto comeBack = [&play] {
+        core::GameSession::Current()->ChangeGameContext(core::HangarId::SecondHangar);
+        core::GameSession::Current()->ChangeGameContext(core::HangarId::FirstHangar);
+        play.Run(1);
+        play.game.World().Present();
+    };
+    const auto seen = [](const engine::Object& thing) {
+        return engine::Camera::Main()->ToPicture(thing.WorldPosition()).at.y;
+    };
+    constexpr std::size_t open = 5;
+    for (std::size_t floor = 0; floor < open; ++floor) {
+        play.Mission().engineers[floor]->FloorData().locked = false;
+    }
+    comeBack();
+    CHECK(seen(production::UpgradePivot(*play.Mission().engineers[open])) ==
+          doctest::Approx(0.5).epsilon(0.05));
+
+    play.game.Command("option OpenAllFloors");
+    play.Coins().EarnSilent(play.Mission().objectives->RocketBuild().goal * 2, CurrencyEarnSource::Engineer);
+    comeBack();
+    REQUIRE(play.Mission().AwaitsPayload());
+    const float payload = seen(play.Mission().payload->Owner());
+    CHECK(payload > 0.3f);
+    CHECK(payload < 0.8f);
 }

@@ -8,6 +8,7 @@
 #include "economy/items/catalog.h"
 #include "economy/player/player.h"
 #include "engine/net/reachability.h"
+#include "engine/ui/inspect.h"
 #include "expected_errors.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
@@ -124,16 +125,14 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         REQUIRE(SeasonPlay::Here() == First);
         economy::Player& player = economy::Player::Current();
         CHECK(player.seasonSoftCurrencyWallet.Current() == Number(300));
-        const auto saysWhose = [&game] {
-            return game.Command("get Counters/Coins").find("Season Coins") != std::string::npos;
-        };
-        CHECK(saysWhose()); // his own are at home
+        const auto counted = [] { return engine::ui::TextOn(engine::ui::FindActive("Counters/Coins")); };
+        CHECK(counted() == "300");
         game.Command("tap Footer/Map/Tab");
         game.Command("advance 1");
-        CHECK_FALSE(saysWhose()); // places cost his own
+        CHECK(counted() == economy::CoinText(player.softCurrencyWallet.Current())); // what places cost
         game.Command("tap Footer/Map/Return");
         game.Command("advance 1");
-        CHECK(saysWhose());
+        CHECK(counted() == "300");
         const int cash = player.hardCurrencyWallet.Current();
         int stepsSaved = 0;
         core::Persistence::SetHelpers({.upload = [&](bool) { stepsSaved = seasons.StepsDone(First); }});
@@ -147,7 +146,8 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(seasons.StepsDone(First) == 1);
         game.Command("advance 60");
         CHECK(player.seasonSoftCurrencyWallet.Current() > Number::Zero);
-        CHECK_FALSE(saysWhose());
+        game.Command("tap ItemEarned/CloseButton"); // the floor's prize
+        game.Command("advance 1");
 
         // The way there is also the way home.
         for (const HangarId place : {HangarId::FirstHangar, First}) {

@@ -177,28 +177,6 @@ TEST_CASE("A camera between magnets follows swipes and the ends of the screen, o
     CHECK(touch(900, 1500) == 10);
 }
 
-TEST_CASE("The camera keeps to the ground for as long as what it is to show fits above it")
-{
-    constexpr float ground = -4;
-    constexpr float counters = 190;
-    constexpr float badges = 390;
-    for (const float aspect : {9 / 16.0f, 9 / 20.0f, 3 / 4.0f}) {
-        engine::Camera::SetAspect(aspect);
-        Finger finger;
-        for (const float height : {8.0f, 14.0f, 40.0f}) {
-            finger.camera.ShowUpTo(height);
-            CAPTURE(aspect);
-            CAPTURE(height);
-            CHECK(finger.OnScreen(height) < engine::ui::PictureSize().y - counters);
-            CHECK(finger.camera.CanShowWithGround(height) == (finger.OnScreen(ground) > 0));
-            finger.camera.GlideToNose(height);
-            finger.Step(120);
-            CHECK(finger.OnScreen(height) < engine::ui::PictureSize().y - badges);
-        }
-    }
-    engine::Camera::SetAspect(9 / 16.0f);
-}
-
 TEST_CASE("a newcomer's map ends at a height, until he may see all of it")
 {
     engine::World world;

@@ -84,7 +84,7 @@ TEST_CASE_FIXTURE(Laboratory, "The present rocket and its payload become cheaper
     CHECK((payload.Cost() / price).ToSingle() ==
           Approx(1 - Find(*Hangar().researches, ResearchId::CheaperMaterials).Bonus()));
     const engine::Object& sign = *engine::ui::FindAll("PayloadUI/Buy/Price").front();
-    CHECK(sign.Get<engine::ui::Text>()->Shown() == economy::CoinPriceText(payload.Cost()));
+    CHECK(sign.Get<engine::ui::Text>()->Shown() == economy::CoinText(payload.Cost()));
 }
 
 TEST_CASE("The first level of a research costs what its table says, and each further one more")

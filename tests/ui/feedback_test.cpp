@@ -31,7 +31,7 @@ struct Feedback {
 
 TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fails is skipped")
 {
-    const ExpectedErrors errors{"Failed to show what was earned: no such box"};
+    const ExpectedErrors errors{"Failed to show what was earned: shop_worker_chest_00"};
     ui::ItemEarnedFeedback& reveal = manager.ItemEarned();
     reveal.openLootBox = [](const std::string& box, const auto&) { throw std::invalid_argument(box); };
     const auto* text = manager.Owner().Child("ItemName")->Get<engine::ui::Text>();
@@ -39,15 +39,18 @@ TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fai
     const engine::Subscription counting = reveal.OnPrizesDepleted.Subscribe([&] { ++depleted; });
 
     economy::Context().feedback->ShowCurrency({250, core::CurrencyType::Hard});
-    reveal.ShowLootBox("no such box", {});
+    reveal.ShowLootBox("shop_worker_chest_00", {});
     reveal.ShowMultiplier("InstantBoost", 2.5f);
     CHECK_THROWS(reveal.ShowCatalogItem("shop_worker_chest_00", 1));
     CHECK(text->Shown().find("250") != std::string::npos);
 
-    Pass(0.1);
-    reveal.Close(); // the first tap counts, once there was something to see
-    Pass(0.1);
+    Pass(0.9);
+    reveal.Close(); // nobody taps away what he hasn't seen
+    Pass(10);
     CHECK(text->Shown().find("250") != std::string::npos);
+    reveal.Close();
+    Pass(1.2);
+    reveal.Close();
     Pass(0.2);
     CHECK(text->Shown().find("2.5x") != std::string::npos);
     CHECK(depleted == 0);
@@ -56,12 +59,25 @@ TEST_CASE_FIXTURE(Feedback, "Everything earned is shown one by one, and what fai
     Pass(0.2);
     CHECK(depleted == 1);
     CHECK_FALSE(reveal.IsVisible());
+}
 
-    reveal.ShowCurrency({10, core::CurrencyType::Hard}); // the queue begins anew, and a plain prize passes
-    reveal.ShowSeasonPass();
-    Pass(10);
-    CHECK(reveal.IsVisible());
-    CHECK(text->Shown().find("10") == std::string::npos);
+TEST_CASE_FIXTURE(Feedback, "A chest and cards are named before they open")
+{
+    ui::ItemEarnedFeedback& reveal = manager.ItemEarned();
+    std::string opened;
+    reveal.openLootBox = [&](const std::string& box, const auto&) { opened = box; };
+    const auto* text = manager.Owner().Child("ItemName")->Get<engine::ui::Text>();
+    reveal.ShowLootBox("shop_worker_chest_01", {});
+    reveal.ShowSuperWorkerAsLootBox({{"super_worker_01", 5, 5}, {"super_worker_02", 7, 7}});
+    for (const auto& [name, box] : {std::pair{"Silver chest", "shop_worker_chest_01"},
+                                    std::pair{"12 leader cards", "super_mission_chest_00"}}) {
+        Pass(1.2);
+        CHECK(text->Shown().find(name) != std::string::npos);
+        CHECK(opened != box);
+        reveal.Close();
+        Pass(0.1);
+        CHECK(opened == box);
+    }
 }
 
 TEST_CASE_FIXTURE(Feedback, "As many icons arrive as were announced")

@@ -73,6 +73,8 @@ TEST_CASE("The ladder shows the first twenty, and the player wherever he stands"
     }
     Sociable player(friends, 78); // as many as F22, who was there first
     player.Tap("Header/Social");
+    CHECK(player.Sees("Profile/ChangePortrait")); // his own
+    player.Tap("FriendsUI/FriendsTab");
     CHECK(player.Text("FriendsUI/First/Name") == "F0");
     CHECK(player.Text("FriendsUI/Third/Name") == "F2");
     CHECK(engine::ui::FindAll("Rungs/Number").size() == 17);
@@ -90,6 +92,7 @@ TEST_CASE("A friend is met from the ladder, and the way leads back there")
 {
     Sociable player({{.name = "Mia", .rockets = 9}, {.name = "Theo", .rockets = 5, .planet = 77}}, 1);
     player.Tap("Header/Social");
+    player.Tap("FriendsUI/FriendsTab");
     player.Tap("FriendsUI/Second");
     CHECK(player.Text("Profile/Name") == "Theo");
     CHECK(player.Text("Profile/Location") == "???");
@@ -108,7 +111,6 @@ TEST_CASE("The player chooses his portrait in his profile")
 {
     Sociable player({}, 1);
     player.Tap("Header/Social");
-    player.Tap("FriendsUI/ProfileTab");
     player.Tap("Profile/ChangePortrait");
     player.Tap("PortraitsUI/profile_icon_02");
     CHECK(core::Get<services::People>().Me().progress.portraitId == "profile_icon_02");

@@ -4,6 +4,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/box.h"
 #include "engine/ui/inspect.h"
+#include "engine/ui/picture.h"
 #include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
@@ -100,31 +101,27 @@ TEST_CASE("A hold buys as much after the player has looked at other pages")
     CHECK(player.Read("Unlocked/Level") == "4");
 }
 
-TEST_CASE("Only where a level helps now does the arrow shine, and nothing asks for the payload's money")
+TEST_CASE("An arrow stands wherever a level can be paid, and its look tells how many")
 {
     Player player;
-    player.Do({"option SkipMissions 3", "advance 2", "option OpenAllFloors", "option Coins 1e15",
-               "option LevelUpEverything 60"});
+    player.Do({"option SkipMissions 3", "advance 2", "option OpenAllFloors", "option AdvanceObjective 1e30"});
     const auto& mission = core::Get<production::Mission>();
-    mission.elevator->UpgradeFloor(50);
-    mission.deliverer->UpgradeFloor(50);
-    player.Do({});
-    engine::World::Current().Present();
-    const auto colour = [](std::string_view crew) {
-        return engine::ui::FindActive(std::string(crew) + "/Unlocked/Arrow")
-            .Get<engine::ui::Box>()
-            ->look.face.top;
+    REQUIRE(mission.AwaitsPayload()); // which changes nothing
+    const auto look = [&](int levels) {
+        const double price = mission.deliverer->GetUpgradeCost(levels).ToDouble();
+        player.game.Command(fmt::format("option Coins {}", price * 1.01));
+        engine::World::Current().Present();
+        constexpr std::string_view arrow = "WorkAreaUI[1]/Unlocked/Arrow";
+        return player.Sees(arrow) ? engine::ui::FindActive(arrow).Find<engine::ui::Picture>()->Shown() : "";
     };
-    CHECK(colour("WorkAreaUI[1]") == colour("WorkAreaUI[2]")); // the two wait for the floors
-    CHECK(colour("WorkAreaUI[3]") != colour("WorkAreaUI[2]"));
-
-    player.Do({"option AdvanceObjective 1e30", "option Coins 1e15"});
-    REQUIRE(mission.AwaitsPayload());
-    engine::World::Current().Present();
-    CHECK(player.Sees("WorkAreaUI[3]/Unlocked/Arrow"));
-    player.Do({fmt::format("option Coins {}", (mission.payload->Cost() * 1.001).ToDouble()).c_str()});
-    engine::World::Current().Present();
-    CHECK_FALSE(player.Sees("WorkAreaUI[3]/Unlocked/Arrow"));
+    player.Do({"option LevelUpEverything 60"});
+    CHECK(look(0).empty());
+    const std::string one = look(1);
+    CHECK_FALSE(one.empty());
+    CHECK(look(9) == one);
+    const std::string ten = look(10);
+    CHECK(ten != one);
+    CHECK(look(50) != ten);
 }
 
 TEST_CASE("The panel promises what the next milestone then brings")

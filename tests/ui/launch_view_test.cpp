@@ -144,18 +144,22 @@ TEST_CASE(
     const core::HangarId next = core::HangarId::SecondHangar;
     const int needed = progression::Places().GetHangarBalance(next)->rocketsToUnlock;
     const std::string name = economy::ToLocalizedName(next);
+    const economy::HangarBalance& farther = *progression::Places().GetNextHangar(next);
+    const int missing = farther.rocketsToUnlock - needed - 1;
     REQUIRE(needed > 1);
-    for (const auto& [launch, text] : {std::pair{needed - 1, "1 launch to " + name}, //
-                                       std::pair{needed, name + " is in reach!"},
-                                       std::pair{needed + 5, name + " is in reach!"}}) { // until it is bought
+    REQUIRE(missing > 1);
+    for (const auto& [launch, text] :
+         {std::pair{needed - 1, "1 launch to " + name}, //
+          std::pair{needed, name + " is in reach!"},
+          std::pair{needed + 1, // whether he has bought it or not
+                    fmt::format("{} launches to {}", missing, economy::ToLocalizedName(farther.hangarId))}}) {
         ui::EndGameUI::Get().Setup({.from = core::HangarId::FirstHangar, .launch = launch}, {});
         game.Command("advance 6");
         CHECK(engine::ui::TextOn(engine::ui::FindActive("EndGame/LaunchesText")) == text);
     }
-    OpenAllHangars();
-    ui::EndGameUI::Get().Setup({.from = next, .launch = 999}, {}); // there is nothing farther: where it was
+    ui::EndGameUI::Get().Setup({.from = next, .launch = 999}, {});
     game.Command("advance 1");
-    CHECK(engine::ui::TextOn(engine::ui::FindActive("EndGame/PlanetName")) == name);
+    CHECK_FALSE(engine::ui::FindAll("EndGame/ComingSoon").empty());
     CHECK(engine::ui::FindAll("EndGame/Launches").empty());
 }
 

@@ -73,22 +73,6 @@ TEST_CASE_FIXTURE(Pages, "Coins buy research at once, Space Cash only after a qu
     CHECK(global.BonusOf(core::ResearchId::CrunchHours) > 0);
 }
 
-TEST_CASE_FIXTURE(Pages, "An arrow between hangars calls to the newest one's research, and to no older one's")
-{
-    economy::NumberWallet& coins = Player::Current().softCurrencyWallet;
-    coins.Spend(coins.Current());
-    Tap("Footer/Research/Tab");
-    CHECK_FALSE(Sees("Place/Previous/Badge"));
-    coins.EarnSilent(foundation::Number(1, 200), economy::CurrencyEarnSource::Other);
-    game.Command("advance 1");
-    CHECK(Sees("Place/Previous/Badge")); // the shorter way from the first one
-    CHECK_FALSE(Sees("Place/Next/Badge"));
-
-    Tap("Place/Previous");
-    CHECK_FALSE(Sees("Place/Previous/Badge"));
-    CHECK_FALSE(Sees("Place/Next/Badge"));
-}
-
 TEST_CASE_FIXTURE(Pages, "A tap on a mission's card claims what is done and swaps what isn't")
 {
     Tap("Footer/Missions/Tab");

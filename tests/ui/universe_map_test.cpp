@@ -82,7 +82,7 @@ TEST_CASE("The map shows the player's places, the next one, and nothing beyond")
     CHECK(states() == "HHHHH");
 }
 
-TEST_CASE("Whoever spends his last coins on a place can hire there")
+TEST_CASE("The first crews of a place cost next to nothing beside the place, and come one by one")
 {
     Explorer player(1000);
     for (const auto& place : progression::Places().GetAllHangarsBalance()) {
@@ -98,12 +98,11 @@ TEST_CASE("Whoever spends his last coins on a place can hire there")
         Explorer::Session().ChangeGameContext(place.hangarId);
         REQUIRE(Explorer::Here() == place.hangarId);
         const auto& mission = core::Get<production::Mission>();
-        for (production::BaseWorkArea* area :
-             {static_cast<production::BaseWorkArea*>(mission.deliverer.Get()),
-              static_cast<production::BaseWorkArea*>(mission.elevator.Get()),
-              static_cast<production::BaseWorkArea*>(mission.engineers.front().Get())}) {
-            REQUIRE(area->Unlock());
-        }
+        Explorer::HaveCoins(place.unlockCost * 0.01);
+        REQUIRE(mission.deliverer->Unlock());
+        CHECK(mission.elevator->IsLocked());
+        REQUIRE(mission.elevator->Unlock());
+        REQUIRE(mission.engineers.front()->Unlock());
     }
 }
 
@@ -178,48 +177,26 @@ TEST_CASE("A hangar asks for help where an incident stops all work, and else tel
     }
 }
 
-TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place that can be bought")
+TEST_CASE("The map opens at the hangar on screen, whatever calls elsewhere; in a season at the season's")
 {
     Explorer player(200);
+    OpenAllHangars();
+    const HangarId far{7, 0};
+    Explorer::Session().ChangeGameContext(far);
+    player.game.Command("advance 1");
     player.game.Command("option OpenAllFloors");
-    const HangarId next{2, 0};
-    while (Explorer::Session().NextHangarToUnlock() != next) {
-        const HangarId place = Explorer::Session().NextHangarToUnlock();
-        Explorer::HaveCoins(Explorer::Place(place).unlockCost);
-        REQUIRE(Explorer::Session().UnlockHangar(place));
-        Explorer::Session().ChangeGameContext(place);
-        player.game.Command("advance 1");
-        player.game.Command("option OpenAllFloors");
-    }
-    auto& incidents = core::Get<boosts::IncidentManager>();
-    incidents.BreakOut(*Explorer::Session().Hangar(HangarId::FirstHangar), boosts::IncidentKind::Fire);
+    Explorer::Session().ChangeGameContext(HangarId::FirstHangar);
+    player.game.Command("advance 1");
+    REQUIRE(core::Get<boosts::IncidentManager>().BreakOut(*Explorer::Session().Hangar(far),
+                                                          boosts::IncidentKind::Fire));
     const auto open = [&player] {
         player.game.Command("tap Footer/Map/Tab");
         player.game.Command("advance 1");
         player.game.Command("tree"); // the cards find their places once somebody looks
     };
     open();
-    CHECK(Explorer::Sees("P0H0/Warning"));
-    CHECK_FALSE(Explorer::Sees("P2H0/Buy"));
-
-    player.game.Command("back");
-    Explorer::HaveCoins(Explorer::Place(next).unlockCost);
-    open();
-    CHECK(Explorer::Sees("P2H0/Buy"));
-    CHECK_FALSE(Explorer::Sees("P0H0/Warning"));
-
-    // Neighbours are shown together.
-    while (incidents.Find(HangarId::FirstHangar)) {
-        incidents.Help(HangarId::FirstHangar);
-    }
-    player.game.Command("back");
-    const HangarId neighbour{1, 1};
-    Explorer::Session().ChangeGameContext(HangarId::FirstHangar);
-    player.game.Command("advance 1");
-    REQUIRE(incidents.BreakOut(*Explorer::Session().Hangar(neighbour), boosts::IncidentKind::Fire));
-    open();
-    CHECK(Explorer::Sees("P2H0/Buy"));
-    CHECK(Explorer::Sees("P1H1/Warning"));
+    CHECK(Explorer::Sees("P0H0/Enter"));
+    CHECK_FALSE(Explorer::Sees("P7H0/Warning"));
 
     // No alarm calls anybody away from a season.
     const ui::CommandTableTab& tab =
@@ -230,11 +207,8 @@ TEST_CASE("The map opens where its tab calls: at an alarm, and rather at a place
     player.game.Command("option EnterSeason");
     player.game.Command("advance 1");
     CHECK_FALSE(tab.IsWarning());
-
-    // From there he goes back to the farthest.
-    OpenAllHangars();
     open();
-    CHECK(Explorer::Sees(progression::Places().GetAllHangarsBalance().back().hangarId.ToString() + "/Enter"));
+    CHECK(Explorer::Sees("SeasonCard"));
 }
 
 TEST_CASE("A place's card tells how far its rocket is, and calls it ready only with its payload")

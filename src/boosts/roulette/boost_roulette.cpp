@@ -194,7 +194,6 @@ void BoostRoulette::PayAll()
         return;
     }
     auto prizes = std::exchange(won, {});
-    const bool wereListed = drawnBefore == 0;
     owed.resize(std::exchange(drawnBefore, 0)); // what this visit has drawn is among the prizes already
     for (const core::BoostRouletteRewardModel& reward : owed) {
         if (const auto prize = Evaluate(reward)) {
@@ -204,7 +203,7 @@ void BoostRoulette::PayAll()
         }
     }
     for (const RoulettePrize& prize : prizes) {
-        Pay(prize, wereListed);
+        Pay(prize);
     }
     core::GameSession::Current()->Save();
 }

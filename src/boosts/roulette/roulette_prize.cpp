@@ -101,9 +101,9 @@ void Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize)
     }
 }
 
-void Pay(const RoulettePrize& prize, bool wasListed)
+void Pay(const RoulettePrize& prize)
 {
-    std::visit(ByKind{[wasListed](const BoostPrize& boost) {
+    std::visit(ByKind{[](const BoostPrize& boost) {
                           const std::string id(economy::ItemIds::RouletteBoost);
                           core::Get<IncomeBoostManager>().ActivateGlobalBoost(
                               {.id = id,
@@ -111,16 +111,12 @@ void Pay(const RoulettePrize& prize, bool wasListed)
                                .duration = boost.duration,
                                .multiplier = static_cast<float>(boost.multiplier),
                                .color = economy::IncomeBoostColor::Gear});
-                          if (!wasListed) {
-                              economy::Context().feedback->ShowMultiplier(
-                                  id, static_cast<float>(boost.multiplier));
-                          }
+                          economy::Context().feedback->ShowMultiplier(id,
+                                                                      static_cast<float>(boost.multiplier));
                       },
-                      [wasListed](const Currency& currency) {
+                      [](const Currency& currency) {
                           currency.EarnSilent(economy::CurrencyEarnSource::Roulette);
-                          if (!wasListed) {
-                              economy::Context().feedback->ShowCurrency(currency);
-                          }
+                          economy::Context().feedback->ShowCurrency(currency);
                       },
                       [](const ItemPrize& item) { economy::ApplyItemReward(item.itemId, item.count); },
                       [](const DrawnPrize& drawn) {
@@ -134,9 +130,13 @@ void Pay(const RoulettePrize& prize, bool wasListed)
 std::string AmountText(const RoulettePrize& prize)
 {
     return std::visit(ByKind{[](const BoostPrize& boost) { return fmt::format("{}x", boost.multiplier); },
-                             [](const Currency& currency) { return currency.ToFormattedString(); },
-                             [](const ItemPrize& item) { return std::to_string(item.count); },
-                             [](const DrawnPrize& drawn) { return std::to_string(CountDraws(drawn)); }},
+                             [](const Currency& currency) {
+                                 const bool isSoft = currency.type == core::CurrencyType::Soft ||
+                                                     currency.type == core::CurrencyType::SeasonSoft;
+                                 return (isSoft ? "" : "+") + currency.ToFormattedString();
+                             },
+                             [](const ItemPrize& item) { return fmt::format("x{}", item.count); },
+                             [](const DrawnPrize& drawn) { return fmt::format("x{}", CountDraws(drawn)); }},
                       prize);
 }
 

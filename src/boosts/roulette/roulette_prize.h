@@ -34,8 +34,8 @@ std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& rewar
 
 /// Equal ones become one, which is shown and paid as such: two boosts of the same length add up.
 void Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize);
-/// To the player. He is shown it, unless he has seen it in a list already.
-void Pay(const RoulettePrize& prize, bool wasListed);
+/// To the player, who is shown it.
+void Pay(const RoulettePrize& prize);
 
 std::string AmountText(const RoulettePrize& prize);
 /// For statistics.

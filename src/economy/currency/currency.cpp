@@ -9,7 +9,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 namespace economy {
@@ -42,22 +41,11 @@ Result WithWallet(const Currency& currency, Result none, Use&& use)
     return none;
 }
 
-std::string Whole(const Number& coins, double (*round)(double))
-{
-    constexpr double counted = 1000;
-    return (coins < Number(counted) ? Number(round(coins.ToDouble())) : coins).ToNiceString(true, "0");
-}
-
 } // namespace
 
 std::string CoinText(const Number& coins)
 {
-    return Whole(coins, std::floor);
-}
-
-std::string CoinPriceText(const Number& price)
-{
-    return Whole(price, std::ceil);
+    return coins.ToNiceString(true, "0");
 }
 
 bool Currency::CanSpend() const

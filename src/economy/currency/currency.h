@@ -9,10 +9,8 @@
 
 namespace economy {
 
-/// Coins as players read them: below a thousand nobody counts pieces.
+/// Coins as players read them: in the digits by which a wallet tells whether it can pay.
 std::string CoinText(const foundation::Number& coins);
-/// Rounded up, so that whoever reads as much in his purse can pay.
-std::string CoinPriceText(const foundation::Number& price);
 
 /// An amount of some currency of the running game's player, whichever wallet that is. Artifact resources have
 /// wallets of their own: as a Currency they can be neither earned nor spent.

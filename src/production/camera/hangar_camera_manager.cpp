@@ -26,12 +26,9 @@ constexpr float Aside = -0.35f; // the elevator passes clear of the badges at th
 constexpr float Lowest = 6.8f;  // the crews' feet stand clear of the screen's lower buttons
 constexpr float PullDown = 3;
 constexpr float AboveGround = -4.2f; // nobody looks from beneath it, however high a panel is
-// Above the elevator's machine. A tall tower fills the picture, a short one stands under the sky.
-constexpr float TallTower = 16; // four storeys
-constexpr float SafeTop = 0.5f;
-constexpr float SafeTopOfShortTowers = 6;
+// Above the elevator's machine.
+constexpr float SafeTop = 6;
 constexpr float ClampTop = 11;
-constexpr float Counters = 200; // from the picture's upper edge, on the canvas
 
 bool IsTallScreen()
 {
@@ -78,40 +75,13 @@ void HangarCameraManager::SetTowerHeight(float machineHeight)
 void HangarCameraManager::SetAreas()
 {
     const float lowest = std::max(Lowest - hiddenHeight, AboveGround);
-    const float safeTop = towerHeight < TallTower ? SafeTopOfShortTowers : SafeTop;
-    CameraAreas areas{{{Aside, lowest}, {Aside, std::max(lowest, towerHeight + safeTop)}},
+    CameraAreas areas{{{Aside, lowest}, {Aside, std::max(lowest, towerHeight + SafeTop)}},
                       {{Aside, std::max(lowest - PullDown, AboveGround)},
                        {Aside, std::max(lowest, towerHeight + ClampTop)}}};
     if (IsTallScreen()) {
         areas.safe.Narrow(TallScreenMargin);
     }
     drag->SetBounds(areas);
-}
-
-// That height is so far below the picture's upper edge then.
-float HangarCameraManager::LowestFor(float height, float below) const
-{
-    return height - (engine::ui::PictureSize().y / 2 - below) * drag->UnitsPerCanvasUnit();
-}
-
-bool HangarCameraManager::CanShowWithGround(float height) const
-{
-    constexpr float tolerance = 0.5f;
-    return LowestFor(height, Counters) < drag->Bounds().safe.min.y + tolerance;
-}
-
-void HangarCameraManager::ShowUpTo(float height)
-{
-    drag->SetPosition({Aside, LowestFor(height, Counters)});
-}
-
-void HangarCameraManager::GlideToNose(float height)
-{
-    constexpr float badges = 400;
-    constexpr float duration = 0.3f;
-    if (drag->IsEnabled()) { // else somebody else leads it
-        drag->AnimateToPosition({Aside, LowestFor(height, badges)}, duration);
-    }
 }
 
 void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)

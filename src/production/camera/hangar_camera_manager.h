@@ -25,12 +25,6 @@ public:
 
     /// The tower's roof has a new height: the camera may follow up to there.
     void SetTowerHeight(float machineHeight);
-    /// Stands as near to the ground as it can with that height in sight, clear of the counters.
-    void ShowUpTo(float height);
-    /// Glides to where a rocket's nose stands clear of what hangs at the picture's edge.
-    void GlideToNose(float height);
-    /// Whether the ground is in sight then.
-    bool CanShowWithGround(float height) const;
     /// Brings the top of a storey into view over a panel at the foot of the screen.
     void ShowAbovePanel(glm::vec2 place, float panelHeight);
     void EndPanel();
@@ -43,7 +37,6 @@ public:
 
 private:
     void SetAreas();
-    float LowestFor(float height, float below) const;
 
     float aspect = 0; // that the camera stands right for
     float towerHeight = 0;

@@ -4,6 +4,7 @@
 #include "core/save/hangar_models.h"
 #include "core/save/persistence.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "economy/balance/balance_of.h"
 #include "economy/player/player.h"
 #include "engine/render/environment.h"
@@ -32,12 +33,6 @@ using economy::CurrencyEarnSource;
 using foundation::Number;
 using enum core::ObjectiveStateEnum;
 using enum core::RocketBuildObjectiveStateEnum;
-
-namespace {
-
-constexpr float NoseHeight = 4.5f;
-
-} // namespace
 
 void HangarManager::StartMission(core::GameInfo& hangar)
 {
@@ -79,7 +74,6 @@ void HangarManager::CreateMission()
     site.SetActive(true);
     BuildMission(*mission);
     CountEarnings();
-    PayMilestones();
     SetUpCamera();
     mission->objectives->StartProgress();
     info->SuperWorker().BoostManager().OnStartInSpaceCenter();
@@ -94,23 +88,11 @@ void HangarManager::FollowObjectives()
     objectives.OnSubObjectiveCompleted.Always([this](auto state) { events->OnSubObjectiveCompleted(state); });
     objectives.OnObjectiveCompleted.Always([this](auto state) {
         events->OnObjectiveCompleted(state);
-        if (state == RocketBuildObjectiveState) {
-            ShowRocket();
-        } else if (state == RocketLaunchObjectiveState) {
+        if (state == RocketLaunchObjectiveState) {
             LaunchRocket();
         }
     });
     objectives.OnLevelState.Always(Analytics::LevelState);
-}
-
-void HangarManager::PayMilestones()
-{
-    subscriptions += events->OnMilestonesPassed.Subscribe([](BaseWorkArea& area, int reward) {
-        const economy::SourcePosition place = UpgradePivot(area).WorldPosition();
-        economy::Player& player = economy::Player::Current();
-        player.piggyBank.Earn(reward, place);
-        player.hardCurrencyWallet.Earn(reward, CurrencyEarnSource::WorkerUpgrade, place);
-    });
 }
 
 void HangarManager::CountEarnings()
@@ -145,34 +127,23 @@ void HangarManager::SetUpCamera()
     Start(ChooseView());
 }
 
-// From the ground to the rocket's nose where both fit, else where there is something to buy; once everything
-// stands in its place.
+// On what the player buys next; once everything stands in its place.
 engine::Routine HangarManager::ChooseView()
 {
     co_await engine::NextFrame;
-    constexpr float aboveFloor = 6; // its price, over the batteries
-    HangarCameraManager& camera = core::Get<HangarCameraManager>();
+    CameraDrag& camera = core::Get<HangarCameraManager>().Drag();
     const auto& floors = mission->engineers;
     const auto locked = std::ranges::find_if(floors, [](const auto& area) { return area->IsLocked(); });
-    if (camera.CanShowWithGround(mission->rocket->Rocket().Top().y + NoseHeight)) {
-        camera.Drag().MoveToBot();
+    if (!core::Tutorial().IsStepComplete(core::TutorialStepId::UpgradePlatform)) {
+        camera.MoveToMiddle();
+    } else if (core::Tutorial().InProgress(core::TutorialStepId::NewLeaderUnlocked)) {
+        camera.MoveToBot(); // there he waits
     } else if (locked != floors.end()) {
-        camera.ShowUpTo((*locked)->Owner().WorldPosition().y + aboveFloor);
+        camera.SetPosition(glm::vec2(UpgradePivot(**locked).WorldPosition()));
     } else if (mission->AwaitsPayload()) {
-        camera.Drag().MoveToTop();
+        camera.MoveToTop();
     } else {
-        camera.Drag().MoveToBot();
-        if (mission->objectives->IsIn(RocketLaunchObjectiveState)) {
-            ShowRocket();
-        }
-    }
-}
-
-// Finished, it is worth a look from its nose down.
-void HangarManager::ShowRocket()
-{
-    if (auto* camera = core::Find<HangarCameraManager>(); camera && mission->rocket) {
-        camera->GlideToNose(mission->rocket->Rocket().Top().y + NoseHeight);
+        camera.MoveToBot();
     }
 }
 

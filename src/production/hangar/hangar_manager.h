@@ -31,10 +31,8 @@ private:
     void CreateMission();
     void FollowObjectives();
     void CountEarnings();
-    void PayMilestones();
     void SetUpCamera();
     engine::Routine ChooseView();
-    void ShowRocket();
     void LaunchRocket();
     void ClearMission();
 

@@ -74,10 +74,14 @@ economy::WorkAreaBoostFactors SuperWorker::BoostFactors() const
     return factors;
 }
 
+bool SuperWorker::HasCards() const
+{
+    return Level() < balance->MaxLevel() && CurrentCardAmount() >= GoalCardAmount();
+}
+
 bool SuperWorker::CanUpgrade() const
 {
-    return Level() < balance->MaxLevel() && CurrentCardAmount() >= GoalCardAmount() &&
-           economy::Player::Current().hardCurrencyWallet.CanSpend(balance->currencyUpgradeCost);
+    return HasCards() && economy::Player::Current().hardCurrencyWallet.CanSpend(balance->currencyUpgradeCost);
 }
 
 bool SuperWorker::Upgrade()

@@ -52,7 +52,9 @@ public:
     /// What his skills do to each work area at this moment; nothing while he rests.
     economy::WorkAreaBoostFactors BoostFactors() const;
 
-    /// Whether the player has the cards and the hard currency for his next level.
+    /// Whether the player has the cards for his next level.
+    bool HasCards() const;
+    /// And the hard currency, too.
     bool CanUpgrade() const;
     /// Pays both for it. False, and nothing has changed, when he can't have it.
     bool Upgrade();

@@ -42,11 +42,6 @@ ResearchSet::ResearchSet(core::ResearchListModel& saved, core::HangarId itsHanga
     Evaluate();
 }
 
-int ResearchSet::CountPayable() const
-{
-    return static_cast<int>(std::ranges::count_if(researches, &Research::CanUpgrade));
-}
-
 void ResearchSet::Refresh()
 {
     const auto type =

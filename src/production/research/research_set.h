@@ -20,8 +20,6 @@ public:
     const std::deque<Research>& Researches() const { return researches; }
     /// 0 for one that isn't there.
     float BonusOf(core::ResearchId id) const;
-    /// How many have a next level that the player can pay.
-    int CountPayable() const;
 
     /// Adds what the player's farthest hangar has made available.
     void Refresh();

@@ -8,7 +8,7 @@ namespace production {
 
 class BaseWorkArea;
 
-/// The point in the world over which a work area's button floats, and from where its milestones pay.
+/// The point in the world over which a work area's button floats.
 engine::Object& UpgradePivot(const BaseWorkArea& area);
 
 } // namespace production

@@ -71,7 +71,6 @@ const char* ClipFor(const Worker& worker, bool rides)
     return idle[variant % idle.size()];
 }
 
-// The crew glows in the colour of its leader's first skill.
 engine::Colour GlowOf(economy::WorkerBoostEffect skill)
 {
     using enum economy::WorkerBoostEffect;
@@ -79,6 +78,18 @@ engine::Colour GlowOf(economy::WorkerBoostEffect skill)
                                : skill == MixedSpeeds          ? 0x2ED3C6
                                : skill == SuperDrops           ? 0xFF5C7A
                                                                : 0xB06CFF);
+}
+
+// The crew glows in the colours of all its leader's skills that are at work.
+std::vector<engine::Colour> GlowOf(const SuperWorker& leader)
+{
+    std::vector<engine::Colour> colours;
+    for (const economy::ActiveAbilityInfo& skill : leader.Balance().Actives()) {
+        if (leader.CurrentBonus(skill.id)) {
+            colours.push_back(GlowOf(skill.id));
+        }
+    }
+    return colours;
 }
 
 } // namespace
@@ -158,7 +169,7 @@ void WorkerLook::OnPresent()
     }
     const bool boosted = worker->WorkArea().WorkAreaBoost().IsAnyActive();
     if (std::exchange(isBoosted, boosted) != boosted) {
-        aura->effect.tints = {GlowOf(worker->WorkArea().Mission().info->SuperWorker().MainActiveSkill())};
+        aura->effect.tints = GlowOf(worker->WorkArea().Mission().info->SuperWorker());
         boosted ? aura->Play() : aura->Stop();
     }
     Carry(walks && pose.loaded);

@@ -207,11 +207,11 @@ Nebula* Galaxy::GetNebula(HangarId hangar) const
     return tutorialNebula->hangar == hangar ? tutorialNebula.Get() : FindBy(nebulas, hangar);
 }
 
-BasePlanet* Galaxy::StartingPlanet() const
+BasePlanet* Galaxy::ActivePlanet() const
 {
     const core::HangarSession* session = core::HangarSession::Current();
     const HangarId here = session ? session->Info().HangarId() : HangarId::FirstHangar;
-    return GetPlanet(here.IsSeasonal() ? core::GameSession::Current()->HighestHangar() : here);
+    return here.IsSeasonal() ? SeasonalPlanet() : GetPlanet(here);
 }
 
 void Galaxy::EvaluateState()

@@ -37,8 +37,8 @@ public:
     engine::Object& SeasonPlace() const { return *seasonPlace; }
     BasePlanet* SeasonalPlanet() const { return seasonPlace->Find<BasePlanet>(); }
 
-    /// Where his way across the map begins: at the hangar that he is in, or out of a season at the farthest.
-    BasePlanet* StartingPlanet() const;
+    /// That of the hangar on screen.
+    BasePlanet* ActivePlanet() const;
 
     /// On the map, as its camera counts.
     glm::vec2 PlaceOf(const BasePlanet& planet) const

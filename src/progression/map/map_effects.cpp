@@ -6,19 +6,6 @@
 
 namespace progression {
 
-void StarPath::ShowState(HangarState state)
-{
-    isLit = state >= HangarState::New;
-    Show(state == HangarState::Hidden ? "" : "Unlocked");
-}
-
-void StarPath::Paint(std::string_view clip)
-{
-    isLit = isLit || clip == "Unlock";
-    Body().saturation = isLit ? 1 : 0;
-    Body().tint = isLit ? engine::Colour() : engine::Colour::Hex(0xBDB6E8);
-}
-
 void Nebula::Dress()
 {
     Body().tint = colour;

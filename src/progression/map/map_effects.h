@@ -6,19 +6,13 @@
 
 namespace progression {
 
-/// The stars that lead to a world from the one before. They show the way to the next one already, unlit.
+/// The stars that lead to a world from the one before, once it is the player's.
 class StarPath final : public MapModel {
 public:
     explicit StarPath(core::HangarId leadsTo) : MapModel("star_path"), hangar(leadsTo) {}
 
     const core::HangarId hangar;
-    void ShowState(HangarState state);
-
-protected:
-    void Paint(std::string_view clip) override;
-
-private:
-    bool isLit = false;
+    void ShowState(HangarState state) { Show(state >= HangarState::New ? "Unlocked" : ""); }
 };
 
 /// The clouds in front of a world that nobody has seen yet.

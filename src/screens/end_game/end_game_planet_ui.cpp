@@ -1,7 +1,6 @@
 #include "screens/end_game/end_game_planet_ui.h"
 
 #include "economy/balance/balance_database.h"
-#include "economy/balance/hangar_name.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
@@ -9,6 +8,8 @@
 #include "progression/map/places.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
+
+#include <algorithm>
 
 namespace ui {
 
@@ -20,18 +21,22 @@ void EndGamePlanetUI::Bind(engine::ui::Parts& parts)
     parts.Bind("PlanetName", nameText);
     parts.Bind("Launches", launches);
     parts.Bind("LaunchesText", launchesText);
+    parts.Bind("ComingSoon", comingSoon);
 }
 
-void EndGamePlanetUI::Setup(int rocketsLaunched, core::HangarId from)
+void EndGamePlanetUI::Setup(int rocketsLaunched)
 {
     const economy::BalanceDatabase& places = progression::Places();
-    const economy::HangarBalance* next = places.GetHangarBalance(progression::NextPlace());
-    hasNext = next != nullptr;
-    launches->Owner().SetActive(hasNext);
-    Owner().SetActive(false);
-    if (!next) {
-        world->SetSource(PlanetPicture(from));
-        nameText->SetText(economy::ToLocalizedName(from));
+    const auto& all = places.GetAllHangarsBalance();
+    const auto next = std::ranges::find_if(
+        all, [&](const economy::HangarBalance& place) { return place.rocketsToUnlock >= rocketsLaunched; });
+    hasNext = next != all.end();
+    comingSoon->SetActive(!hasNext);
+    if (!hasNext) {
+        launches->Owner().SetActive(false);
+        world->SetSource(PlanetPicture(core::HangarId::Invalid));
+        nameText->SetText(foundation::Translate("Main/map_unknown_zone"));
+        Owner().SetActive(false);
         return;
     }
     launched = rocketsLaunched;
@@ -45,6 +50,7 @@ void EndGamePlanetUI::Setup(int rocketsLaunched, core::HangarId from)
                        true);
     ShowMissing(toUnlock - launched + 1);
     nameText->SetText(name);
+    Owner().SetActive(false);
 }
 
 void EndGamePlanetUI::ShowMissing(int rockets)

@@ -11,11 +11,11 @@
 
 namespace ui {
 
-/// The next place that launches open, and how many are still missing. Once all are open, only where it was.
+/// The next place that launches open, and how many are still missing.
 class EndGamePlanetUI : public engine::Component {
 public:
     /// The count includes the launch just made.
-    void Setup(int rocketsLaunched, core::HangarId from);
+    void Setup(int rocketsLaunched);
     engine::Routine AnimateShow();
     engine::Routine AnimateProgress();
 
@@ -28,6 +28,7 @@ private:
     engine::Ref<engine::ui::Text> nameText;
     engine::Ref<engine::ui::Bar> launches;
     engine::Ref<engine::ui::Text> launchesText;
+    engine::Ref<engine::Object> comingSoon;
 
     std::string name;
     bool hasNext = false;

@@ -63,7 +63,7 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
         boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(pay.chest).LocalizedName());
     }
     creditsAmount->SetText(fmt::format("+{}", pay.credits));
-    planet->Setup(pay.launch, pay.from);
+    planet->Setup(pay.launch);
     track->Setup(pay.launch - 1, true);
     resource->Setup(pay);
     // They keep their places until they are shown, so that nothing moves aside for them.

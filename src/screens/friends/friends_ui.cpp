@@ -26,7 +26,9 @@ bool FriendsUI::CanMeet()
 
 void FriendsUI::Connect(PersistentUI& hud)
 {
-    hud.Find<OpenSocialButton>()->SetScreen(CanMeet() ? std::function<void()>([this] { Open(); }) : nullptr);
+    // To his own profile; who hasn't joined learns how to.
+    const auto open = [this] { ShowTab(core::Get<People>().HasJoined() ? Me : Friends); };
+    hud.Find<OpenSocialButton>()->SetScreen(CanMeet() ? std::function<void()>(open) : nullptr);
 }
 
 void FriendsUI::Bind(engine::ui::Parts& parts)

@@ -144,7 +144,7 @@ void PayloadUI::ShowWhatItBrings()
 
 void PayloadUI::ShowPrices()
 {
-    price->SetText(economy::CoinPriceText(payload->Cost()));
+    price->SetText(economy::CoinText(payload->Cost()));
     skipPrice->SetText(foundation::NumberFormatter::ToSpacedThousandString(payload->HardCurrencyCost()));
     Evaluate();
 }

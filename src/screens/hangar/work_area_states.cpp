@@ -9,7 +9,6 @@
 #include "production/crews/bottlenecks.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
-#include "production/rocket/payload.h"
 #include "screens/hangar/work_area_ui.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/widgets/price_look.h"
@@ -115,7 +114,7 @@ void WorkAreaLockedStateUI::RefreshUnlockCost()
     shownCost = cost;
     const bool isFree = cost == Number::Zero;
     coin->SetActive(!isFree);
-    price->SetText(isFree ? foundation::Translate("Main/label_free") : economy::CoinPriceText(cost));
+    price->SetText(isFree ? foundation::Translate("Main/label_free") : economy::CoinText(cost));
     Evaluate();
 }
 
@@ -177,10 +176,8 @@ void WorkAreaUnlockedStateUI::Follow()
     // The finger would hide the number.
     subscriptions += repeater->OnRepeatClickEnd.Subscribe([this] { level->Area().SetLift(0); });
     if (const auto& bottlenecks = area.Mission().bottlenecks) {
-        subscriptions += bottlenecks->OnBottleneckStateChanged.Subscribe([this](Workstation, bool) {
-            EvaluateBottleneck();
-            isArrowStale = true;
-        });
+        subscriptions += bottlenecks->OnBottleneckStateChanged.Subscribe(
+            [this](Workstation, bool) { EvaluateBottleneck(); });
     }
     EvaluateBottleneck();
 }
@@ -201,19 +198,6 @@ void WorkAreaUnlockedStateUI::Upgrade()
     }
 }
 
-// Once the rocket only lacks its payload, nothing that would delay it asks for the player's money.
-static bool LeavesPayloadAlone(production::BaseWorkArea& area, int levels)
-{
-    constexpr double unnoticed = 0.01; // of the payload's price
-    const production::Mission& mission = area.Mission();
-    if (!mission.AwaitsPayload()) {
-        return true;
-    }
-    const Number cost = area.GetUpgradeCost(levels);
-    const Number payload = mission.payload->Cost();
-    return cost <= payload * unnoticed || mission.wallet->CanSpend(cost + payload);
-}
-
 void WorkAreaUnlockedStateUI::Evaluate()
 {
     isArrowStale = false;
@@ -222,20 +206,16 @@ void WorkAreaUnlockedStateUI::Evaluate()
     level->SetText(std::to_string(area.Level()));
 
     const int affordable = area.IsMaxLevel() ? 0 : area.MaxUpgradeAmount();
-    const auto arrows =
-        static_cast<int>(std::ranges::count_if(Settings::MinUpgradesPerIndicator, [&](int levels) {
-            return affordable >= levels && LeavesPayloadAlone(area, levels);
-        }));
-    const auto weakest = production::WeakestLink(area.Mission());
-    const bool wasHeldUp = std::exchange(isHeldUp, weakest && weakest != area.Workstation());
-    if (arrows != shownArrows || isHeldUp != wasHeldUp) {
+    const auto arrows = static_cast<int>(std::ranges::count_if(
+        Settings::MinUpgradesPerIndicator, [affordable](int levels) { return affordable >= levels; }));
+    if (arrows != shownArrows) {
         const bool isNew = shownArrows == 0;
         shownArrows = arrows;
         arrow->SetActive(arrows > 0);
         if (arrows > 0) {
             const ArrowLook& look = Arrows[static_cast<std::size_t>(arrows - 1)];
             arrowIcon->SetSource(look.icon);
-            engine::ui::ApplyStyle(*arrow, isHeldUp ? "upgradeArrowLater" : look.style);
+            engine::ui::ApplyStyle(*arrow, look.style);
         }
         if (arrows > 0 && isNew) {
             Start(engine::ui::Appear(arrow->rect));

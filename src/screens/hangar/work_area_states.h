@@ -80,7 +80,6 @@ private:
     engine::Ref<engine::Object> sign;
     engine::RoutineHandle pop;
     int shownArrows = -1;
-    bool isHeldUp = false;     ///< others let less through: a level brings nothing now
     bool isArrowStale = false; ///< there is other money since, or another bottleneck
 };
 

@@ -46,12 +46,7 @@ void LaunchPhaseChangeFeedback::OnCreate()
 void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
 {
     const core::HangarSession* onScreen = core::HangarSession::Current();
-    if (!onScreen || onScreen->Info().HangarId() != hangar || !onScreen->Info().hasAdvancedObjectiveIdle) {
-        return;
-    }
-    // A rocket without its payload isn't ready, however much was earned.
-    if (onScreen->Get<production::ObjectiveManager>().IsIn(
-            core::ObjectiveStateEnum::RocketLaunchObjectiveState)) {
+    if (onScreen && onScreen->Info().HangarId() == hangar && onScreen->Info().hasAdvancedObjectiveIdle) {
         Show();
     }
 }

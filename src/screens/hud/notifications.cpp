@@ -7,8 +7,6 @@
 #include "economy/player/player.h"
 #include "engine/ui/registry.h"
 #include "production/leaders/leader_manager.h"
-#include "production/mission/hangar.h"
-#include "production/research/research_center.h"
 #include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/map/places.h"
 #include "progression/missions/daily_mission_manager.h"
@@ -18,7 +16,6 @@
 namespace ui {
 
 REGISTER_COMPONENT(SuperWorkerNotifications);
-REGISTER_COMPONENT(ResearchNotifications);
 REGISTER_COMPONENT(HangarNotifications);
 REGISTER_COMPONENT(DailyRewardsNotification);
 REGISTER_COMPONENT(ArtifactNotifications);
@@ -37,37 +34,13 @@ void SuperWorkerNotifications::AddListeners()
         [this](const economy::ItemReference&, int) { EvaluateNotifications(); });
     subscriptions += core::Get<production::SuperWorkerManager>().OnSuperWorkerUpgraded.Subscribe(
         [this](production::SuperWorker&) { EvaluateNotifications(); });
-    subscriptions +=
-        Player::Current().hardCurrencyWallet.OnChange.Subscribe([this](int) { EvaluateNotifications(); });
 }
 
 int SuperWorkerNotifications::GetNotificationCount() const
 {
     return static_cast<int>(
         std::ranges::count_if(core::Get<production::SuperWorkerManager>().AllSuperWorkers(),
-                              [](const auto& leader) { return leader.second->CanUpgrade(); }));
-}
-
-// Research
-
-void ResearchNotifications::AddListeners()
-{
-    // Coins come in at any moment, and a number that jumps with them would only distract.
-    Start([this]() -> engine::Routine {
-        for (;;) {
-            co_await engine::Seconds{1};
-            EvaluateNotifications();
-        }
-    });
-}
-
-int ResearchNotifications::GetNotificationCount() const
-{
-    const core::HangarSession* here = core::HangarSession::Current();
-    auto* center = core::Find<production::ResearchCenter>();
-    return center && here ? center->Global().CountPayable() +
-                                production::Hangar::Of(here->Info()).researches->CountPayable()
-                          : 0;
+                              [](const auto& leader) { return leader.second->HasCards(); }));
 }
 
 // Hangars
@@ -136,8 +109,8 @@ void FollowMissions(engine::Subscriptions& subscriptions, const std::function<vo
 int ReadyMissions()
 {
     const DailyMissionManager& missions = core::Get<DailyMissionManager>();
-    return missions.HasVisited() ? missions.CountReady()
-                                 : economy::IsOpen(economy::Opening::MissionCenterBadge);
+    const bool isNew = !missions.HasVisited() && economy::IsOpen(economy::Opening::MissionCenterBadge);
+    return missions.CountReady() + isNew;
 }
 
 } // namespace

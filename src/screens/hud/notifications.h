@@ -11,12 +11,6 @@ class SuperWorkerNotifications final : public BaseNotification {
     int GetNotificationCount() const override;
 };
 
-/// Researches of this hangar and of all whose next level can be paid.
-class ResearchNotifications final : public BaseNotification {
-    void AddListeners() override;
-    int GetNotificationCount() const override;
-};
-
 /// The next hangar can be bought.
 class HangarNotifications final : public BaseNotification {
     void AddListeners() override;

@@ -90,7 +90,7 @@ void TechGoalUI::UpdateGoal(const Number& current, const Number& goal)
     bar->SetValue(full ? 1 : BesidePicture((current / goal).ToSingle()));
     progress->SetText(full ? Translate("Main/main_ui_buy_payload_info")
                            : economy::CoinText(current) + "<size=32><color=#BDB6E8> / " +
-                                 economy::CoinPriceText(goal));
+                                 economy::CoinText(goal));
 }
 
 void TechGoalUI::ShowComplete(bool complete)

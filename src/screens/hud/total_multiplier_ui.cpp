@@ -25,7 +25,6 @@ void TotalMultiplierUI::Refresh() const
     if (const core::GameSession* session = core::GameSession::Current()) {
         const auto factor = session->Get<boosts::IncomeBoostManager>().TotalMultiplier();
         text->SetText(foundation::FormatNumber(factor) + "x");
-        Owner().SetActive(factor != 1); // without a boost it would only puzzle
     }
 }
 

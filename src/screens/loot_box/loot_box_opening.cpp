@@ -21,10 +21,6 @@ namespace ui {
 
 REGISTER_COMPONENT(LootBoxOpening);
 
-namespace {
-constexpr double TimeToRead = 1.8; // a card's
-}
-
 void LootBoxOpening::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("TouchArea", touchArea);
@@ -40,11 +36,9 @@ void LootBoxOpening::OnCreate()
     subscriptions += touchArea->OnClick.Subscribe([this] { ++taps; });
 }
 
-engine::Until LootBoxOpening::NextTap(double atMost) const
+engine::Until LootBoxOpening::NextTap() const
 {
-    return {[this, before = taps, end = engine::Now() + atMost] {
-        return taps != before || engine::Now() >= end;
-    }};
+    return {[this, before = taps] { return taps != before; }};
 }
 
 void LootBoxOpening::Play(engine::Animator& box, const economy::OpenedItems& rewards)
@@ -58,7 +52,6 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     LootBoxManager::OnSceneStart()();
     Start(Land(box->Owner()));
     std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.itemId); });
-    RewardCard::Sort(rewards);
     const bool isAlone = rewards.size() == 1; // and needs neither a count nor an overview
     std::size_t shown = 0;
     for (const economy::OpenedItem& reward : rewards) {
@@ -79,10 +72,8 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
         tapToContinue->SetActive(true);
         if (isAlone) {
             LootBoxManager::OnPrizeOverview()();
-            co_await NextTap();
-        } else {
-            co_await NextTap(TimeToRead);
         }
+        co_await NextTap();
         tapToContinue->SetActive(false);
     }
     if (isAlone) {
@@ -91,6 +82,7 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     }
     cards->SetActive(false);
     counter->SetActive(false);
+    RewardCard::Sort(rewards);
     co_await ShowOverview(rewards);
     LootBoxManager::OnPrizeOverview()();
     tapToContinue->SetActive(true);

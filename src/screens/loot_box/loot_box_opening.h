@@ -6,16 +6,13 @@
 #include "engine/ui/text.h"
 #include "engine/ui/touch_area.h"
 
-#include <limits>
-
 namespace engine {
 class Animator;
 }
 
 namespace ui {
 
-/// Shows one card after the other, the next one at once for a tap, then all of them together if there is more
-/// than one.
+/// Shows one card for each tap, then all of them together if there is more than one.
 class LootBoxOpening : public engine::Component {
 public:
     engine::Event<> OnEnd;
@@ -30,8 +27,7 @@ private:
     engine::Routine Land(engine::Ref<engine::Object> box);
     engine::Routine GrowOutOf(engine::Ref<engine::Animator> box, engine::Ref<engine::ui::Rect> card);
     engine::Routine ShowOverview(const economy::OpenedItems& rewards);
-    /// What it waits for: a tap, or the end of that time.
-    engine::Until NextTap(double atMost = std::numeric_limits<double>::infinity()) const;
+    engine::Until NextTap() const;
 
     engine::Ref<engine::ui::TouchArea> touchArea;
     engine::Ref<engine::Object> cards;

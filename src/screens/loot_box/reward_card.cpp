@@ -9,6 +9,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
+#include "foundation/format/value_format.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/leader_view.h"
@@ -78,6 +79,7 @@ void RewardCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Progress", progress);
     parts.Bind("ProgressText", progressText);
     note = parts.Find<engine::ui::Text>("Note");
+    purse = parts.Find<engine::ui::Text>("PurseAmount");
 }
 
 void RewardCard::Setup(const economy::CatalogItem& shown, const economy::OpenedItem& reward)
@@ -145,6 +147,13 @@ engine::Routine RewardCard::CountUp()
         view.CurrentBalance().cardsRequiredToMaxLevel, cards, earned);
     if (surplus > 0) {
         note->SetText(FormatText(Translate("Main/crates_extra_cash"), surplus));
+        purse->Owner().Parent()->SetActive(true);
+        const int cash = economy::Player::Current().hardCurrencyWallet.Current();
+        co_await engine::During{
+            CountingTime, [=, this](float at) {
+                const auto paid = static_cast<int>(static_cast<float>(surplus) * at);
+                purse->SetText(foundation::NumberFormatter::ToSpacedThousandString(cash - surplus + paid));
+            }};
     } else if (isFull && view.IsReady()) {
         note->SetText(view.IsUnlocked() ? Translate("Main/crates_upgrade_available") : JoiningNote());
         note->SetColour(Good);

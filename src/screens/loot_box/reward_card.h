@@ -38,6 +38,7 @@ private:
     engine::Ref<engine::ui::Bar> progress;
     engine::Ref<engine::ui::Text> progressText;
     engine::Ref<engine::ui::Text> note;
+    engine::Ref<engine::ui::Text> purse; ///< on the large one
 
     const economy::CatalogItem* item = nullptr;
     int earned = 0;

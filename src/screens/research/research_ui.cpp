@@ -36,8 +36,6 @@ void ResearchUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Place", sign);
     parts.Bind("Place/Title", place);
     parts.Bind("Place/Note", production);
-    parts.Bind("Place/Previous/Badge", before);
-    parts.Bind("Place/Next/Badge", after);
 }
 
 void ResearchUI::OnCreate()
@@ -150,27 +148,6 @@ void ResearchUI::ShowPlace() const
     if (const core::GameInfo* info = core::GameSession::Current()->Hangar(hangar)) {
         production->SetText(HangarIncome(progression::HangarPreview::Of(*info)));
     }
-    ShowOtherPlaces();
-}
-
-// Only the newest hangar calls the player, at the arrow that is the shorter way to it: in the older ones
-// there is always something to be paid, and it hardly matters any more.
-void ResearchUI::ShowOtherPlaces() const
-{
-    core::GameSession& session = *core::GameSession::Current();
-    const std::vector<HangarId>& hangars = session.Model().availableHangars;
-    const auto here = std::ranges::find(hangars, hangar);
-    const auto newest = std::ranges::find(hangars, session.HighestHangar());
-    int waitingBefore = 0;
-    int waitingAfter = 0;
-    if (here != newest && here != hangars.end() && newest != hangars.end()) { // a season's stands alone
-        const auto count = std::ssize(hangars);
-        const auto steps = (newest - here + count) % count;
-        (steps * 2 <= count ? waitingAfter : waitingBefore) =
-            production::Hangar::Of(*session.Hangar(*newest)).researches->CountPayable();
-    }
-    before->SetBadgeCount(waitingBefore);
-    after->SetBadgeCount(waitingAfter);
 }
 
 } // namespace ui

@@ -31,7 +31,6 @@ private:
     void ShowLocked() const;
     engine::Routine KeepUp();
     void ShowPlace() const;
-    void ShowOtherPlaces() const;
 
     core::HangarId hangar;
     engine::Subscriptions following;
@@ -46,8 +45,6 @@ private:
     engine::Ref<engine::ui::Box> sign;
     engine::Ref<engine::ui::Text> place;
     engine::Ref<engine::ui::Text> production;
-    engine::Ref<NotificationBadge> before;
-    engine::Ref<NotificationBadge> after;
 };
 
 } // namespace ui

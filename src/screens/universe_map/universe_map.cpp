@@ -1,7 +1,6 @@
 #include "screens/universe_map/universe_map.h"
 
 #include "boosts/idle_reward_manager.h"
-#include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "engine/animation/easing.h"
@@ -156,26 +155,9 @@ void UniverseMap::PlaceCamera()
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
     drag->SetBounds(galaxy->Areas());
     drag->SetEnabled(true);
-    const progression::BasePlanet* troubled = nullptr; // its alarm has called the player
-    for (const auto& [hangar, incident] : core::Get<boosts::IncidentManager>().Active()) {
-        if (const progression::BasePlanet* planet = galaxy->GetPlanet(hangar); planet && tab->IsWarning()) {
-            troubled = planet;
-        }
+    if (const progression::BasePlanet* here = galaxy->ActivePlanet()) {
+        drag->SetPosition(galaxy->PlaceOf(*here));
     }
-    const HangarId next = progression::NextPlace();
-    // A new world is worth more than any alarm.
-    const progression::BasePlanet* forSale = progression::CanBuy(next) ? galaxy->GetPlanet(next) : nullptr;
-    const progression::BasePlanet* first = forSale ? forSale : troubled ? troubled : galaxy->StartingPlanet();
-    if (!first) {
-        return;
-    }
-    glm::vec2 place = galaxy->PlaceOf(*first);
-    if (forSale && troubled) {
-        constexpr float free = 0.5f; // of the picture, between the planets at its edges and their cards
-        const glm::vec2 trouble = galaxy->PlaceOf(*troubled);
-        place = std::abs(place.y - trouble.y) < free * seen ? (place + trouble) / 2.f : place;
-    }
-    drag->SetPosition(place);
 }
 
 void UniverseMap::Close()

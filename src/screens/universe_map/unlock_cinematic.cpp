@@ -139,9 +139,6 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
     if (before && after) {
         Planet& next = *galaxy.GetPlanet(after->hangarId);
         next.EvaluateState();
-        if (progression::StarPath* path = galaxy.GetStarPath(after->hangarId)) {
-            path->ShowState(next.State());
-        }
         const glm::vec2 ahead(next.Owner().Position());
         co_await Fly(camera, ahead * glm::vec2(0.75f, 1), far * 0.62f, 1.1, ease::InOutSine);
         PlaySound(Sound::OpenGalaxy);

@@ -176,7 +176,7 @@ void UpgradeUI::UpdateButton()
     const int levels = std::max(1, CurrentUpgradeAmount());
     const foundation::Number price = workArea->GetUpgradeCost(levels);
     gain->SetText("+" + std::to_string(levels));
-    cost->SetText(economy::CoinPriceText(price));
+    cost->SetText(economy::CoinText(price));
     SetPayable(*buy, workArea->CanPayUpgrade(price) &&
                          workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
 }

@@ -32,6 +32,7 @@ public:
     ui::WorkAreaSwitcher& WorkAreaSwitcher() const { return *switcher; }
     engine::ui::Button& UpgradeButton() const { return *buy; }
     engine::ui::Button& CloseButton() const { return *closeButton; }
+    const engine::ui::Rect& MilestoneReward() const { return milestone->Reward(); }
 
 private:
     void ShowWorkArea() const;

@@ -22,6 +22,7 @@ public:
         int hardCurrency;
     };
     void Setup(const Milestones& milestones);
+    const engine::ui::Rect& Reward() const { return icon->Area(); }
 
 private:
     int nextShown = 0;

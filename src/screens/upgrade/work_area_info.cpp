@@ -66,7 +66,7 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     const Number productionThen = next.GetTechPerSecond(workersThen, area.Factors()) * boosts;
     const std::string second = foundation::Translate("Main/time_format_second");
     const std::string perSecond = "/" + second;
-    const std::optional<Workstation> weakest = production::WeakestLink(area.Mission());
+    const std::optional<Workstation> weakest = production::KnownBottleneck(area.Mission());
     const bool isHeldUp = weakest && *weakest != area.Workstation();
     productionPerSecond->Setup(
         CurrencyPicture(area.Mission().wallet->CurrencyType()),

@@ -40,9 +40,7 @@ void CommandTableTab::OnCreate()
     });
     back->OnClick.Always([] {
         PlaySound(Sound::ClosePopup);
-        // Also what the page has opened over itself.
-        CloseableUIManager& windows = *CloseableUIManager::Current();
-        windows.AnyCloseableOpen() ? windows.CloseAll() : windows.Close();
+        CloseableUIManager::Current()->Close();
     });
     Evaluate();
 }

@@ -174,10 +174,7 @@ void SoftCurrencyUI::Follow()
 
 std::string SoftCurrencyUI::Format(const Number& value) const
 {
-    // Before the player has spent any of a season's, he looks for his own here.
-    const bool isNew = wallet->CurrencyType() == core::CurrencyType::SeasonSoft &&
-                       wallet->Current() == wallet->TotalEarned();
-    return isNew ? economy::Currency(value, wallet->CurrencyType()).ToString() : economy::CoinText(value);
+    return economy::CoinText(value);
 }
 
 int SoftCurrencyUI::ParticlesFor(const Number&) const

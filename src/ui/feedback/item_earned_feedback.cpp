@@ -14,6 +14,7 @@
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
+#include "ui/looks/product_look.h"
 
 #include <fmt/format.h>
 
@@ -33,10 +34,7 @@ using foundation::Translate;
 
 namespace {
 
-// Nobody taps away what he hasn't seen.
-constexpr double LeastTime = 0.25; // a tap that closes it before then counts, too
-constexpr double TimeToSee = 0.75;
-constexpr double TimeToRead = 2.5;
+constexpr double TimeToSee = 1; // nobody taps away what he hasn't seen
 constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBox;
 
 /// A launch needs the player's eyes and fingers: he may have begun it right after he earned something.
@@ -84,12 +82,18 @@ bool ItemEarnedFeedback::IsOpen() const
 
 void ItemEarnedFeedback::ShowCurrency(const economy::Currency& currency)
 {
-    Show({.fill =
-              [this, currency] {
-                  icon->ShowCurrency(currency);
-                  return YouGot(currency.ToString());
-              },
-          .passes = true});
+    Show({.fill = [this, currency] {
+        icon->ShowCurrency(currency);
+        return YouGot("+" + currency.ToString());
+    }});
+}
+
+void ItemEarnedFeedback::ShowPackage(std::string_view productId, int hardCurrency)
+{
+    Show({.fill = [this, id = std::string(productId), hardCurrency] {
+        icon->ShowPicture(ProductPicture({.id = id}));
+        return YouGot("+" + economy::Currency(hardCurrency, core::CurrencyType::Hard).ToString());
+    }});
 }
 
 void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
@@ -98,18 +102,16 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
     if (item.Class() == economy::ItemClass::LootBox) {
         throw std::invalid_argument("To open lootbox use ShowLootBox");
     }
-    Show({.fill =
-              [this, &item, count] {
-                  icon->ShowItem(item.ItemId());
-                  std::string name = item.LocalizedName(); // a battery's is how long it lasts
-                  if (item.Class() == economy::ItemClass::IncomeBoost &&
-                      item.ItemId() != economy::ItemIds::PermanentBoost) {
-                      name = FormatText(Translate("Main/boost_item_battery"),
-                                        item.Get<economy::IncomeBoost>().multiplier, name);
-                  }
-                  return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
-              },
-          .passes = true});
+    Show({.fill = [this, &item, count] {
+        icon->ShowItem(item.ItemId());
+        std::string name = item.LocalizedName(); // a battery's is how long it lasts
+        if (item.Class() == economy::ItemClass::IncomeBoost &&
+            item.ItemId() != economy::ItemIds::PermanentBoost) {
+            name = FormatText(Translate("Main/boost_item_battery"),
+                              item.Get<economy::IncomeBoost>().multiplier, name);
+        }
+        return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
+    }});
 }
 
 void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
@@ -123,12 +125,36 @@ void ItemEarnedFeedback::ShowSuperWorker(std::string_view leaderId, int cards)
 
 void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& cards)
 {
-    ShowLootBox(LeaderCardsBox, cards);
+    Show({.fill =
+              [this, cards] {
+                  if (cards.size() == 1) {
+                      const auto& [leader, count, owned] = cards.front();
+                      icon->ShowItem(leader);
+                      return YouGot(fmt::format(
+                          "{} x{}", CatalogDatabase::Instance().GetCatalogItem(leader).LocalizedName(),
+                          count));
+                  }
+                  int all = 0;
+                  for (const economy::OpenedItem& leader : cards) {
+                      all += leader.count;
+                  }
+                  icon->ShowPicture("3d/leader_cards");
+                  return YouGot(FormatText(Translate("Main/leader_cards_amount"), all));
+              },
+          .boxId = std::string(LeaderCardsBox),
+          .contents = cards});
 }
 
 void ItemEarnedFeedback::ShowLootBox(std::string_view boxId, const economy::OpenedItems& contents)
 {
-    Show({.boxId = std::string(boxId), .contents = contents});
+    Show({.fill =
+              [this, box = std::string(boxId)] {
+                  const CatalogItem& chest = CatalogDatabase::Instance().GetCatalogItem(box);
+                  icon->ShowItem(box);
+                  return YouGot(chest.LocalizedName());
+              },
+          .boxId = std::string(boxId),
+          .contents = contents});
 }
 
 void ItemEarnedFeedback::ShowSeasonPass()
@@ -141,12 +167,10 @@ void ItemEarnedFeedback::ShowSeasonPass()
 
 void ItemEarnedFeedback::ShowMultiplier(std::string_view boostId, float multiplier)
 {
-    Show({.fill =
-              [this, id = std::string(boostId), multiplier] {
-                  icon->ShowBoost(id, multiplier);
-                  return FormatText(Translate("Main/main_ui_production"), multiplier);
-              },
-          .passes = true});
+    Show({.fill = [this, id = std::string(boostId), multiplier] {
+        icon->ShowBoost(id, multiplier);
+        return FormatText(Translate("Main/main_ui_production"), multiplier);
+    }});
 }
 
 void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
@@ -201,14 +225,6 @@ engine::Routine ItemEarnedFeedback::ShowQueue()
 
 engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
 {
-    if (!earned.boxId.empty()) {
-        container->SetActive(false);
-        if (openLootBox) {
-            openLootBox(earned.boxId, earned.contents);
-            co_await engine::Until{[] { return !StageOverGame::IsOpen(); }};
-        }
-        co_return;
-    }
     itemName->SetText(earned.fill());
     tapToContinue->SetActive(false);
     PlaySound(Sound::ConfettiFired);
@@ -216,13 +232,15 @@ engine::Routine ItemEarnedFeedback::Reveal(const ItemEarned& earned)
     container->rect->SetAlpha(1);
     container->SetActive(true);
     Start(engine::ui::OpenPopup(panel->rect));
+    co_await engine::Seconds{TimeToSee};
+    tapToContinue->SetActive(true);
     isClosing = false;
-    co_await engine::Seconds{LeastTime};
-    const double start = engine::Now();
-    co_await engine::Until{[this, start, &earned] {
-        tapToContinue->SetActive(engine::Now() >= start + TimeToSee);
-        return isClosing || (earned.passes && engine::Now() >= start + TimeToRead);
-    }};
+    co_await engine::Until{[this] { return isClosing; }};
+    if (!earned.boxId.empty() && openLootBox) {
+        container->SetActive(false);
+        openLootBox(earned.boxId, earned.contents);
+        co_await engine::Until{[] { return !StageOverGame::IsOpen(); }};
+    }
 }
 
 } // namespace ui

@@ -16,7 +16,7 @@
 namespace ui {
 
 /// Shows the player everything he is given, one thing after the other, whoever gives it. Chests and cards
-/// open at once: their scene says all there is to say.
+/// open when he taps their names away.
 class ItemEarnedFeedback final : public engine::Component, public economy::IEarnedFeedback {
 public:
     /// Everything has been seen.
@@ -25,6 +25,7 @@ public:
     std::function<void(const std::string& boxId, const economy::OpenedItems& contents)> openLootBox;
 
     void ShowCurrency(const economy::Currency& currency) override;
+    void ShowPackage(std::string_view productId, int hardCurrency) override;
     /// Not for chests: those have a way of their own.
     void ShowCatalogItem(std::string_view itemId, int count) override;
     /// The cards must be in the player's hands already.
@@ -51,9 +52,8 @@ private:
     using Fill = std::function<std::string()>;
     struct ItemEarned {
         Fill fill{};
-        std::string boxId{}; ///< opens, and nothing is filled
+        std::string boxId{}; ///< opens afterwards
         economy::OpenedItems contents{};
-        bool passes = false; ///< by itself; news waits for a tap
     };
     void Show(ItemEarned earned);
     engine::Routine ShowQueue();

@@ -23,8 +23,7 @@ void PriceUI::SetCost(const economy::Currency& itsCost)
     cost = itsCost;
     wasPayable = {};
     icon->SetSource(CurrencyPicture(cost->type));
-    const bool isCoins = cost->type == CurrencyType::Soft || cost->type == CurrencyType::SeasonSoft;
-    price->SetText(isCoins ? economy::CoinPriceText(cost->value) : cost->ToFormattedString());
+    price->SetText(cost->ToFormattedString());
     if (IsRunning()) {
         FollowWallet();
     }
