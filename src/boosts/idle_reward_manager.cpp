@@ -171,6 +171,7 @@ IdleRewardOffer IdleRewardManager::Offer() const
     }
     const float offline = OfflineBoostMultiplier();
     return {.gain = total * offline,
+            .currency = isSeason ? core::CurrencyType::SeasonSoft : core::CurrencyType::Soft,
             .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
             .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
             .idleTime = away};

@@ -24,6 +24,7 @@ enum class IdleRewardSource { None, Ad, HardCurrency };
 /// What the crews have earned while nobody looked, and what the choices make of it.
 struct IdleRewardOffer {
     foundation::Number gain;
+    core::CurrencyType currency = core::CurrencyType::Soft; // a season has its own
     float adMultiplier = 1;
     float currencyMultiplier = 1;
     double idleTime = 0; // seconds

@@ -10,8 +10,8 @@ namespace boosts {
 /// battery; what runs out doesn't.
 foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
 
-/// What it brings in the next minute, per second: with all boosts and its leader's running skills, from the
-/// goods that have piled up, too, and without those whom an incident holds up.
+/// What it brings in the next minute, per second: with all boosts and its leader's running skills, from goods
+/// that have piled up for very long, too, and without those whom an incident holds up. No upgrade lowers it.
 foundation::Number GetIncomePerSecond(const core::GameInfo& hangar);
 
 /// The share that is earned while the player is away, before any boost.

@@ -209,6 +209,23 @@ TEST_CASE("What the header shows comes in, whoever holds the hangar back and wha
     }
 }
 
+TEST_CASE("After an upgrade the header's income never falls, whatever had piled up before it")
+{
+    const SaveFolder folder;
+    Play play(folder.path);
+    play.Build(0.7, 0.4);
+    const auto shown = [] { return boosts::GetIncomePerSecond(*Play::Mission().info); };
+    play.game.Command("advance 180");
+    const Number before = shown();
+    play.Raise(*Play::Mission().elevator, 2);
+    const Number after = shown();
+    CHECK(after > before);
+    for (int second = 0; second < 600; ++second) {
+        play.game.Command("advance 1");
+        REQUIRE(shown() == after);
+    }
+}
+
 TEST_CASE("The header counts goods that have piled up, and not the people whom an incident holds up")
 {
     const SaveFolder folder;

@@ -24,6 +24,7 @@
 #include "screens/season/season_pass_ui.h"
 #include "screens/season/season_ui.h"
 #include "screens/settings/settings_ui.h"
+#include "screens/universe_map/universe_map.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "services/reminders/reminder.h"
 #include "shop/exchange.h"
@@ -675,6 +676,23 @@ TEST_CASE("who comes back to the season is welcomed at home too, and only once")
     play.game.Command("away 3000000"); // the season has ended, and he is home at once
     play.game.Command("advance 1");
     play.game.Command("tap idle_reward/Collect");
+}
+
+TEST_CASE("who opens the map out of a season has the coins of all places there, and sees them grow")
+{
+    SeasonPlay play;
+    play.game.Command("option OpenAllFloors");
+    play.game.Command("option EnterSeason");
+    play.game.Command("advance 200");
+    const auto& coins = SeasonPlay::Player().softCurrencyWallet;
+    const foundation::Number before = coins.Current();
+    core::Get<ui::UniverseMap>().Open();
+    const foundation::Number opened = coins.Current();
+    CHECK(opened > before);
+    play.game.Command("advance 10");
+    CHECK(coins.Current() > opened);
+    CHECK((coins.Current() - opened).ToDouble() ==
+          doctest::Approx((opened - before).ToDouble() / 20).epsilon(0.1));
 }
 
 TEST_CASE("a season's windows go with it, whatever lies over them, and sell nothing more")

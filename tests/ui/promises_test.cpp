@@ -382,13 +382,18 @@ TEST_CASE_FIXTURE(Reader, "A crew's panel promises more production only where th
     Run(1);
     int held = 0, helped = 0;
     for (int i = 0; i < 40; ++i) {
+        game.Command(i < 20 ? "tap Amounts/One" : "tap Amounts/Ten");
         const bool isPromised = Read("UpgradePanel/Production/Title") == "Production";
         const std::string before = Read("Income");
+        const double gain = Worth(Read("UpgradePanel/Production/Increase"));
         CAPTURE(Read("UpgradePanel/Name"));
         CAPTURE(Read("UpgradePanel/Production"));
         game.Command("tap UpgradePanel/Buy");
         Run(0.5);
         CHECK((Read("Income") != before) == isPromised);
+        if (isPromised) {
+            CHECK(Worth(Read("Income")) == doctest::Approx(Worth(before) + gain).epsilon(0.01));
+        }
         ++(isPromised ? helped : held);
         game.Command("tap UpgradePanel/Next");
         Run(0.5);

@@ -1,5 +1,8 @@
+#include "boosts/gifts/gift_manager.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "engine/render/camera.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
 #include "game/running_game.h"
 #include "screens/roulette/boost_roulette_ui.h"
@@ -55,6 +58,22 @@ TEST_CASE_FIXTURE(Windows, "A swipe beside a crew's panel leads to the next crew
     Do({"advance 0.5"});
     CHECK_FALSE(Sees("UpgradePanel"));
     CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+}
+
+TEST_CASE_FIXTURE(Windows, "Who comes by beside a crew's panel can be tapped, and the panel stays")
+{
+    Do({"tap Unlocked"});
+    core::Get<boosts::GiftManager>().BringNow();
+    const auto place = [] {
+        const glm::vec3 crate = engine::ui::FindActive("PrizeCrane").WorldPosition() - glm::vec3(0, 1.2f, 0);
+        return engine::ui::FromPicture(engine::Camera::Main()->ToPicture(crate).at);
+    };
+    for (int i = 0; i < 40 && place().x > 800; ++i) {
+        game.Command("advance 0.3");
+    }
+    Do({fmt::format("tap {} {}", place().x, place().y).c_str()});
+    CHECK(Sees("gift"));
+    CHECK(Sees("UpgradePanel"));
 }
 
 TEST_CASE_FIXTURE(Windows, "The welcome waits until the player has answered what he left open")

@@ -2,6 +2,7 @@
 
 #include "engine/base/guard.h"
 #include "engine/scene/within.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/pick.h"
 #include "engine/ui/rect.h"
 
@@ -88,6 +89,7 @@ void Touches::Clear()
         }
     }
     touches.clear();
+    uncovered = -1;
 }
 
 bool Touches::BeganNow() const
@@ -95,8 +97,24 @@ bool Touches::BeganNow() const
     return std::ranges::any_of(touches, [](const Touch& touch) { return touch.phase == Phase::Began; });
 }
 
+void Touches::Uncover(const Object& cover)
+{
+    lastCover = &cover;
+    uncovered = now;
+}
+
+bool Touches::WasCovered(const Object& thing) const
+{
+    constexpr double tooLate = 0.35; // the second tap of somebody impatient
+    const double since = now - uncovered;
+    const bool isOnScreen = thing.rect && !ui::IsOnPanel(thing);
+    return since >= 0 && since < tooLate &&
+           (!lastCover || !isOnScreen || ui::IsDrawnAbove(*lastCover, thing));
+}
+
 void Touches::Update(double realTime)
 {
+    now = realTime;
     back = std::exchange(backNext, false);
     std::erase_if(touches, [](const Touch& touch) { return !touch.IsDown(); });
     for (Touch& touch : touches) {
@@ -159,6 +177,9 @@ void Touches::Begin(Touch& touch)
 {
     Object* hit = ui::Pick(touch.at);
     touch.over = hit;
+    if (hit && WasCovered(*hit)) {
+        return;
+    }
     touch.pressed = FirstUpwards(hit, Handles);
     Tell(touch.pressed, &TouchHandler::OnPress, touch);
 }

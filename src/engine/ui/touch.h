@@ -74,6 +74,8 @@ public:
 
     /// Once a frame, before the game's logic: hands on what has happened.
     void Update(double realTime);
+    /// What covered the screen is gone. Whoever taps a moment later still means it, not what lay beneath.
+    void Uncover(const Object& cover);
     /// Forgets every finger, as when the window loses them.
     void Clear();
 
@@ -97,11 +99,15 @@ private:
     };
     void Handle(const Told& told, double realTime);
     void Begin(Touch& touch);
+    bool WasCovered(const Object& thing) const;
     void Drag(Touch& touch);
     void End(Touch& touch);
 
     std::vector<Told> told;
     std::vector<Touch> touches;
+    Ref<const Object> lastCover;
+    double uncovered = -1; // real seconds
+    double now = 0;
     bool back = false;
     bool backNext = false;
 };

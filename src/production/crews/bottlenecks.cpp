@@ -1,7 +1,6 @@
 #include "production/crews/bottlenecks.h"
 
 #include "economy/openings.h"
-#include "production/crews/chain.h"
 #include "production/crews/work_areas.h"
 #include "production/leaders/leader.h"
 #include "production/mission/hangar_modifiers_manager.h"
@@ -26,11 +25,23 @@ void Bottlenecks::Follow(Mission& itsMission)
     }
 }
 
+foundation::Number Bottlenecks::GainFrom(core::Workstation station, const foundation::Number& more) const
+{
+    LinkRates rates = Rates();
+    const foundation::Number before = std::ranges::min(rates);
+    rates[static_cast<std::size_t>(station)] += more;
+    return std::ranges::min(rates) - before;
+}
+
+LinkRates Bottlenecks::Rates() const
+{
+    return RatesOfLinks(*mission->info, *mission->balance, mission->globalModifiers->Modifiers(),
+                        mission->info->SuperWorker().BoostFactors(), Outlook::NextMinute);
+}
+
 void Bottlenecks::Evaluate()
 {
-    const LinkRates rates =
-        RatesOfLinks(*mission->info, *mission->balance, mission->globalModifiers->Modifiers(),
-                     mission->info->SuperWorker().BoostFactors(), Outlook::NextMinute);
+    const LinkRates rates = Rates();
     const auto least = std::ranges::min_element(rates);
     const bool isComplete = !mission->deliverer->IsLocked() && !mission->elevator->IsLocked() &&
                             mission->info->GetUnlockedFloorCount() > 0;

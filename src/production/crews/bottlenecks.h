@@ -3,6 +3,8 @@
 #include "core/types/workstation.h"
 #include "engine/base/event.h"
 #include "engine/scene/component.h"
+#include "foundation/number/number.h"
+#include "production/crews/chain.h"
 
 #include <optional>
 
@@ -19,8 +21,12 @@ public:
     void Follow(Mission& itsMission);
     bool IsBottlenecking(core::Workstation station) const { return weakest == station; }
     const std::optional<core::Workstation>& Weakest() const { return weakest; }
+    /// What the hangar earns more, before boosts, once a link lets so much more through. The next link
+    /// sets the limit.
+    foundation::Number GainFrom(core::Workstation station, const foundation::Number& more) const;
 
 private:
+    LinkRates Rates() const;
     void Evaluate();
 
     engine::Ref<Mission> mission;

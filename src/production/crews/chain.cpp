@@ -58,10 +58,12 @@ Area& AddArea(Mission& mission, const std::string& name, float height)
     return object.Add<Area>();
 }
 
-// What comes past a link in the next minute, where so many goods have passed it already.
+// What comes past a link in the next minute, where so many goods have passed it already. Of a running link
+// only a pile counts that outlasts a visit: smaller ones are soon used up after an upgrade further on, and
+// the player would see his income fall.
 Number WithGoods(const Number& rate, const Number& goods)
 {
-    constexpr double usual = 0.5; // minutes that goods are on their way; the others lie in a pile
+    constexpr double usual = 30; // minutes
     return foundation::Mathn::Max(rate, rate * (1 - usual) + goods * (1.0 / 60));
 }
 

@@ -21,8 +21,8 @@ void LayOutChain(Mission& mission, int floorCount);
 /// Starts the work from the mission's record, which must hold a floor for each one laid out.
 void SetUpChain(Mission& mission);
 
-/// What lasts, or what the next minute brings: with the goods that lie about, without those whom an incident
-/// holds up.
+/// What lasts, or what the next minute brings: with the goods of a very large pile, without those whom an
+/// incident holds up.
 enum class Outlook { Lasting, NextMinute };
 
 /// What each link of the chain lets through per second with full crews at the present levels, by

@@ -159,8 +159,7 @@ engine::Routine IdleRewardUI::ShowInTime()
 void IdleRewardUI::Setup()
 {
     if (coins) {
-        coins->SetSource(
-            LargeCurrencyPicture(economy::Player::Current().GetActiveSoftCurrencyWallet().CurrencyType()));
+        coins->SetSource(LargeCurrencyPicture(offer.currency));
     }
     const std::string pace =
         foundation::FormatNumber(economy::RemoteSettings::IdleReward::IdleRewardRatio.Value() * 100, "0");

@@ -111,12 +111,8 @@ void UniverseMap::Open()
         return;
     }
     GameSession& session = *GameSession::Current();
-    const auto here = [&session]() -> core::GameInfo* {
-        const core::HangarSession* hangar = session.ActiveHangar();
-        return hangar ? &hangar->Info() : nullptr;
-    };
-    if (core::GameInfo* left = here()) {
-        left->UpdateLastGameTime();
+    if (const core::HangarSession* left = session.ActiveHangar()) {
+        left->Info().UpdateLastGameTime();
     }
     Build();
     galaxy->EvaluateState();
@@ -132,8 +128,25 @@ void UniverseMap::Open()
     arriving = Start(Arrive());
     tab->HandleOpen(); // the leaders' page, as it closes, may lead to another hangar
     OnOpen();
-    session.Get<boosts::IdleRewardManager>().ShowIdleReward(here() ? here()->HangarId()
-                                                                   : session.Model().currentHangar);
+    paying.Stop();
+    paying = Start(PayPlaces());
+}
+
+// The purse here is that of the places. Whoever comes out of a season has none of them at work before his
+// eyes: what they earn without him comes in second by second.
+engine::Routine UniverseMap::PayPlaces()
+{
+    for (;;) {
+        auto& idle = core::Get<boosts::IdleRewardManager>();
+        const boosts::IIdleRewardPopup* choice = idle.popup();
+        if (!choice || !choice->IsPending()) {
+            idle.ShowIdleReward(HangarId::FirstHangar);
+        }
+        co_await engine::RealSeconds{1};
+        if (const core::HangarSession* here = core::HangarSession::Current()) {
+            here->Info().UpdateLastGameTime(); // there the crews work on
+        }
+    }
 }
 
 // The view widens, as if one had just come out into space.
@@ -169,6 +182,7 @@ void UniverseMap::Close()
 
 void UniverseMap::HandleClosed()
 {
+    paying.Stop();
     backdrop.End();
     if (scene) {
         scene->SetActive(false);

@@ -51,6 +51,7 @@ public:
 private:
     void Build();
     engine::Routine Arrive();
+    engine::Routine PayPlaces();
     void PlaceCamera();
     void HandleClosed();
 
@@ -61,6 +62,7 @@ private:
     engine::Ref<production::CameraDrag> drag;
     engine::RoutineHandle cinematic;
     engine::RoutineHandle arriving;
+    engine::RoutineHandle paying;
     BackdropEntry backdrop;
 };
 

@@ -62,16 +62,19 @@ void WorkAreaInfo::Setup(const production::BaseWorkArea& area, int levels)
     const int workersThen = workers + next.workerCount - now.workerCount;
 
     const double boosts = economy::Context().incomeMultiplier();
-    const Number production = now.GetTechPerSecond(workers, area.Factors()) * boosts;
-    const Number productionThen = next.GetTechPerSecond(workersThen, area.Factors()) * boosts;
+    const Number production = now.GetTechPerSecond(workers, area.Factors());
+    Number gain = next.GetTechPerSecond(workersThen, area.Factors()) - production;
     const std::string second = foundation::Translate("Main/time_format_second");
     const std::string perSecond = "/" + second;
     const std::optional<Workstation> weakest = production::KnownBottleneck(area.Mission());
     const bool isHeldUp = weakest && *weakest != area.Workstation();
+    if (weakest && !isHeldUp) {
+        gain = area.Mission().bottlenecks->GainFrom(area.Workstation(), gain);
+    }
     productionPerSecond->Setup(
         CurrencyPicture(area.Mission().wallet->CurrencyType()),
         foundation::Translate(isHeldUp ? LaggardTerm(*weakest) : "Main/label_production"),
-        Short(production) + perSecond, Gain(productionThen - production));
+        Short(production * boosts) + perSecond, Gain(gain * boosts));
 
     const Number capacity = now.GetTotalCapacity(workers);
     workLoad->Setup("crate", foundation::Translate("Main/label_load"), Short(capacity),

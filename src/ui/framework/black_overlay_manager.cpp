@@ -3,9 +3,11 @@
 #include "engine/scene/object.h"
 #include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/collider.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/swipe.h"
+#include "production/view/leader_actor.h"
 #include "ui/framework/closeable_ui_manager.h"
 
 #include <algorithm>
@@ -27,11 +29,28 @@ void BlackOverlayManager::OnCreate()
 {
     current = this;
     overlay->Owner().SetActive(false);
-    subscriptions += overlay->OnClick.Subscribe([] {
-        if (!engine::input::Swipe::EndedNow()) {
+    subscriptions += overlay->OnClick.Subscribe([this] {
+        if (!engine::input::Swipe::EndedNow() && !HandOnTap()) {
             CloseableUIManager::Current()->Close();
         }
     });
+}
+
+// Beside a panel that doesn't dim the game the player sees who comes by, and taps him before he is gone. The
+// leader stays, and would lead to another page.
+bool BlackOverlayManager::HandOnTap() const
+{
+    for (engine::input::Touch touch : engine::input::Touches::Get().All()) {
+        const bool isTap = !isDimmed && touch.phase == engine::input::Phase::Ended;
+        const engine::Object* thing = isTap ? engine::input::Collider::Pick(touch.at) : nullptr;
+        auto* handler = thing ? thing->Get<engine::input::TouchHandler>() : nullptr;
+        if (handler && !thing->Get<production::SuperWorkerActor>()) {
+            handler->OnPress(touch);
+            handler->OnTap(touch);
+            return true;
+        }
+    }
+    return false;
 }
 
 void BlackOverlayManager::OnDestroy()
@@ -78,7 +97,8 @@ void BlackOverlayManager::Reposition()
     dim.SetParent(popup.Parent());
     const std::size_t above = popup.SiblingIndex();
     dim.SetSiblingIndex(dim.SiblingIndex() < above ? above - 1 : above);
-    Dim(top.popup->DimsGame() ? 1 : 0);
+    isDimmed = top.popup->DimsGame();
+    Dim(isDimmed ? 1 : 0);
 }
 
 void BlackOverlayManager::Dim(float alpha)

@@ -9,7 +9,7 @@
 namespace ui {
 
 /// The one dim layer, always directly beneath the uppermost popup. A tap on it closes that one, a swipe is
-/// meant for what lies beneath or for the popup itself.
+/// meant for what lies beneath or for the popup itself. Where it doesn't dim, whoever comes by can be tapped.
 class BlackOverlayManager : public engine::Component {
 public:
     static BlackOverlayManager* Current();
@@ -24,6 +24,7 @@ public:
     void Bind(engine::ui::Parts& parts) { parts.Bind("Overlay", overlay); }
 
 private:
+    bool HandOnTap() const;
     void Reposition();
     void Dim(float alpha);
     engine::Routine Fade(float alpha);
@@ -35,6 +36,7 @@ private:
     };
     engine::Ref<engine::ui::Button> overlay;
     std::vector<Shown> popups;
+    bool isDimmed = false;
     engine::RoutineHandle fading;
 };
 

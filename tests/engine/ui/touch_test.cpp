@@ -8,6 +8,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_field.h"
 #include "engine/ui/touch.h"
+#include "engine/ui/touch_area.h"
 
 #include <doctest/doctest.h>
 
@@ -163,6 +164,34 @@ TEST_CASE_FIXTURE(Fixture, "The canvas with the higher order lies on top, whatev
     CHECK_THROWS_WITH(FindTouchable("Lower", point), "Lower is behind Hud/Upper");
     upper.Owner().Get<Canvas>()->SetOrder(-1);
     CHECK_NOTHROW(FindTouchable("Lower", point));
+}
+
+TEST_CASE_FIXTURE(Fixture, "A tap that comes too late for what covered the screen reaches nothing beneath it")
+{
+    Rect& canvas = Rect::Create("Hud");
+    canvas.Owner().Add<Canvas>();
+    const auto add = [&](const char* name) -> Clickable& {
+        Rect& rect = Filling(name, canvas.Owner());
+        rect.Owner().Add<Box>();
+        return rect.Owner().Add<Clickable>();
+    };
+    const Clickable& beneath = add("Beneath");
+    Rect& window = Filling("Window", canvas.Owner());
+    window.Owner().Add<TouchArea>();
+    const Clickable& above = add("Above");
+    above.Owner().SetActive(false);
+
+    Tap({500, 500});
+    window.Owner().SetActive(false);
+    Tap({500, 500});
+    CHECK(beneath.taps == 0);
+    above.Owner().SetActive(true);
+    Tap({500, 500});
+    CHECK(above.taps == 1);
+    above.Owner().SetActive(false);
+    world.Step(0.4);
+    Tap({500, 500});
+    CHECK(beneath.taps == 1);
 }
 
 TEST_CASE("A button can be pressed once nobody holds a lock on it or above it, if its own state allows it")
