@@ -131,6 +131,8 @@ engine::Routine LaunchController::Perform()
     co_await engine::During{
         SecondsToPad, [&](float share) {
             transport->SetX(Hermite(RocketTransport::TowerX, RocketTransport::PadX, share));
+            const float girth = Hermite(1.0f, view.Grown(0.8f), share);
+            rocket->Owner().SetScale({girth, 1, girth});
             manager->Camera().Owner().SetPosition(Hermite(start, before, share));
             manager->Camera().Owner().SetAngles({-Hermite(0.0f, view.Pitch(0), share), 0, 0});
             manager->Camera().fieldOfView = Hermite(fieldOfView, view.FieldOfView(), share);

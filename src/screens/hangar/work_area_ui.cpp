@@ -29,6 +29,9 @@ void WorkAreaUI::Setup(production::BaseWorkArea& area)
     Owner().Get<engine::ui::WorldSpaceAnchor>()->SetPivot(&production::UpgradePivot(area));
     Owner().Child("Coin")->Get<engine::ui::Picture>()->SetSource(
         CurrencyPicture(area.Mission().wallet->CurrencyType()));
+    if (area.Workstation() == core::Workstation::Elevator) {
+        locked->Owner().rect->SetLift(64);
+    }
     if (area.Workstation() == core::Workstation::Platform) {
         constexpr float aboveBatteries = 96; // they stand where the next storey is to come
         locked->Owner().rect->SetLift(aboveBatteries);
