@@ -71,12 +71,6 @@ void PiggyBankUI::Connect(PersistentUI& hud)
         }
     });
     closeEverythingOnTop = false;
-    subscriptions += hud.Find<Shop>()->OnOpen.Subscribe([this](Shop::Section) { Close(); });
-    subscriptions += footer.OnTabSwitch.Subscribe([this, &tab](CommandTableTab* to) {
-        if (to && to != &tab) {
-            Close();
-        }
-    });
 
     Owner().Child("Pig")->Get<engine::ui::TouchArea>()->OnClick.Always([this] { Tickle(); });
     Owner().Child("Levels")->Get<engine::ui::Button>()->OnClick.Always(
@@ -93,9 +87,6 @@ void PiggyBankUI::Connect(PersistentUI& hud)
 void PiggyBankUI::Open()
 {
     cameFromShop = Shop::Current()->IsOpen();
-    if (cameFromShop) {
-        Shop::Current()->Close();
-    }
     BuildScene();
     BaseFullscreenUI::Open();
     view = Worlds::Enter(Backdrop::Page, scene->Find<engine::Camera>());

@@ -110,8 +110,6 @@ void SeasonUI::Connect(PersistentUI& hud)
             Seasons().IsOpen() ? Refresh() : Close();
         }
     });
-    // The shop needs the command bar: only that leads back out of it.
-    subscriptions += hud.Find<Shop>()->OnOpen.Subscribe([this](Shop::Section) { Close(); });
     subscriptions += Seasons().OnEnded.Subscribe(TellOfEnd);
     subscriptions += Seasons().OnCompleted.Subscribe([] { LastFlight::Play(); });
 }

@@ -15,6 +15,7 @@
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
 #include "ui/command_table/command_table_ui.h"
+#include "ui/command_table/full_page.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
@@ -109,6 +110,9 @@ void UniverseMap::Open()
 {
     if (IsOpen()) {
         return;
+    }
+    if (BaseFullscreenUI* page = BaseFullscreenUI::CurrentOpenUI()) {
+        CloseableUIManager::Current()->Close(*page, false);
     }
     GameSession& session = *GameSession::Current();
     if (const core::HangarSession* left = session.ActiveHangar()) {

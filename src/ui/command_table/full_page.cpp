@@ -29,6 +29,10 @@ void BaseFullscreenUI::Connect(PersistentUI& hud)
 
 void BaseFullscreenUI::Open()
 {
+    // One page at a time; what has been opened over it stays.
+    if (BaseFullscreenUI* before = openPage.Get(); before && before != this) {
+        CloseableUIManager::Current()->Close(*before, false);
+    }
     Owner().SetActive(true);
     openPage = this;
     SceneTransitionsUI::RevealBelowHud();
