@@ -12,7 +12,7 @@
 #include "production/crews/work_areas.h"
 #include "production/leaders/collection_center.h"
 #include "production/mission/mission.h"
-#include "progression/map/galaxy.h"
+#include "screens/universe_map/galaxy/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 #include "ui/command_table/command_table_ui.h"

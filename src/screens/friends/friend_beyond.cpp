@@ -5,9 +5,9 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "production/camera/camera_drag.h"
-#include "progression/map/galaxy.h"
 #include "screens/friends/friends_ui.h"
 #include "screens/friends/ranking.h"
+#include "screens/universe_map/galaxy/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 

@@ -8,7 +8,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
-#include "progression/map/planet.h"
+#include "screens/universe_map/galaxy/planet.h"
 
 namespace ui {
 

@@ -5,7 +5,7 @@
 #include "core/game_info.h"
 #include "core/session.h"
 #include "production/camera/camera_drag.h"
-#include "progression/map/galaxy.h"
+#include "screens/universe_map/galaxy/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"

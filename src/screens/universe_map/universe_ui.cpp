@@ -5,7 +5,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "production/camera/camera_drag.h"
-#include "progression/map/galaxy.h"
+#include "screens/universe_map/galaxy/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "ui/hud/persistent_ui.h"
 

@@ -13,7 +13,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/camera/camera_drag.h"
-#include "progression/map/galaxy.h"
+#include "screens/universe_map/galaxy/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 #include "ui/audio/audio_manager.h"

@@ -1,4 +1,4 @@
-#include "progression/map/planet.h"
+#include "screens/universe_map/galaxy/planet.h"
 
 #include "engine/ui/collider.h"
 

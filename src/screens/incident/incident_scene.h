@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boosts/incidents/incident.h"
-#include "boosts/incidents/incident_crew.h"
 #include "production/view/world_clickable.h"
+#include "screens/incident/incident_crew.h"
 
 #include <glm/vec3.hpp>
 

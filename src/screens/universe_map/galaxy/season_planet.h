@@ -1,6 +1,6 @@
 #pragma once
 
-#include "progression/map/planet.h"
+#include "screens/universe_map/galaxy/planet.h"
 
 #include <string>
 

@@ -1,4 +1,4 @@
-#include "progression/map/galaxy.h"
+#include "screens/universe_map/galaxy/galaxy.h"
 
 #include "core/game_info.h"
 #include "core/session.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/types/hangar_id.h"
-#include "progression/map/map_model.h"
 #include "progression/map/places.h"
+#include "screens/universe_map/galaxy/map_model.h"
 
 namespace progression {
 

@@ -1,4 +1,4 @@
-#include "boosts/incidents/incident_scene.h"
+#include "screens/incident/incident_scene.h"
 
 #include "engine/base/calm.h"
 #include "engine/render/animator.h"

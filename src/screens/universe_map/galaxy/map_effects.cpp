@@ -1,4 +1,4 @@
-#include "progression/map/map_effects.h"
+#include "screens/universe_map/galaxy/map_effects.h"
 
 #include "engine/render/sprite.h"
 

@@ -1,4 +1,4 @@
-#include "screens/hangar/incident_ui.h"
+#include "screens/incident/incident_ui.h"
 
 #include "boosts/incidents/incident_manager.h"
 #include "core/session.h"

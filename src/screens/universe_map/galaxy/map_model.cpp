@@ -1,4 +1,4 @@
-#include "progression/map/map_model.h"
+#include "screens/universe_map/galaxy/map_model.h"
 
 namespace progression {
 

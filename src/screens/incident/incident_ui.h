@@ -1,8 +1,8 @@
 #pragma once
 
-#include "boosts/incidents/incident_scene.h"
 #include "economy/currency/currency.h"
 #include "engine/scene/component.h"
+#include "screens/incident/incident_scene.h"
 
 namespace production {
 class Mission;

@@ -3,8 +3,8 @@
 #include "core/types/hangar_id.h"
 #include "engine/base/lock.h"
 #include "production/view/world_clickable.h"
-#include "progression/map/map_model.h"
 #include "progression/map/places.h"
+#include "screens/universe_map/galaxy/map_model.h"
 
 namespace progression {
 

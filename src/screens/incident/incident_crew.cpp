@@ -1,4 +1,4 @@
-#include "boosts/incidents/incident_crew.h"
+#include "screens/incident/incident_crew.h"
 
 #include "engine/scene/object.h"
 #include "foundation/random/random_provider.h"

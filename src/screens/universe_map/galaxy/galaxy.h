@@ -3,8 +3,8 @@
 #include "core/types/hangar_id.h"
 #include "engine/scene/component.h"
 #include "production/camera/camera_bounds.h"
-#include "progression/map/map_effects.h"
-#include "progression/map/planet.h"
+#include "screens/universe_map/galaxy/map_effects.h"
+#include "screens/universe_map/galaxy/planet.h"
 
 #include <functional>
 #include <string>

@@ -1,4 +1,4 @@
-#include "progression/seasons/season_planet.h"
+#include "screens/universe_map/galaxy/season_planet.h"
 
 #include "core/session.h"
 #include "economy/openings.h"
