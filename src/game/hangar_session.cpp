@@ -7,8 +7,8 @@
 #include "foundation/routine/coroutine_runner.h"
 #include "game/mission_flow.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
 #include "production/hangar/hangar_manager.h"
+#include "production/launch/launch_controller.h"
 #include "production/mission/hangar.h"
 #include "production/mission/mission_end.h"
 #include "progression/seasons/season_hangar_manager.h"
@@ -32,12 +32,15 @@ void HangarSession::BuildGameScene(engine::Object& session)
     auto& camera =
         engine::Object::Create("HangarCameraManager", context).Add<production::HangarCameraManager>();
     Put(&camera);
-    camera.Launch().OnReadyToLaunch.Always([] {
+    auto& launch = camera.Owner().Add<production::LaunchController>();
+    launch.Setup(camera);
+    Put(&launch);
+    launch.OnReadyToLaunch.Always([] {
         if (ui::AudioManager* audio = core::Find<ui::AudioManager>()) {
             audio->Effects().FireRocket();
         }
     });
-    camera.Launch().OnStage.Always([](bool isOn) {
+    launch.OnStage.Always([](bool isOn) {
         if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
             hud->SetBodyElementsActive(!isOn);
         }

@@ -10,8 +10,8 @@
 #include "engine/ui/templates.h"
 #include "game/new_game.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
 #include "production/hangar/hangar_manager.h"
+#include "production/launch/launch_controller.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
 #include "production/mission/mission_events.h"
@@ -80,7 +80,7 @@ void MissionFlow::FurnishMission()
 void MissionFlow::LaunchRocket()
 {
     Mission& mission = core::Get<Mission>();
-    production::LaunchController& launch = core::Get<production::HangarCameraManager>().Launch();
+    production::LaunchController& launch = core::Get<production::LaunchController>();
     minigame =
         engine::ui::Templates::Make("ui/minigame/rocket_launch", &core::HangarSession::Current()->Context())
             .Get<ui::RocketLaunchMinigame>();

@@ -5,7 +5,7 @@
 #include "engine/ui/collider.h"
 #include "engine/ui/touch.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_view.h"
+#include "production/launch/launch_view.h"
 #include "production/spare/universe_camera_drag.h"
 #include "progression/spare/galaxy_region.h"
 

@@ -2,7 +2,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/templates.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
+#include "production/launch/launch_controller.h"
 #include "screens/minigame/minigame_collectible.h"
 #include "screens/minigame/rocket_launch_minigame.h"
 

@@ -6,7 +6,7 @@
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
+#include "production/launch/launch_controller.h"
 #include "production/mission/mission.h"
 #include "services/ads/ad_manager.h"
 
@@ -26,7 +26,7 @@ bool ActorVisits::IsWelcome() const
 {
     using core::ObjectiveStateEnum;
     const auto* mission = core::Find<production::Mission>();
-    return mission && !core::Get<production::HangarCameraManager>().Launch().IsUnderWay() &&
+    return mission && !core::Get<production::LaunchController>().IsUnderWay() &&
            !(mission->objectives && mission->objectives->IsIn(ObjectiveStateEnum::MissionEndObjectiveState));
 }
 

@@ -3,7 +3,6 @@
 #include "engine/render/camera.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
-#include "production/camera/launch_controller.h"
 
 #include <glm/trigonometric.hpp>
 
@@ -49,8 +48,6 @@ void HangarCameraManager::OnCreate()
     camera = eye.Add<engine::Camera>();
     drag = eye.Add<CameraDrag>();
     eye.SetActive(true);
-    launch = Owner().Add<LaunchController>();
-    launch->Setup(*this);
     ResetInitialPosition();
     SetTowerHeight(0);
     drag->MoveToBot();
@@ -105,7 +102,6 @@ void HangarCameraManager::EndPanel()
 
 void HangarCameraManager::ResetInitialPosition()
 {
-    launch->Reset();
     engine::Object& eye = camera->Owner();
     aspect = engine::Camera::Aspect();
     eye.SetPosition({Aside, eye.Position().y, -DistanceOnThisScreen()});

@@ -11,8 +11,6 @@ class Camera;
 
 namespace production {
 
-class LaunchController;
-
 /// The camera of the hangar on screen.
 class HangarCameraManager : public engine::Component {
 public:
@@ -21,7 +19,6 @@ public:
 
     engine::Camera& Camera() const { return *camera; }
     CameraDrag& Drag() const { return *drag; }
-    LaunchController& Launch() const { return *launch; }
 
     /// The tower's roof has a new height: the camera may follow up to there.
     void SetTowerHeight(float machineHeight);
@@ -43,7 +40,6 @@ private:
     float hiddenHeight = 0; // of the world, behind a panel
     engine::Ref<engine::Camera> camera;
     engine::Ref<CameraDrag> drag;
-    engine::Ref<LaunchController> launch;
 };
 
 } // namespace production

@@ -14,6 +14,7 @@
 #include "production/crews/work_areas.h"
 #include "production/crews/worker.h"
 #include "production/hangar/build_mission.h"
+#include "production/launch/launch_controller.h"
 #include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
@@ -113,6 +114,7 @@ void HangarManager::SetUpCamera()
 {
     HangarCameraManager* camera = core::Find<HangarCameraManager>();
     Place::Of(info->HangarId()).ApplyTo(mission->Owner().Add<engine::Environment>());
+    core::Get<LaunchController>().Reset();
     camera->ResetInitialPosition();
     const auto fit = [this, camera] {
         // What is for sale on top of the rocket can be reached before every floor is open.

@@ -13,7 +13,7 @@
 #include "foundation/settings/tuning.h"
 #include "foundation/text/localization.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
+#include "production/launch/launch_controller.h"
 #include "screens/minigame/minigame_collectible.h"
 #include "services/play_statistics.h"
 #include "ui/audio/audio_manager.h"

@@ -10,7 +10,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
+#include "production/launch/launch_controller.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
@@ -40,8 +40,8 @@ constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBo
 /// A launch needs the player's eyes and fingers: he may have begun it right after he earned something.
 bool CanReveal()
 {
-    const auto* camera = core::Find<production::HangarCameraManager>();
-    return !StageOverGame::IsOpen() && !(camera && camera->Launch().IsUnderWay());
+    const auto* launch = core::Find<production::LaunchController>();
+    return !StageOverGame::IsOpen() && !(launch && launch->IsUnderWay());
 }
 
 std::string YouGot(std::string what)

@@ -5,7 +5,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/touch.h"
 #include "production/camera/hangar_camera_manager.h"
-#include "production/camera/launch_controller.h"
+#include "production/launch/launch_controller.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_end.h"
 #include "services/ads/ad_manager.h"
@@ -70,9 +70,9 @@ bool IsAsked()
 // From the way to the pad until the player has seen what the rocket brought.
 bool IsLaunching()
 {
-    const auto* camera = core::Find<production::HangarCameraManager>();
+    const auto* launch = core::Find<production::LaunchController>();
     const auto* mission = core::Find<production::Mission>();
-    return (camera && camera->Launch().IsUnderWay()) || production::HasPayToTake() ||
+    return (launch && launch->IsUnderWay()) || production::HasPayToTake() ||
            (mission && mission->objectives &&
             mission->objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState));
 }

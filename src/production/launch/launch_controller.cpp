@@ -1,4 +1,4 @@
-#include "production/camera/launch_controller.h"
+#include "production/launch/launch_controller.h"
 
 #include "economy/game_context.h"
 #include "engine/animation/easing.h"

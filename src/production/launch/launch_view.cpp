@@ -1,4 +1,4 @@
-#include "production/camera/launch_view.h"
+#include "production/launch/launch_view.h"
 
 #include "engine/base/calm.h"
 

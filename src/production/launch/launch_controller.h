@@ -4,7 +4,7 @@
 #include "engine/render/environment.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
-#include "production/camera/launch_view.h"
+#include "production/launch/launch_view.h"
 
 #include <glm/vec3.hpp>
 
