@@ -153,11 +153,11 @@ TEST_CASE(
           std::pair{needed, name + " is in reach!"},
           std::pair{needed + 1, // whether he has bought it or not
                     fmt::format("{} launches to {}", missing, economy::ToLocalizedName(farther.hangarId))}}) {
-        ui::EndGameUI::Get().Setup({.from = core::HangarId::FirstHangar, .launch = launch}, {});
+        ui::EndGameUI::Get().Setup({.launch = launch}, {});
         game.Command("advance 6");
         CHECK(engine::ui::TextOn(engine::ui::FindActive("EndGame/LaunchesText")) == text);
     }
-    ui::EndGameUI::Get().Setup({.from = next, .launch = 999}, {});
+    ui::EndGameUI::Get().Setup({.launch = 999}, {});
     game.Command("advance 1");
     CHECK_FALSE(engine::ui::FindAll("EndGame/ComingSoon").empty());
     CHECK(engine::ui::FindAll("EndGame/Launches").empty());

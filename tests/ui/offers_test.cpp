@@ -125,6 +125,8 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     Tap("CurrencyConfirmationUI/Confirm");
     CHECK(cash.Current() == before - price);
     CHECK_FALSE(Sees("ItemOffer"));
+    game.Command("advance 1");
+    Tap("ItemEarned/CloseButton");
     ui::LootBoxManager::CloseLootBoxScene();
     game.Command("advance 1");
     CHECK(Badges() == "NoAds Region PiggyBank ");

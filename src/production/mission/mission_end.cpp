@@ -45,8 +45,7 @@ MissionPay LatestPay(const core::GameInfo& hangar)
     const int before = isCounted ? std::max(0, counted - 1) : counted;
     const int mission = isCounted ? std::max(0, hangar.RealLevel() - 1) : hangar.RealLevel();
     const economy::GameBalance& terms = TermsOf(hangar.HangarId(), mission, before);
-    return {.from = hangar.HangarId(),
-            .launch = before + 1,
+    return {.launch = before + 1,
             .chest = std::string(Rewards::GetLaunchReward(before + 1, false)),
             .resource = terms.resourceRewardType,
             .resourceAmount = terms.resourceRewardAmount,

@@ -14,7 +14,6 @@ namespace production {
 
 /// What a launched rocket brings its player.
 struct MissionPay {
-    core::HangarId from;
     int launch = 0;    // the how-manieth rocket of the whole game it was
     std::string chest; // its item id; empty where there is none
     core::ArtifactResource resource{};
