@@ -132,9 +132,7 @@ TEST_CASE_FIXTURE(Playing,
     OpenLeaders();
     Unlock(Vega);
     Do({"tap SelectedCard/Upgrade", "advance 0.5", "tap Footer/Leaders/Return", "advance 0.5"});
-    CHECK(Sees("LeadersPage")); // from a leader's own page
-    Do({"tap Footer/Leaders/Return", "advance 0.5"});
-    CHECK(isBack());
+    CHECK(isBack()); // from a leader's own page straight to the hangar
 
     OpenLeaders();
     Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5"});

@@ -40,7 +40,9 @@ void CommandTableTab::OnCreate()
     });
     back->OnClick.Always([] {
         PlaySound(Sound::ClosePopup);
-        CloseableUIManager::Current()->Close();
+        // Also what the page has opened over itself.
+        CloseableUIManager& windows = *CloseableUIManager::Current();
+        windows.AnyCloseableOpen() ? windows.CloseAll() : windows.Close();
     });
     Evaluate();
 }
