@@ -51,8 +51,8 @@ double GiftManager::VisitSeconds() const
 // Who takes one gift after the other has to wait longer and longer, if the settings say so.
 double GiftManager::PauseSeconds(bool) const
 {
-    const double sinceLast = (engine::UtcNow() - model->lastRewardedTimeUtc).TotalSeconds();
-    if (sinceLast < 0 || sinceLast >= static_cast<double>(Remote::IdleTimeReset.Value())) {
+    const engine::TimeSpan sinceLast = engine::TimeSince(model->lastRewardedTimeUtc);
+    if (sinceLast.TotalSeconds() >= static_cast<double>(Remote::IdleTimeReset.Value())) {
         model->fatigue = 0;
     }
     const float base = Remote::BaseCooldown.Value();

@@ -40,12 +40,8 @@ double BoostRoulette::Cooldown()
 engine::Routine BoostRoulette::WatchCooldown()
 {
     for (;;) {
-        const engine::DateTime now = engine::UtcNow();
-        const engine::DateTime latest = now.AddSeconds(Cooldown());
-        if (model.cooldownEndTime > latest) {
-            model.cooldownEndTime = latest; // the clock was ahead once
-        }
-        if (isResting && model.cooldownEndTime <= now) {
+        const auto left = engine::TimeUntil(model.cooldownEndTime, engine::TimeSpan::FromSeconds(Cooldown()));
+        if (isResting && left <= engine::TimeSpan::Zero) {
             BeginSeries();
         }
         co_await engine::Seconds{1};

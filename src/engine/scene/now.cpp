@@ -2,6 +2,8 @@
 
 #include "engine/scene/world.h"
 
+#include <algorithm>
+
 namespace engine {
 
 DateTime UtcNow()
@@ -12,6 +14,20 @@ DateTime UtcNow()
 DateTime LocalNow()
 {
     return UtcNow().ToLocalTime();
+}
+
+TimeSpan TimeSince(DateTime& past)
+{
+    const DateTime now = UtcNow();
+    past = std::min(past, now);
+    return now - past;
+}
+
+TimeSpan TimeUntil(DateTime& awaited, TimeSpan longest)
+{
+    const DateTime now = UtcNow();
+    awaited = std::min(awaited, now + longest);
+    return awaited - now;
 }
 
 double RealNow()

@@ -9,6 +9,11 @@ namespace engine {
 DateTime UtcNow();
 DateTime LocalNow();
 
+/// Saved moments may be a wrong clock's. One that is past by its meaning and yet to come becomes now; one that is
+/// awaited is never farther away than it can be.
+TimeSpan TimeSince(DateTime& past);
+TimeSpan TimeUntil(DateTime& awaited, TimeSpan longest);
+
 /// Seconds of the world's clock that also pass while the game is slowed down, stopped or away.
 double RealNow();
 

@@ -97,14 +97,10 @@ void DailyMissionManager::EvaluateSlots()
     std::vector<DateTime>& ends = model.dailyMissionsCooldownDates;
     std::erase_if(ends, [now](DateTime end) { return end <= now; });
     std::ranges::sort(ends);
-    // A clock that was set forward and back again must neither empty the slots for months nor take away the
-    // free swaps.
-    DateTime latest = now;
-    for (DateTime& end : ends) {
-        latest += SlotTime;
-        end = std::min(end, latest);
+    for (int slot = 0; DateTime& end : ends) {
+        engine::TimeUntil(end, SlotTime * ++slot);
     }
-    model.dailyMissionFreeReplaceDate = std::min(model.dailyMissionFreeReplaceDate, now);
+    engine::TimeSince(model.dailyMissionFreeReplaceDate);
 }
 
 void DailyMissionManager::Fill()
@@ -207,8 +203,7 @@ bool DailyMissionManager::Claim(std::string_view instanceId)
 
 int DailyMissionManager::ReplaceCost() const
 {
-    const DateTime now = engine::UtcNow();
-    const bool isFree = now >= std::min(model.dailyMissionFreeReplaceDate, now) + FreeReplaceTime;
+    const bool isFree = engine::TimeSince(model.dailyMissionFreeReplaceDate) >= FreeReplaceTime;
     return isFree ? 0 : Remote::ReplaceCost.Value();
 }
 

@@ -15,7 +15,7 @@ void BundleReminderOffer::Enable()
         }
     });
     const double pause = economy::RemoteSettings::Offers::ValuePackCooldown.Value();
-    isOn = isOn || TimeSince(model) >= engine::TimeSpan::FromSeconds(pause);
+    isOn = isOn || engine::TimeSince(model.lastOfferDate) >= engine::TimeSpan::FromSeconds(pause);
 }
 
 void BundleReminderOffer::Accept()

@@ -171,7 +171,7 @@ bool MonitoredOffer::UserAccepted() const
 std::optional<IOffer::Window> MonitoredOffer::Time() const
 {
     const auto length = TimeSpan::FromSeconds(Settings::OfferDuration.Value());
-    return Window{engine::UtcNow() - TimeSince(Last()) + length, length};
+    return Window{engine::UtcNow() - engine::TimeSince(Last().lastOfferDate) + length, length};
 }
 
 MonitoredOffer::Deal MonitoredOffer::Running() const

@@ -37,8 +37,4 @@ public:
     engine::Event<> OnPopup;
 };
 
-/// Since the date from which an offer counts. A date that is still to come was written by a clock that has
-/// been set back since: it becomes now.
-engine::TimeSpan TimeSince(core::BaseOfferModel& offer);
-
 } // namespace shop

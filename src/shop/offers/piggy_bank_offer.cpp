@@ -21,7 +21,8 @@ void PiggyBankOffer::Enable()
     isOn = isOn || (iap.IsAvailable() && iap.IsOnSale(ProductIds::PiggyBank) &&
                     economy::Player::Current().piggyBank.CurrentReward() >=
                         PiggyBankSettings::RewardThreshold.Value() &&
-                    TimeSince(model) >= engine::TimeSpan::FromSeconds(PiggyBankSettings::Cooldown.Value()));
+                    engine::TimeSince(model.lastOfferDate) >=
+                        engine::TimeSpan::FromSeconds(PiggyBankSettings::Cooldown.Value()));
 }
 
 void PiggyBankOffer::Accept()

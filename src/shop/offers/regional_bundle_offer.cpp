@@ -43,7 +43,8 @@ void RegionalBundleOffer::Evaluate()
 {
     const BundleOffer* offer = Current();
     const double pause = economy::RemoteSettings::Offers::RegionPackCooldown.Value();
-    if (offer && TimeSince(model) > engine::TimeSpan::FromSeconds(offer->timer + pause)) {
+    if (offer &&
+        engine::TimeSince(model.lastOfferDate) > engine::TimeSpan::FromSeconds(offer->timer + pause)) {
         model.lastOfferDate = engine::UtcNow();
     }
 }
@@ -62,7 +63,7 @@ std::optional<IOffer::Window> RegionalBundleOffer::Time() const
         return std::nullopt;
     }
     const auto length = engine::TimeSpan::FromSeconds(offer->timer);
-    return Window{engine::UtcNow() - TimeSince(model) + length, length};
+    return Window{engine::UtcNow() - engine::TimeSince(model.lastOfferDate) + length, length};
 }
 
 std::vector<BundleInstance> RegionalBundleOffer::Bundles() const
