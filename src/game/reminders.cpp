@@ -10,6 +10,7 @@
 #include "engine/scene/now.h"
 #include "foundation/data/enum.h"
 #include "foundation/settings/game_settings.h"
+#include "production/launch/is_launching.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "progression/seasons/season_reminders.h"
 #include "screens/universe_map/universe_map.h"
@@ -81,7 +82,7 @@ void Follow(const Reminder& reminder)
     services::Analytics::OpenLocalNotification(foundation::EnumName(reminder.kind));
     engine::Application::Current().ComeToFront();
     // Never away from a launch and what it brings.
-    if (reminder.place == core::HangarId::Invalid || ui::QuietMoments::IsLaunching()) {
+    if (reminder.place == core::HangarId::Invalid || production::IsLaunching()) {
         return;
     }
     if (!ui::QuietMoments::IsAsked()) {

@@ -3,6 +3,7 @@
 #include "boosts/idle_reward_manager.h"
 #include "core/by_type.h"
 #include "foundation/text/localization.h"
+#include "production/launch/is_launching.h"
 #include "production/mission/objective_manager.h"
 #include "tutorial/remote_settings.h"
 #include "ui/feedback/feedback_manager.h"
@@ -41,13 +42,6 @@ bool IsPayWaiting()
     const auto* rewards = core::Find<boosts::IdleRewardManager>();
     const boosts::IIdleRewardPopup* pay = rewards ? rewards->popup() : nullptr;
     return pay && pay->IsPending();
-}
-
-/// The rocket is on its way, or the player looks at what it brought.
-bool HasLaunched()
-{
-    const auto* mission = core::Find<production::ObjectiveManager>();
-    return mission && mission->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState);
 }
 
 } // namespace
@@ -106,7 +100,7 @@ Routine Guide::Tell(std::string term, std::string portrait, std::string speaker,
 Routine Guide::Remark(Line line) const
 {
     const auto isNeedless = [&line] { return line.needless && line.needless(); };
-    const auto fits = [&line] { return (line.overChest || !HasLaunched()) && (!line.fits || line.fits()); };
+    const auto fits = [&line] { return (line.overChest || !production::IsLaunching()) && (!line.fits || line.fits()); };
     const bool isTouched = !line.shown.targets.empty() && !line.shown.framed;
     const auto isGood = [&, canUse = CanUse(line.shown.targets)] {
         return fits() && (!isTouched || canUse());
@@ -140,7 +134,7 @@ Routine Guide::Remark(Line line) const
                 return speech.WasRead() || isNeedless() || !fits() || seen > SecondsToRead ||
                        (turn->IsWanted() && seen > aGlance);
             }};
-            if (fits() || HasLaunched() || seen > aGlance) {
+            if (fits() || production::IsLaunching() || seen > aGlance) {
                 break;
             }
             if (seen > aMoment) {
@@ -201,7 +195,7 @@ bool Guide::IsCalm()
     const ui::FeedbackManager* feedback = ui::FeedbackManager::Current();
     return ui::Worlds::IsVisible(ui::Backdrop::Hangar) && windows && !windows->AnyCloseableOpen() &&
            !(feedback && feedback->ItemEarned().IsOpen()) && core::Find<production::ObjectiveManager>() &&
-           !HasLaunched();
+           !production::IsLaunching();
 }
 
 Routine Guide::Calm()

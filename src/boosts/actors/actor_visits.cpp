@@ -5,8 +5,7 @@
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
 #include "engine/scene/world.h"
-#include "production/camera/hangar_camera_manager.h"
-#include "production/launch/launch_controller.h"
+#include "production/launch/is_launching.h"
 #include "production/mission/mission.h"
 #include "services/ads/ad_manager.h"
 
@@ -24,10 +23,7 @@ constexpr double LeastPause = 5; // whatever the remote values say
 // Nobody looks at the tower from the launch on until the next mission stands there.
 bool ActorVisits::IsWelcome() const
 {
-    using core::ObjectiveStateEnum;
-    const auto* mission = core::Find<production::Mission>();
-    return mission && !core::Get<production::LaunchController>().IsUnderWay() &&
-           !(mission->objectives && mission->objectives->IsIn(ObjectiveStateEnum::MissionEndObjectiveState));
+    return core::Find<production::Mission>() && !production::IsLaunching();
 }
 
 void ActorVisits::OnUpdate()

@@ -100,6 +100,11 @@ void Enlarge(engine::ParticleEmitter& emitter, float factor)
 
 } // namespace
 
+void LaunchController::Setup(HangarCameraManager& camera)
+{
+    manager = camera;
+}
+
 void LaunchController::EnableFollow(RocketManager& rocketManager, RocketTransport& platform,
                                     engine::Environment& around)
 {

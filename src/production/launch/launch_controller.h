@@ -30,7 +30,7 @@ public:
     /// The HUD makes room for the launch, and comes back.
     engine::Event<bool> OnStage;
 
-    void Setup(HangarCameraManager& camera) { manager = camera; }
+    void Setup(HangarCameraManager& camera);
 
     void EnableFollow(RocketManager& rocketManager, RocketTransport& platform, engine::Environment& around);
     /// From the way to the pad until the stage is cleared.

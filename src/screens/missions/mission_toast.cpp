@@ -5,13 +5,13 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "foundation/text/localization.h"
+#include "production/launch/is_launching.h"
 #include "progression/achievements/achievement_manager.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "screens/missions/mission_look.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/news_place.h"
-#include "ui/popups/quiet_moments.h"
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
@@ -30,7 +30,7 @@ namespace {
 bool IsWelcome()
 {
     return !PersistentUI::Current()->IsNewsHeld() && !Worlds::IsVisible(Backdrop::Page) &&
-           !QuietMoments::IsLaunching() && !FeedbackManager::Current()->ItemEarned().IsOpen();
+           !production::IsLaunching() && !FeedbackManager::Current()->ItemEarned().IsOpen();
 }
 
 } // namespace

@@ -1,6 +1,5 @@
 #include "ui/feedback/item_earned_feedback.h"
 
-#include "core/session.h"
 #include "economy/items/catalog.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
@@ -9,8 +8,7 @@
 #include "engine/ui/registry.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
-#include "production/camera/hangar_camera_manager.h"
-#include "production/launch/launch_controller.h"
+#include "production/launch/is_launching.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
@@ -40,8 +38,7 @@ constexpr std::string_view LeaderCardsBox = economy::ItemIds::SuperMissionLootBo
 /// A launch needs the player's eyes and fingers: he may have begun it right after he earned something.
 bool CanReveal()
 {
-    const auto* launch = core::Find<production::LaunchController>();
-    return !StageOverGame::IsOpen() && !(launch && launch->IsUnderWay());
+    return !StageOverGame::IsOpen() && !production::IsLaunching();
 }
 
 std::string YouGot(std::string what)

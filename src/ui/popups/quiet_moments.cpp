@@ -4,10 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
 #include "engine/ui/touch.h"
-#include "production/camera/hangar_camera_manager.h"
-#include "production/launch/launch_controller.h"
-#include "production/mission/mission.h"
-#include "production/mission/mission_end.h"
+#include "production/launch/is_launching.h"
 #include "services/ads/ad_manager.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
@@ -67,22 +64,12 @@ bool IsAsked()
     return top && top->DimsGame();
 }
 
-// From the way to the pad until the player has seen what the rocket brought.
-bool IsLaunching()
-{
-    const auto* launch = core::Find<production::LaunchController>();
-    const auto* mission = core::Find<production::Mission>();
-    return (launch && launch->IsUnderWay()) || production::HasPayToTake() ||
-           (mission && mission->objectives &&
-            mission->objectives->IsIn(core::ObjectiveStateEnum::MissionEndObjectiveState));
-}
-
 bool IsNow()
 {
     const auto* ads = core::Find<services::AdManager>();
     const PersistentUI* hud = PersistentUI::Current();
     const FeedbackManager* feedback = FeedbackManager::Current();
-    return !IsLaunching() && !IsAsked() && !StageOverGame::IsOpen() && !(ads && ads->IsShowing()) &&
+    return !production::IsLaunching() && !IsAsked() && !StageOverGame::IsOpen() && !(ads && ads->IsShowing()) &&
            !(hud && hud->IsNewsHeld()) && !(feedback && feedback->ItemEarned().IsOpen()) &&
            std::ranges::none_of(engine::input::Touches::Get().All(), &engine::input::Touch::IsDown);
 }

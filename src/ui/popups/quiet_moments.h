@@ -9,7 +9,6 @@ namespace ui::QuietMoments {
 /// No launch, no film, no ad, no prize and no other question on the screen, no finger on it, and nobody
 /// speaks.
 bool IsNow();
-bool IsLaunching();
 /// A popup lies over the game. A panel beside which the player watches his hangar doesn't ask him anything.
 bool IsAsked();
 
