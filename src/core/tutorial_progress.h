@@ -17,6 +17,9 @@ public:
     /// Whether the step runs or is complete.
     virtual bool WasStepTriggered(TutorialStepId) const { return true; }
 
+    /// Somebody explains something or leads the player at this moment.
+    virtual bool IsTeaching() const { return false; }
+
     /// The answers may have changed.
     engine::Event<> OnSequenceAdvance;
     engine::Event<TutorialSequenceId> OnTutorialSequenceEnd;

@@ -24,6 +24,7 @@ public:
     void OnPresent() override;
 
     bool CanBeRead() const { return bubble->CanBeRead(); }
+    bool IsTeaching() const { return !line.empty(); }
 
 private:
     friend class Turn;

@@ -134,6 +134,11 @@ bool TutorialManager::WasStepTriggered(TutorialStepId step) const
            RocketsLaunched() >= known->rockets;
 }
 
+bool TutorialManager::IsTeaching() const
+{
+    return companion && companion->IsTeaching();
+}
+
 bool TutorialManager::IsIntroduced(TutorialStepId step) const
 {
     if (!IsDynamic(step) || !WasStepTriggered(step) || IsStepComplete(step)) {

@@ -43,17 +43,22 @@ struct Veteran : GameFixture {
         store.Initialize();
         sessionModel.totalRocketsLaunched = 8;
         sessionModel.availableHangars = {core::HangarId::FirstHangar, core::HangarId::SecondHangar};
-        offers.deal.OnPopup.Always([this] { ++popups; });
-        offers.noAds.OnPopup.Always([this] { ++popups; });
     }
     void GoTo(double seconds)
     {
         device.world.Time().Simulate(DateTime(2026, 3, 10, 12, 0, 0).AddSeconds(seconds));
     }
+    /// Whatever is due then opens: nothing else happens.
     Deal EnterHangar()
     {
         OnSpaceCenterInitialized();
+        popups += offers.TakeNext() != nullptr;
         return offers.deal.Running();
+    }
+    void Watch()
+    {
+        statistics.OnAdWatched();
+        device.ads.OnAdFinish();
     }
     void Own(int cash, int gems)
     {
@@ -185,7 +190,7 @@ TEST_CASE_FIXTURE(Veteran, "A deal for real money always has something to buy")
     Own(0, 0);
     playerModel.piggyBank.current = owner.piggyBank.CurrentLimit();
     offers.Start();
-    CHECK(offers.deal.Running() == Deal::PiggyBank);
+    CHECK(EnterHangar() == Deal::PiggyBank);
     offers.piggyBank.Accept();
     offers.deal.Decline(); // its ordinary badge stays
     CHECK(offers.piggyBank.IsOn());
@@ -226,7 +231,7 @@ TEST_CASE_FIXTURE(Veteran, "Bundles from outside that nobody could be given are 
         SetRemotely(name, deal("the Moon", ""));
     }
     offers.Start();
-    CHECK(offers.deal.Running() == Deal::Bundle); // one of those that ship
+    CHECK(EnterHangar() == Deal::Bundle); // one of those that ship
 
     int time = 0;
     for (const char* item : {R"({"item": {"itemId": "gone", "amount": 1}})",
@@ -238,26 +243,51 @@ TEST_CASE_FIXTURE(Veteran, "Bundles from outside that nobody could be given are 
     SetRemotely(name, "{}");
 }
 
-TEST_CASE_FIXTURE(Veteran, "A game without ads is offered to those who know them, now and then with a popup")
+TEST_CASE_FIXTURE(Veteran, "What opens by itself shares one rhythm, and keeps its turn until it is seen")
 {
-    const auto watch = [&] {
-        statistics.OnAdWatched();
-        device.ads.OnAdFinish();
-    };
+    Own(100, 100);
     offers.Start();
-    popups = 0;
-    watch();
+    for (int film = 0; film < 2; ++film) {
+        Watch();
+    }
+    OnSpaceCenterInitialized();
+    const auto& saved = sessionModel.offersModel;
+    CHECK(offers.deal.Running() == Deal::None); // nobody has looked yet
+    CHECK_FALSE(saved.noAdsOfferModel.hasTriggeredPopup);
+
+    GoTo(1000);
+    CHECK(offers.TakeNext() == &offers.noAds);
+    CHECK(saved.noAdsOfferModel.hasTriggeredPopup);
+    GoTo(1309);
+    CHECK(offers.TakeNext() == nullptr);
+    GoTo(1310);
+    CHECK(offers.TakeNext() == &offers.deal);
+    CHECK(offers.deal.Time()->end == engine::UtcNow().AddSeconds(300)); // all of it is left
+    GoTo(5000);
+    CHECK(offers.TakeNext() == nullptr); // a deal comes with a visit to a hangar
+}
+
+TEST_CASE_FIXTURE(Veteran,
+                  "A game without ads is offered to those who know them, by itself once a visit at most")
+{
+    sessionModel.availableHangars = {core::HangarId::FirstHangar}; // no deals yet
+    offers.Start();
+    Watch();
     CHECK_FALSE(offers.noAds.IsOn());
     std::vector<int> shownAt;
-    for (int watched = 2; watched <= 18; ++watched) {
-        const int before = popups;
-        watch();
+    for (int watched = 2; watched <= 30; ++watched) {
+        Watch();
         CHECK(offers.noAds.IsOn());
-        if (popups > before) {
+        GoTo(watched * 600);
+        if (offers.TakeNext()) {
             shownAt.push_back(watched);
         }
+        if (watched == 11 || watched == 20) {
+            device.OnPause(true);
+            device.OnPause(false);
+        }
     }
-    CHECK(shownAt == std::vector{2, 12, 18});
+    CHECK(shownAt == std::vector{2, 12, 24}); // not with the 18th, in the same visit
 
     sessionModel.totalRocketsLaunched = 4;
     CHECK_FALSE(offers.noAds.IsOn());
@@ -269,11 +299,11 @@ TEST_CASE_FIXTURE(Veteran, "A game without ads is offered to those who know them
 
 TEST_CASE_FIXTURE(Veteran, "Two refusals are a hint as well, but no reason for a popup")
 {
+    sessionModel.availableHangars = {core::HangarId::FirstHangar}; // no deals yet
     offers.Start();
-    popups = 0;
     statistics.DismissAd();
     CHECK_FALSE(offers.noAds.IsOn());
     statistics.DismissAd();
     CHECK(offers.noAds.IsOn());
-    CHECK(popups == 0);
+    CHECK(offers.TakeNext() == nullptr);
 }

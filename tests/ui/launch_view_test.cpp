@@ -18,8 +18,9 @@
 #include "progression/map/places.h"
 #include "progression/seasons/season_manager.h"
 #include "screens/end_game/end_game_ui.h"
+#include "services/ads/ad_manager.h"
 #include "services/consent/app_tracking_transparency_model.h"
-#include "shop/offers/offers_manager.h"
+#include "services/play_statistics.h"
 #include "ui/command_table/full_page.h"
 
 #include <doctest/doctest.h>
@@ -92,7 +93,13 @@ const Unasked AllUnasked[]{
              engine::TemporaryPath(engine::DataFolder() / "GameSaves" / "ActiveSave.json"));
          core::Persistence::Flush();
      }},
-    {"PigOffer", [] { core::Get<shop::OffersManager>().piggyBank.OnPopup(); }},
+    {"NoAdsOffer",
+     [] {
+         for (int film = 0; film < 2; ++film) {
+             core::Get<services::PlayStatistics>().OnAdWatched();
+             core::Get<services::AdManager>().OnAdFinish();
+         }
+     }},
     {"ItemEarned/CloseButton",
      [] { economy::Context().feedback->ShowCurrency(economy::Currency(5, core::CurrencyType::Hard)); }},
 };

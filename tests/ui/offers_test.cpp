@@ -1,6 +1,8 @@
+#include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
+#include "core/tutorial_progress.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/net/reachability.h"
@@ -38,7 +40,7 @@ struct Regular {
     {
         core::GameSession::Current()->Model().totalRocketsLaunched += rockets;
         core::Get<shop::OffersManager>().Reset();
-        game.Command("advance 6");
+        game.Command("advance 12");
     }
     static bool Sees(const std::string& element) { return !engine::ui::FindAll(element).empty(); }
     std::string Badges() const
@@ -138,7 +140,7 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
 }
 
 TEST_CASE_FIXTURE(Regular,
-                  "A game without ads is offered after the film, also when a deal has just been seen")
+                  "No offer comes soon after another one, over an incident or over a lesson, nor is it lost")
 {
     core::GameSession::Current()->Model().availableHangars.push_back(core::HangarId::SecondHangar);
     Launch(8);
@@ -147,10 +149,21 @@ TEST_CASE_FIXTURE(Regular,
     game.Command("advance 1");
     core::Get<services::AdManager>().SetDummyProvider();
     for (int film = 0; film < 2; ++film) {
-        CHECK_FALSE(Sees("NoAdsOffer"));
         core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", {});
         game.Command("advance 12");
     }
+    CHECK_FALSE(Sees("NoAdsOffer"));
+
+    game.Command("option StartIncident Fire");
+    game.Command("advance 310");
+    CHECK_FALSE(Sees("NoAdsOffer"));
+    core::Get<boosts::IncidentManager>().CallOff(core::HangarId::FirstHangar);
+    game.Command("option ShowOrrin Main/tutorial_first_dynamic_event_01");
+    for (int second = 0; second < 15; ++second) {
+        game.Command("advance 1");
+        CHECK_FALSE((Sees("NoAdsOffer") && core::Tutorial().IsTeaching()));
+    }
+    game.Command("advance 15");
     CHECK(Sees("NoAdsOffer"));
 }
 

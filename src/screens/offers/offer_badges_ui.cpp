@@ -1,8 +1,10 @@
 #include "screens/offers/offer_badges_ui.h"
 
+#include "boosts/incidents/incident_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
+#include "core/tutorial_progress.h"
 #include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/scene/now.h"
@@ -39,21 +41,12 @@ Popup& Find()
     return *PersistentUI::Current()->Find<Popup>();
 }
 
-/// Nothing at all is open, nobody guides the player, and he has found his way about this place, where crews
-/// are at work.
-bool IsQuiet()
+/// By an incident, a lesson, a gift that is being handed over, or whatever lies over the game.
+bool IsPlayerNeeded(const core::GameInfo& hangar)
 {
-    const CloseableUIManager* windows = CloseableUIManager::Current();
-    const core::HangarSession* hangar = core::HangarSession::Current();
-    return QuietMoments::IsNow() && !windows->AnyCloseableOpen() && !windows->backKeyLocks.IsHeld() &&
-           hangar && hangar->Info().RealLevel() > 0 && hangar->Info().GetUnlockedFloorCount() > 0;
-}
-
-/// Nobody is hurried into a purchase because the popup had to wait for long.
-bool HasTimeToThink(const shop::IOffer& offer)
-{
-    const auto time = offer.Time();
-    return !time || time->end - engine::UtcNow() > engine::TimeSpan::FromSeconds(120);
+    return QuietMoments::IsTaken() || core::Tutorial().IsTeaching() ||
+           CloseableUIManager::Current()->backKeyLocks.IsHeld() ||
+           core::Get<boosts::IncidentManager>().Find(hangar.HangarId());
 }
 
 void OpenDeal()
@@ -67,7 +60,7 @@ void OpenDeal()
     case Deal::PiggyBank:
         return Find<PiggyBankOfferUI>().ShowDeal();
     case Deal::None:
-        return; // its time was over before it could be shown
+        return; // its badge was about to go
     }
 }
 
@@ -76,11 +69,7 @@ void OpenDeal()
 void OfferBadgesUI::Connect(PersistentUI&)
 {
     shop::OffersManager& offers = core::Get<shop::OffersManager>();
-    Add("NoAds", offers.noAds, [&offers] {
-        if (offers.noAds.IsOn()) { // a popup may have waited for long
-            Find<NoAdsOfferUI>().Show();
-        }
-    });
+    Add("NoAds", offers.noAds, [] { Find<NoAdsOfferUI>().Show(); });
     Add("Deal", offers.deal, OpenDeal).picture = [&offers] {
         const bool isItem = offers.deal.Running() == shop::MonitoredOffer::Deal::Item;
         return isItem ? ItemPicture(offers.deal.Item().item.itemId) : "3d/pack_deal";
@@ -96,8 +85,8 @@ void OfferBadgesUI::Connect(PersistentUI&)
         Shop::Open(Shop::Section::IncomeBoosts);
         offers.bundleReminder.Accept();
     });
-    subscriptions +=
-        engine::input::Touches::Get().OnEnd.Subscribe([this](const engine::input::Touch&) { quiet = 0; });
+    subscriptions += engine::input::Touches::Get().OnEnd.Subscribe(
+        [this](const engine::input::Touch&) { lastTouch = engine::RealNow(); });
     Owner().SetActive(true);
 }
 
@@ -110,13 +99,8 @@ OfferBadgesUI::Badge& OfferBadgesUI::Add(const char* name, shop::IOffer& offer,
         open();
         Refresh();
     });
-    subscriptions += offer.OnPopup.Subscribe([this, &offer, open] {
-        std::erase_if(waiting,
-                      [&](const Popup& popup) { return popup.offer == &offer; }); // what it had before
-        waiting.push_back({&offer, open});
-    });
     return badges.emplace_back(Badge{&offer, object, object.Child("Ring")->Get<engine::ui::Box>(),
-                                     object.Child("Note")->Get<engine::ui::Text>()});
+                                     object.Child("Note")->Get<engine::ui::Text>(), open});
 }
 
 void OfferBadgesUI::OnEnable()
@@ -126,23 +110,38 @@ void OfferBadgesUI::OnEnable()
 
 engine::Routine OfferBadgesUI::Follow()
 {
-    constexpr int enough = 4; // seconds to look around in, with no finger on the screen
-    for (quiet = 0;; quiet = IsQuiet() ? quiet + 1 : 0) {
+    for (;;) {
         Refresh();
-        if (!waiting.empty() && quiet >= enough) {
-            const Popup next = waiting.front();
-            waiting.pop_front();
-            QuietMoments::Await([self = engine::Ref(this), popup = next] {
-                if (!IsQuiet()) { // something else was first, and the player may be elsewhere by now
-                    if (self) {
-                        self->waiting.push_front(popup);
-                    }
-                } else if (HasTimeToThink(*popup.offer)) {
-                    popup.open();
+        if (IsGoodMoment()) {
+            QuietMoments::Await([self = engine::Ref(this)] {
+                if (self) {
+                    self->OpenNext();
                 }
             });
         }
         co_await engine::RealSeconds{1};
+    }
+}
+
+// He has just come in, or stands back and looks; and nothing has interrupted him for a while.
+bool OfferBadgesUI::IsGoodMoment()
+{
+    constexpr double aLook = 3;
+    constexpr double aWhile = 10;
+    const core::HangarSession* hangar = core::HangarSession::Current();
+    if (!hangar || IsPlayerNeeded(hangar->Info())) {
+        lastEvent = engine::RealNow();
+        return false;
+    }
+    return engine::RealNow() >= lastEvent + aWhile && engine::RealNow() >= lastTouch + aLook &&
+           QuietMoments::IsNow() && !CloseableUIManager::Current()->AnyCloseableOpen() &&
+           hangar->Info().GetUnlockedFloorCount() > 0; // crews are at work
+}
+
+void OfferBadgesUI::OpenNext()
+{
+    if (const shop::IOffer* next = core::Get<shop::OffersManager>().TakeNext()) {
+        std::ranges::find(badges, next, &Badge::offer)->open();
     }
 }
 

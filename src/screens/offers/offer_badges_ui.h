@@ -6,15 +6,14 @@
 #include "shop/offers/offer.h"
 #include "ui/hud/persistent_ui.h"
 
-#include <deque>
 #include <functional>
 #include <string>
 #include <vector>
 
 namespace ui {
 
-/// What the game proposes, at the hangar's left edge: the three most urgent offers. Those that want to be
-/// seen at once wait here until nothing else is going on.
+/// What the game proposes, at the hangar's left edge: the three most urgent offers. Now and then one opens by
+/// itself, when nothing else is going on.
 class OfferBadgesUI : public engine::Component, public HudScreen {
 public:
     void Connect(PersistentUI& hud) override;
@@ -26,20 +25,20 @@ private:
         engine::Ref<engine::Object> object;
         engine::Ref<engine::ui::Box> ring;
         engine::Ref<engine::ui::Text> note;
-        std::function<std::string()> picture{}; ///< for those whose content changes
-    };
-    struct Popup {
-        const shop::IOffer* offer = nullptr;
         std::function<void()> open;
+        std::function<std::string()> picture{}; ///< for those whose content changes
     };
     Badge& Add(const char* name, shop::IOffer& offer, const std::function<void()>& open);
     engine::Routine Follow();
+    bool IsGoodMoment();
+    void OpenNext();
     void Refresh();
     static void Show(const Badge& badge);
 
     std::vector<Badge> badges;
-    std::deque<Popup> waiting;
-    int quiet = 0; // seconds since anything was going on
+    // Real seconds
+    double lastTouch = 0;
+    double lastEvent = 0;
 };
 
 } // namespace ui

@@ -16,6 +16,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 namespace shop {
 
@@ -27,8 +28,6 @@ using engine::TimeSpan;
 namespace Settings = economy::RemoteSettings::Offers::MonitoredOffers;
 
 namespace {
-
-constexpr TimeSpan Rest = TimeSpan::FromSeconds(10); // between two deals
 
 struct PoolEntry {
     int id = 0;
@@ -146,6 +145,12 @@ void MonitoredOffer::Reset()
     model.lastIAPOffer.lastOfferDate = {};
 }
 
+TimeSpan MonitoredOffer::Pause()
+{
+    constexpr double rest = 10;
+    return TimeSpan::FromSeconds(Settings::OfferDuration.Value() + rest);
+}
+
 bool MonitoredOffer::IsUnlocked() const
 {
     return economy::IsOpen(economy::Opening::MonitoredOffers) &&
@@ -196,14 +201,19 @@ MonitoredOffer::Deal MonitoredOffer::Running() const
 
 void MonitoredOffer::Evaluate()
 {
-    if (!IsUnlocked() || engine::UtcNow() < Time()->end + Rest) {
-        return;
-    }
+    isDue = isDue || (IsUnlocked() && SincePopup() >= Pause());
+}
+
+bool MonitoredOffer::TakeTurn()
+{
+    return std::exchange(isDue, false) && Start();
+}
+
+bool MonitoredOffer::Start()
+{
     const bool money = core::Get<IAPManager>().IsAvailable();
     const bool isMoneysTurn = money && WasLastForGameMoney();
-    if ((isMoneysTurn && StartForMoney()) || StartItem() || (money && StartForMoney())) {
-        OnPopup();
-    }
+    return (isMoneysTurn && StartForMoney()) || StartItem() || (money && StartForMoney());
 }
 
 bool MonitoredOffer::StartItem()

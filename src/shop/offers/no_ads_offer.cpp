@@ -6,9 +6,12 @@
 #include "economy/openings.h"
 #include "economy/player/player.h"
 #include "economy/remote_settings.h"
+#include "engine/scene/now.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
 #include "shop/iap_manager.h"
+
+#include <utility>
 
 namespace shop {
 
@@ -26,6 +29,8 @@ void NoAdsOffer::Enable()
             Evaluate();
         }
     });
+    subscriptions +=
+        core::ApplicationSession::Current()->OnPause.Subscribe([this](bool) { wasSeen = false; });
     Trigger();
 }
 
@@ -40,10 +45,18 @@ void NoAdsOffer::Trigger()
 void NoAdsOffer::Evaluate()
 {
     Trigger();
-    if (IsOn() && IsTimeForPopup()) {
-        model.hasTriggeredPopup = true;
-        OnPopup();
+    isDue = isDue || (!wasSeen && IsOn() && IsTimeForPopup());
+}
+
+bool NoAdsOffer::TakeTurn()
+{
+    if (!std::exchange(isDue, false) || !IsOn()) { // he may have bought it since
+        return false;
     }
+    wasSeen = true;
+    model.hasTriggeredPopup = true;
+    model.lastOfferDate = engine::UtcNow();
+    return true;
 }
 
 bool NoAdsOffer::IsOn() const

@@ -30,11 +30,13 @@ public:
     /// None for what doesn't run out.
     virtual std::optional<Window> Time() const { return std::nullopt; }
 
+    /// Since it last opened by itself.
+    virtual engine::TimeSpan SincePopup() { return engine::TimeSpan::MaxValue; }
+    /// Opens by itself now, if it wants to be seen: its time begins. Until then it keeps its turn.
+    virtual bool TakeTurn() { return false; }
+
     /// For developers: forgets its pause.
     virtual void Reset() = 0;
-
-    /// It wants to be seen at once.
-    engine::Event<> OnPopup;
 };
 
 } // namespace shop

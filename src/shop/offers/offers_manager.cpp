@@ -4,6 +4,8 @@
 #include "services/remote_config/remote_config_manager.h"
 #include "shop/iap_manager.h"
 
+#include <algorithm>
+
 namespace shop {
 
 OffersManager::OffersManager(core::OffersModel& model)
@@ -35,6 +37,16 @@ void OffersManager::Start()
     for (IOffer* offer : all) {
         offer->Enable();
     }
+}
+
+IOffer* OffersManager::TakeNext() const
+{
+    const auto isTooSoon = [](IOffer* offer) { return offer->SincePopup() < MonitoredOffer::Pause(); };
+    if (std::ranges::any_of(all, isTooSoon)) {
+        return nullptr;
+    }
+    const auto* const next = std::ranges::find_if(all, &IOffer::TakeTurn);
+    return next == all.end() ? nullptr : *next;
 }
 
 void OffersManager::Reset()

@@ -27,6 +27,9 @@ public:
     /// Once the remote values of today are there, and the store.
     void Start();
     bool HasStarted() const { return hasStarted; }
+    /// The one that opens by itself now, for who has the quiet to look at it; mostly none. They share one
+    /// rhythm, that of the deals: what has to wait for it, or for the quiet, keeps its turn.
+    IOffer* TakeNext() const;
     /// For developers: forgets all pauses, and looks anew.
     void Reset();
 

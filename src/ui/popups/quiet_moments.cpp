@@ -35,6 +35,7 @@ public:
 private:
     engine::Routine Serve()
     {
+        constexpr engine::RealSeconds breath{3};
         isServing = true;
         while (!waiting.empty()) {
             if (!IsNow()) {
@@ -46,6 +47,10 @@ private:
                 open();
             } catch (const std::exception& error) {
                 engine::Log::Error("[Popups] What waited for a quiet moment can't open: {}", error.what());
+            }
+            if (IsTaken()) {
+                co_await engine::Until{[] { return !IsTaken(); }};
+                co_await breath;
             }
         }
         isServing = false;
@@ -64,13 +69,18 @@ bool IsAsked()
     return top && top->DimsGame();
 }
 
-bool IsNow()
+bool IsTaken()
 {
     const auto* ads = core::Find<services::AdManager>();
     const PersistentUI* hud = PersistentUI::Current();
     const FeedbackManager* feedback = FeedbackManager::Current();
-    return !production::IsLaunching() && !IsAsked() && !StageOverGame::IsOpen() && !(ads && ads->IsShowing()) &&
-           !(hud && hud->IsNewsHeld()) && !(feedback && feedback->ItemEarned().IsOpen()) &&
+    return production::IsLaunching() || IsAsked() || StageOverGame::IsOpen() || (ads && ads->IsShowing()) ||
+           (hud && hud->IsNewsHeld()) || (feedback && feedback->ItemEarned().IsOpen());
+}
+
+bool IsNow()
+{
+    return !IsTaken() &&
            std::ranges::none_of(engine::input::Touches::Get().All(), &engine::input::Touch::IsDown);
 }
 

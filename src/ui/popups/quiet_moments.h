@@ -3,11 +3,12 @@
 #include <functional>
 
 /// Whatever opens by itself, without a tap that asked for it, waits here for its turn: one thing at a time,
-/// and none over what the player is about to do or to see.
+/// with a breath between two, and none over what the player is about to do or to see.
 namespace ui::QuietMoments {
 
-/// No launch, no film, no ad, no prize and no other question on the screen, no finger on it, and nobody
-/// speaks.
+/// A launch, a film, an ad, a prize or a question has the player's attention, or somebody speaks.
+bool IsTaken();
+/// Nothing has it, and no finger is on the screen.
 bool IsNow();
 /// A popup lies over the game. A panel beside which the player watches his hangar doesn't ask him anything.
 bool IsAsked();
