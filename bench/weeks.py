@@ -123,7 +123,8 @@ class Screen:
 
     def take_what_comes(self, seen=SHEET_PARTS):
         if "idle_reward" in seen and self.game.can_use("idle_reward/Collect"):
-            if self.ads > 0 and self.tap("idle_reward/AdBoost"):
+            is_much = amount(self.read("idle_reward/IdleGain")) > self.has("Coins") / 20
+            if self.ads > 0 and is_much and self.tap("idle_reward/AdBoost"):
                 self.ads -= 1
                 return True
             return self.tap("idle_reward/Collect")

@@ -65,6 +65,11 @@ float IdleRewardManager::OfflineBoostMultiplier()
     return multiplier;
 }
 
+float IdleRewardManager::AwayShare()
+{
+    return Remote::IdleRewardRatio.Value() * OfflineBoostMultiplier();
+}
+
 float IdleRewardManager::IdleRewardAdMultiplier() const
 {
     return Remote::IdleRewardMultiplier.Value() +
@@ -131,27 +136,16 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     }
     unpaid = HangarsBeside(currentHangar);
     const bool wasSeason = std::exchange(isSeason, currentHangar.IsSeasonal());
-    const double frequency = Remote::IdleRewardFrequency.Value();
-    NoteReturn();
-    // He may have come back to the season, and only now to the others, or the other way round.
-    const bool isBack = std::ranges::any_of(unpaid, [this](const core::GameInfo* hangar) {
-        const DateTime last = hangar->LastGameTimeDateUtc();
-        return hangar->Model().owedIdleReward || (last != DateTime::MinValue && last < lastReturn);
-    });
     Evaluate();
     const IdleRewardOffer offer = Offer();
-    constexpr double worthATap = 0.01; // of what he has
-    const Number coins = economy::Player::Current().GetHangarSoftCurrencyWallet(currentHangar).Current();
 
     IIdleRewardPopup* choice = popup();
     if (choice && choice->IsPending() && wasSeason != isSeason) {
         choice->Close(); // it was for other hangars, and is made again there
     }
-    const bool isOffered = choice && choice->IsPending();
-    if (choice && isBack && offer.idleTime > frequency && !IsApproximatelyZero(offer.gain) &&
-        offer.gain >= coins * worthATap) {
+    if (choice && offer.idleTime > Remote::IdleRewardFrequency.Value() && !IsApproximatelyZero(offer.gain)) {
         choice->Open(offer);
-    } else if (!isOffered) {
+    } else {
         const bool isLong = std::ranges::any_of(unpaid, [](const core::GameInfo* hangar) {
             return IsOnScreen(*hangar) &&
                    hangar->Model().owedIdleReward->seconds > Settings::MinimumResumeTime;
@@ -163,11 +157,11 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
 IdleRewardOffer IdleRewardManager::Offer() const
 {
     Number total;
-    double away = Remote::IdleRewardCap.Value(); // other places were left alone for longer
+    double away = 0;
     for (const core::GameInfo* hangar : unpaid) {
         const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
         total += owed.reward;
-        away = owed.seconds > 0 ? std::min(away, owed.seconds) : away;
+        away = std::max(away, owed.seconds);
     }
     const float offline = OfflineBoostMultiplier();
     return {.gain = total * offline,
@@ -175,20 +169,6 @@ IdleRewardOffer IdleRewardManager::Offer() const
             .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
             .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
             .idleTime = away};
-}
-
-void IdleRewardManager::NoteReturn()
-{
-    if (SecondsAway() > Remote::IdleRewardFrequency.Value()) {
-        lastReturn = engine::UtcNow();
-    }
-}
-
-// While the game runs, the player is in one hangar or another.
-double IdleRewardManager::SecondsAway() const
-{
-    const std::vector<DateTime> times = LastGameTimes();
-    return times.empty() ? 0 : (engine::UtcNow() - std::ranges::max(times)).TotalSeconds();
 }
 
 core::OwedIdleReward IdleRewardManager::CountAbsence(const core::GameInfo& hangar) const

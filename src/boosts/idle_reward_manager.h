@@ -27,7 +27,7 @@ struct IdleRewardOffer {
     core::CurrencyType currency = core::CurrencyType::Soft; // a season has its own
     float adMultiplier = 1;
     float currencyMultiplier = 1;
-    double idleTime = 0; // seconds
+    double idleTime = 0; // seconds, of the place that was left alone for longest
 };
 
 /// Where the player chooses how to take a big reward.
@@ -42,9 +42,9 @@ public:
     virtual void Close() = 0;
 };
 
-/// Pays every hangar for the time in which it wasn't played: through the popup when the game itself was away
-/// for a while and it is worth a tap, else at once. What it is owed stands in the hangar's record until it is
-/// paid, so that nothing gets lost when the game ends before the choice, and no hour is counted twice.
+/// Pays every hangar for the time in which it wasn't played: through the popup when one of them was left
+/// alone for a while, else at once. What it is owed stands in the hangar's record until it is paid, so that
+/// nothing gets lost when the game ends before the choice, and no hour is counted twice.
 class IdleRewardManager : public engine::Trackable {
 public:
     IdleRewardManager(services::AdManager& ads, IncomeBoostManager& boosts);
@@ -64,6 +64,8 @@ public:
     foundation::Number EarnedSinceVisit(const core::GameInfo& hangar) const;
     /// What the player has bought for his time away.
     static float OfflineBoostMultiplier();
+    /// Of the usual pace, at which the crews work without him.
+    static float AwayShare();
     float IdleRewardAdMultiplier() const;
     float IdleRewardCurrencyMultiplier() const;
     static int IdleRewardCurrencyCost();
@@ -84,8 +86,6 @@ private:
     std::vector<core::GameInfo*> HangarsBeside(core::HangarId hangar) const;
     /// Of every hangar in which somebody has been.
     std::vector<engine::DateTime> LastGameTimes() const;
-    double SecondsAway() const;
-    void NoteReturn();
     void Evaluate();
     void ForgetBoosts() const;
     void Pay(core::GameInfo& hangar, float multiplier, bool showParticles,
@@ -97,7 +97,6 @@ private:
     engine::Subscriptions subscriptions;
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
     bool isSeason = false;               // whether they are the season's
-    engine::DateTime lastReturn;         // of the player, from a longer absence
     bool isPlayingAd = false;
 };
 

@@ -41,6 +41,12 @@ Number GetIncomePerSecond(const core::GameInfo& hangar)
            static_cast<double>(core::Get<IncomeBoostManager>().TotalMultiplier());
 }
 
+Number GetUsualIncomePerSecond(const core::GameInfo& hangar)
+{
+    return Income(hangar, {}, production::Outlook::Lasting) *
+           static_cast<double>(core::Get<IncomeBoostManager>().TotalMultiplier());
+}
+
 Number GetIdleRewardPerSecond(const core::GameInfo& hangar)
 {
     return Income(hangar, {}, production::Outlook::Lasting) *

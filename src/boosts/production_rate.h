@@ -14,6 +14,10 @@ foundation::Number GetProductionPerSecond(const core::GameInfo& hangar);
 /// that have piled up for very long, too, and without those whom an incident holds up. No upgrade lowers it.
 foundation::Number GetIncomePerSecond(const core::GameInfo& hangar);
 
+/// What full crews bring per second with the boosts of this moment, without what passes sooner: skills, piles
+/// and incidents.
+foundation::Number GetUsualIncomePerSecond(const core::GameInfo& hangar);
+
 /// The share that is earned while the player is away, before any boost.
 foundation::Number GetIdleRewardPerSecond(const core::GameInfo& hangar);
 

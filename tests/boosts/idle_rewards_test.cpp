@@ -137,7 +137,7 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.Home().UpdateLastGameTime();
     game.ComeBackAfter(100);
     const double owed = (2000 + 100) * here + (2000 + 700) * there;
-    CHECK(game.popup.offer->idleTime == doctest::Approx(1100)); // how long he was away
+    CHECK(game.popup.offer->idleTime == doctest::Approx(1700)); // the longest of both
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(owed));
 
     // The game ends before the choice. The next one knows nothing of the boost, and offers the same.
@@ -150,6 +150,20 @@ TEST_CASE("What waits in the popup grows by each further absence, not by the tim
     game.idle.ApplyIdleReward(IdleRewardSource::None, true);
     CHECK(game.Coins() == doctest::Approx(owed));
     CHECK_FALSE(second.Model().owedIdleReward);
+}
+
+TEST_CASE("Whoever has left one of his places alone for a while is welcomed there, however rich he is")
+{
+    Away game;
+    core::GameInfo& second = game.AddHangar(core::HangarId::SecondHangar);
+    game.owner.softCurrencyWallet.EarnSilent(Number(1e30), economy::CurrencyEarnSource::Hack);
+    game.world.Time().Skip(241);
+    game.Home().UpdateLastGameTime(); // he was here
+    game.ComeBackAfter(0);
+    REQUIRE(game.popup.offer);
+    CHECK(game.popup.offer->idleTime == doctest::Approx(241));
+    CHECK(game.popup.offer->gain.ToDouble() ==
+          doctest::Approx(241 * GetIdleRewardPerSecond(second).ToDouble()));
 }
 
 TEST_CASE("An offer that waits while the player goes to the season is made again when he is back")

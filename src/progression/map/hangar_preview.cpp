@@ -2,7 +2,6 @@
 
 #include "boosts/idle_reward_manager.h"
 #include "boosts/incidents/incident_manager.h"
-#include "boosts/income_boost_manager.h"
 #include "boosts/production_rate.h"
 #include "core/session.h"
 
@@ -15,12 +14,13 @@ HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
     const core::HangarSession* session = core::HangarSession::Current();
     const bool isHere = session && &session->Info() == &hangar;
     HangarPreview preview;
-    preview.incomePerSecond = boosts::GetIncomePerSecond(hangar);
-    const double whileAway = isHere ? 0 : boosts::IdleRewardManager::OfflineBoostMultiplier();
-    preview.awayPerSecond = boosts::GetIdleRewardPerSecond(hangar) *
-                            (core::Get<boosts::IncomeBoostManager>().TotalMultiplier() * whileAway);
-    preview.needsHelp = core::Get<boosts::IncidentManager>().Find(hangar.HangarId()) &&
-                        preview.incomePerSecond <= preview.awayPerSecond;
+    const foundation::Number now = boosts::GetIncomePerSecond(hangar);
+    preview.incomePerSecond = isHere ? now : boosts::GetUsualIncomePerSecond(hangar);
+    if (!isHere) {
+        preview.awayPerSecond = preview.incomePerSecond * boosts::IdleRewardManager::AwayShare();
+    }
+    preview.needsHelp =
+        core::Get<boosts::IncidentManager>().Find(hangar.HangarId()) && now <= preview.awayPerSecond;
 
     if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
         preview.built = 1;
@@ -30,7 +30,8 @@ HangarPreview HangarPreview::Of(const core::GameInfo& hangar)
     }
     core::RocketBuildObjective rocket = *hangar.CurrentRocketBuildObjective();
     if (!isHere) {
-        rocket.current += core::Get<boosts::IdleRewardManager>().EarnedSinceVisit(hangar) * whileAway;
+        rocket.current += core::Get<boosts::IdleRewardManager>().EarnedSinceVisit(hangar) *
+                          boosts::IdleRewardManager::OfflineBoostMultiplier();
     }
     preview.built = std::clamp(rocket.CompletionRatio(), 0.0f, 1.0f);
     preview.isReadyToLaunch =

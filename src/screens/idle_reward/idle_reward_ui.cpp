@@ -161,8 +161,7 @@ void IdleRewardUI::Setup()
     if (coins) {
         coins->SetSource(LargeCurrencyPicture(offer.currency));
     }
-    const std::string pace =
-        foundation::FormatNumber(economy::RemoteSettings::IdleReward::IdleRewardRatio.Value() * 100, "0");
+    const std::string pace = foundation::FormatNumber(IdleRewardManager::AwayShare() * 100, "0");
     SetText(idleTimeText,
             foundation::LocalizedText("Main/idle_gain_time_offline")
                 .Format("<color=#FFFFFF><size=40>" + foundation::TimeFormatter::Format(offer.idleTime) +
