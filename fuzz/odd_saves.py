@@ -48,7 +48,7 @@ def enter(game):
 EVERYWHERE = """
 SkipMissions 12, Coins 1e15, HardCurrency 5000, UnlockAllHangars, OpenAllFloors, LevelUpEverything 30, LeaderCards 50,
 Batteries 3, BuyEveryResearch 2, CommonLootBox, CompleteDailyMissions, Water 500, FreeSpins, DropPickups 5,
-StartIncident Fire, StartIncidentsElsewhere, EnterSeason, BuildSeasonSteps 2, FinishSeasonHangars 1, BuildSeasonSteps 2,
+StartIncident Fire, TriggerDynamicEvent, EnterSeason, BuildSeasonSteps 2, FinishSeasonHangars 1, BuildSeasonSteps 2,
 UnlockSeasonPass
 """.replace("\n", " ").split(",")
 

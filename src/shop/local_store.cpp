@@ -121,9 +121,11 @@ std::vector<Transaction> LocalStore::Lasting() const
     return found;
 }
 
-void LocalStore::Forget()
+void LocalStore::Forget(std::string_view productId)
 {
-    Write({});
+    Ledger changed = ledger;
+    std::erase_if(changed.entries, [=](const Entry& entry) { return entry.productId == productId; });
+    Write(changed);
 }
 
 void LocalStore::Write(const Ledger& changed)

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <string_view>
 
 namespace shop {
 
@@ -26,8 +27,9 @@ public:
     std::vector<Transaction> Unconfirmed() const override;
     std::vector<Transaction> Lasting() const override;
 
-    /// For developers: as if nothing had ever been bought.
-    void Forget();
+    /// For developers: as if nothing had ever been bought, or that product.
+    void Forget() { Write({}); }
+    void Forget(std::string_view productId);
 
 private:
     struct Entry : Transaction {

@@ -37,6 +37,11 @@ void PurchaseHistory::Remove(const Entry& entry)
     std::erase(model.purchaseHistory, entry);
 }
 
+void PurchaseHistory::Clear(std::string_view productId)
+{
+    std::erase_if(model.purchaseHistory, [=](const Entry& entry) { return entry->productId == productId; });
+}
+
 PurchaseHistory::Entry PurchaseHistory::Find(std::string_view transactionId) const
 {
     const auto found =

@@ -22,8 +22,9 @@ public:
 
     Entry Add(const std::string& productId, IAPSource source);
     void Remove(const Entry& entry);
-    /// For developers: as if nothing had ever been bought.
+    /// For developers: as if nothing had ever been bought, or that product.
     void Clear() { model.purchaseHistory.clear(); }
+    void Clear(std::string_view productId);
 
     // None when there is no such entry.
     Entry Find(std::string_view transactionId) const;

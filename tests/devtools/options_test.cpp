@@ -1,3 +1,4 @@
+#include "boosts/incidents/incident_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
@@ -9,6 +10,7 @@
 #include "game/running_game.h"
 #include "production/leaders/leader_manager.h"
 #include "progression/achievements/achievement_manager.h"
+#include "shop/iap_manager.h"
 
 #include <doctest/doctest.h>
 
@@ -83,6 +85,55 @@ TEST_CASE("Options bring a new game to a late state, from which it is played on"
         CAPTURE(refused);
         CHECK_THROWS(game.Command(std::string("option ") + refused));
     }
+}
+
+TEST_CASE("One purchase is taken back for good, and the others stay")
+{
+    const SaveFolder folder;
+    DevelopersGame game(folder.path);
+    game.Load();
+    for (const auto product : {shop::ProductIds::NoAds, shop::ProductIds::PermanentOfflineBoost}) {
+        core::Get<shop::IAPManager>().Buy(std::string(product), {.source = shop::IAPSource::Shop});
+        game.Command("advance 1");
+        game.Command("tap PurchaseSheet/Buy");
+        game.Command("advance 2");
+        game.Command("tap ItemEarned/CloseButton");
+        game.Command("advance 1");
+    }
+    const auto owns = [](std::string_view item) {
+        return economy::Player::Current().inventory.HasItem(item);
+    };
+    REQUIRE(owns(economy::ItemIds::NoAds));
+    for (const auto& [option, hasBoost] : {std::pair{"RemoveNoAds", true}, {"RemoveBoosts", false}}) {
+        CAPTURE(option);
+        game.Option(option);
+        game.Option("Reload"); // the store brings back what it knows of
+        game.Command("advance 1");
+        game.Load();
+        CHECK_FALSE(owns(economy::ItemIds::NoAds));
+        CHECK(owns(economy::ItemIds::PermanentOfflineBoost) == hasBoost);
+    }
+}
+
+TEST_CASE("A season can be closed for a while, and trouble called wherever crews are at work")
+{
+    const SaveFolder folder;
+    DevelopersGame game(folder.path);
+    game.Load();
+    game.Option("TotalRocketsLaunched 20");
+    const auto isThere = [] { return core::HangarSession::Current()->Info().HangarId().IsSeasonal(); };
+    game.Option("OpenAllFloors");
+    game.Option("EnterSeason");
+    CHECK(isThere());
+    game.Command("advance 1");
+    game.Option("TriggerDynamicEvent");
+    CHECK(core::Get<boosts::IncidentManager>().Active().size() == 1);
+    game.Option("EndSeason");
+    CHECK_FALSE(isThere());
+    CHECK_THROWS(game.Command("option EnterSeason"));
+    game.Command("away 1");
+    game.Option("EnterSeason");
+    CHECK(isThere());
 }
 
 TEST_CASE("Any template can be looked at and touched, though its screen has told it nothing")

@@ -163,6 +163,13 @@ bool IncidentManager::BreakOut(GameInfo& hangar, IncidentKind kind)
     return active.contains(hangar.HangarId());
 }
 
+void IncidentManager::BreakOutEverywhere()
+{
+    for (const GameInfo* hangar : Eligible()) {
+        BreakOut(*hangar, nullptr, 0);
+    }
+}
+
 void IncidentManager::StartFirstFire()
 {
     std::vector<GameInfo*> eligible = Eligible();

@@ -39,6 +39,8 @@ public:
     void StartFirstFire();
     /// Wherever, even on screen. False where that can't be.
     bool BreakOut(core::GameInfo& hangar, IncidentKind kind);
+    /// One of any kind in every place where chance could put it.
+    void BreakOutEverywhere();
 
     /// Looks once whether it is time for another one.
     void Evaluate();

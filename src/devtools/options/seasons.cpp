@@ -11,6 +11,7 @@
 #include "screens/season/season_ui.h"
 
 #include <stdexcept>
+#include <utility>
 
 namespace devtools {
 
@@ -70,6 +71,20 @@ void FinishHangars(int count)
     }
 }
 
+/// It closes, as when the schedule names none for its days. It is there again when the player comes back from
+/// elsewhere.
+void EndSeason()
+{
+    progression::SeasonManager& manager = OpenSeason();
+    const engine::DateTime end = manager.Season().endTimeUtc;
+    const progression::SeasonSource schedule = std::exchange(
+        manager.source, [end](progression::WhichSeason, const progression::SeasonAnswer& answer) {
+            answer(core::SeasonEventInfo{.startTimeUtc = end});
+        });
+    manager.FollowSchedule();
+    manager.source = schedule;
+}
+
 /// As if the game had been left until the next one runs.
 void NextSeason()
 {
@@ -92,6 +107,7 @@ OptionGroup Groups::Seasons()
              {"BuildSeasonSteps", Times(BuildSteps)},
              {"FinishSeasonHangars", Times(FinishHangars)},
              {"UnlockSeasonPass", [] { OpenSeason().UnlockPass(); }},
+             {"EndSeason", EndSeason},
              {"NextSeason", NextSeason}}};
 }
 

@@ -82,6 +82,12 @@ void AllowDailyReward()
     Calendar().nextDailyRewardTime = engine::UtcNow().AddDays(-1);
 }
 
+void ResetDailyRewards()
+{
+    Calendar().dailyRewardIndex = 0;
+    AllowDailyReward();
+}
+
 /// Shows in the version from the next start on. Which server the game plays with, its command line says.
 Number Staging()
 {
@@ -145,6 +151,7 @@ OptionGroup Groups::DailyRewards()
         {{"DailyRewardIndex",
           Number{[] { return static_cast<double>(Calendar().dailyRewardIndex); },
                  [](double index) { Calendar().dailyRewardIndex = static_cast<int>(index); }, 0, last - 1}},
+         {"ResetDailyRewards", ResetDailyRewards},
          {"AdvanceDailyRewards", AllowDailyReward}}};
 }
 

@@ -17,26 +17,54 @@ namespace devtools {
 
 namespace {
 
-/// As if nothing had ever been bought for real money.
-void ForgetPurchases()
+/// What the store still knew of would come back at the next start.
+void Forget(std::string_view productId)
 {
-    core::Get<shop::LocalStore>().Forget();
-    core::Get<shop::IAPManager>().History().Clear();
-    core::Persistence::GetPlayer().bundles = {};
+    core::Get<shop::LocalStore>().Forget(productId);
+    core::Get<shop::IAPManager>().History().Clear(productId);
+}
+
+/// False when the player doesn't own it.
+bool TakeBack(std::string_view itemId, std::string_view productId)
+{
     economy::Inventory& inventory = economy::Player::Current().inventory;
-    for (const std::string_view item : {economy::ItemIds::NoAds, economy::ItemIds::PermanentOfflineBoost}) {
-        if (const economy::ItemReference owned = inventory.FindByItemId(item)) {
-            inventory.Remove(owned);
-        }
+    const economy::ItemReference owned = inventory.FindByItemId(itemId);
+    if (owned) {
+        inventory.Remove(owned);
+        Forget(productId);
     }
+    return static_cast<bool>(owned);
+}
+
+void RemoveNoAds()
+{
+    if (TakeBack(economy::ItemIds::NoAds, shop::ProductIds::NoAds)) {
+        core::Get<services::AdManager>().SetDefaultProvider();
+    }
+}
+
+/// The lasting ones: on all income, and on the time away.
+void RemoveBoosts()
+{
     auto& boosts = core::Get<boosts::IncomeBoostManager>();
     const auto running = boosts.ActiveIncomeBoosts();
     const auto forEver = std::ranges::find(running, economy::ItemIds::PermanentBoost,
                                            [](const auto& boost) -> std::string_view { return boost->id; });
     if (forEver != running.end()) {
         boosts.ClearBoost(**forEver);
+        Forget(shop::ProductIds::PermanentBoost);
     }
-    core::Get<services::AdManager>().SetDefaultProvider();
+    TakeBack(economy::ItemIds::PermanentOfflineBoost, shop::ProductIds::PermanentOfflineBoost);
+}
+
+/// As if nothing had ever been bought for real money.
+void ForgetPurchases()
+{
+    RemoveNoAds();
+    RemoveBoosts();
+    core::Get<shop::LocalStore>().Forget();
+    core::Get<shop::IAPManager>().History().Clear();
+    core::Persistence::GetPlayer().bundles = {};
 }
 
 void EndDailyOffers()
@@ -59,6 +87,8 @@ OptionGroup Groups::Shop()
     return {"Shop",
             {{"OpenShop", Number{[] { return 0.0; }, OpenShop, 0, last}},
              {"EndDailyOffers", EndDailyOffers},
+             {"RemoveNoAds", RemoveNoAds},
+             {"RemoveBoosts", RemoveBoosts},
              {"ForgetPurchases", ForgetPurchases},
              {"ResetOffers", [] { core::Get<shop::OffersManager>().Reset(); }}}};
 }

@@ -2,7 +2,6 @@
 #include "boosts/incidents/incident_manager.h"
 #include "boosts/pickups/pickups.h"
 #include "core/game_info.h"
-#include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "devtools/options/groups.h"
 #include "foundation/data/enum.h"
@@ -31,18 +30,6 @@ void StartIncident(const std::string& name)
     }
 }
 
-/// A fire in every place where one may break out by chance.
-void StartIncidentsElsewhere()
-{
-    core::GameSession& session = *core::GameSession::Current();
-    for (const core::HangarId id : session.Model().availableHangars) {
-        core::GameInfo* hangar = session.Hangar(id);
-        if (hangar && hangar != &core::HangarSession::Current()->Info()) {
-            core::Get<boosts::IncidentManager>().BreakOut(*hangar, boosts::IncidentKind::Fire);
-        }
-    }
-}
-
 void DropPickups(int count)
 {
     production::Mission& mission = core::Get<production::Mission>();
@@ -61,7 +48,7 @@ OptionGroup Groups::Surprises()
 {
     return {"Surprises",
             {{"StartIncident", Text{"Fire|Party|ElectricalSurge|BrokenElevator|Gravity", StartIncident}},
-             {"StartIncidentsElsewhere", StartIncidentsElsewhere},
+             {"TriggerDynamicEvent", [] { core::Get<boosts::IncidentManager>().BreakOutEverywhere(); }},
              {"DropPickups", Times(DropPickups)},
              // The saucer, while the map is open.
              {"BringGift", [] { core::Get<boosts::GiftManager>().BringNow(); }}}};
