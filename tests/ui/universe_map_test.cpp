@@ -4,6 +4,7 @@
 #include "core/save/hangar_models.h"
 #include "core/save/save_folder.h"
 #include "economy/balance/balance_database.h"
+#include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/inspect.h"
 #include "game/open_hangars.h"
@@ -12,6 +13,7 @@
 #include "production/crews/work_areas.h"
 #include "production/leaders/collection_center.h"
 #include "production/mission/mission.h"
+#include "progression/map/hangar_preview.h"
 #include "screens/universe_map/galaxy/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
@@ -177,7 +179,8 @@ TEST_CASE("A hangar asks for help where an incident stops all work, and else tel
     }
 }
 
-TEST_CASE("The map opens at the hangar on screen, whatever calls elsewhere; in a season at the season's")
+TEST_CASE(
+    "The map opens where its tab calls the player, else at the hangar on screen; in a season at the season's")
 {
     Explorer player(200);
     OpenAllHangars();
@@ -187,8 +190,6 @@ TEST_CASE("The map opens at the hangar on screen, whatever calls elsewhere; in a
     player.game.Command("option OpenAllFloors");
     Explorer::Session().ChangeGameContext(HangarId::FirstHangar);
     player.game.Command("advance 1");
-    REQUIRE(core::Get<boosts::IncidentManager>().BreakOut(*Explorer::Session().Hangar(far),
-                                                          boosts::IncidentKind::Fire));
     const auto open = [&player] {
         player.game.Command("tap Footer/Map/Tab");
         player.game.Command("advance 1");
@@ -196,19 +197,53 @@ TEST_CASE("The map opens at the hangar on screen, whatever calls elsewhere; in a
     };
     open();
     CHECK(Explorer::Sees("P0H0/Enter"));
-    CHECK_FALSE(Explorer::Sees("P7H0/Warning"));
+    player.game.Command("back");
 
-    // No alarm calls anybody away from a season.
+    REQUIRE(core::Get<boosts::IncidentManager>().BreakOut(*Explorer::Session().Hangar(far),
+                                                          boosts::IncidentKind::Fire));
     const ui::CommandTableTab& tab =
         ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->UniverseMapTab();
-    player.game.Command("back");
     CHECK(tab.IsWarning());
+    open();
+    CHECK(Explorer::Sees("P7H0/Warning"));
+    player.game.Command("back");
+
+    // No alarm calls anybody away from a season.
     player.game.Command("option TotalRocketsLaunched 200"); // who opens a season looks again
     player.game.Command("option EnterSeason");
     player.game.Command("advance 1");
     CHECK_FALSE(tab.IsWarning());
     open();
     CHECK(Explorer::Sees("SeasonCard"));
+}
+
+TEST_CASE("What a place's card names for the time away is the welcome's share of its income, and is paid")
+{
+    Explorer player(20);
+    OpenAllHangars();
+    Explorer::Session().ChangeGameContext(HangarId::SecondHangar);
+    player.game.Command("option OpenAllFloors");
+    player.game.Command("option LevelUpEverything 5");
+    player.game.Command("advance 60"); // goods pile up
+    Explorer::Session().ChangeGameContext(HangarId::FirstHangar);
+    economy::Player::Current().inventory.Add(economy::ItemIds::PermanentOfflineBoost);
+    const core::GameInfo& left = *Explorer::Session().Hangar(HangarId::SecondHangar);
+    const auto card = progression::HangarPreview::Of(left);
+    REQUIRE(card.incomePerSecond > foundation::Number::Zero);
+    CHECK((card.awayPerSecond / card.incomePerSecond).ToDouble() == doctest::Approx(0.4));
+
+    while (Explorer::Sees("ItemEarned/CloseButton")) { // what the new places have brought
+        player.game.Command("back");
+        player.game.Command("advance 1");
+    }
+    const foundation::Number before = Explorer::Coins().Current();
+    player.game.Command("away 1000");
+    player.game.Command("advance 1");
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("idle_reward/IdleTime")).find("40%") !=
+          std::string::npos);
+    player.game.Command("tap idle_reward/Collect");
+    CHECK((Explorer::Coins().Current() - before).ToDouble() ==
+          doctest::Approx(1000 * card.awayPerSecond.ToDouble()).epsilon(0.01));
 }
 
 TEST_CASE("A place's card tells how far its rocket is, and calls it ready only with its payload")

@@ -12,17 +12,15 @@
 
 #include <glm/geometric.hpp>
 
-#include <algorithm>
-
 namespace ui {
 
 MapSurprises::MapSurprises(UniverseMap& universe) : map(universe)
 {
     auto& incidents = core::Get<boosts::IncidentManager>();
-    subscriptions += incidents.OnBreakOut.Subscribe([this](const boosts::Incident&) { Warn(); });
+    subscriptions += incidents.OnBreakOut.Subscribe([](const boosts::Incident&) { Warn(); });
     subscriptions +=
-        incidents.OnSettled.Subscribe([this](const boosts::Incident&, const economy::Currency&) { Warn(); });
-    subscriptions += core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([this] { Warn(); });
+        incidents.OnSettled.Subscribe([](const boosts::Incident&, const economy::Currency&) { Warn(); });
+    subscriptions += core::GameSession::Current()->OnSpaceCenterInitialized.Subscribe([] { Warn(); });
 
     auto& gifts = core::Get<boosts::GiftManager>();
     gifts.ufoPlace = [this] { return NearestUfoPlace(); };
@@ -34,16 +32,22 @@ MapSurprises::MapSurprises(UniverseMap& universe) : map(universe)
     });
 }
 
-// The incident in the hangar on screen needs no warning, and nobody is called away from a season.
-void MapSurprises::Warn() const
+std::vector<core::HangarId> MapSurprises::CallsForHelp()
 {
-    const core::HangarSession* here = core::HangarSession::Current();
-    const bool isAtSeason = here && here->Info().HangarId().IsSeasonal();
-    const auto& active = core::Get<boosts::IncidentManager>().Active();
-    const bool isTroubleElsewhere = std::ranges::any_of(
-        active, [here](const auto& entry) { return !here || here->Info().HangarId() != entry.first; });
-    PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab().ShowWarning(isTroubleElsewhere &&
-                                                                                  !isAtSeason);
+    const core::HangarSession* session = core::HangarSession::Current();
+    const core::HangarId here = session ? session->Info().HangarId() : core::HangarId::Invalid;
+    std::vector<core::HangarId> places;
+    for (const auto& [place, incident] : core::Get<boosts::IncidentManager>().Active()) {
+        if (place != here && !here.IsSeasonal()) {
+            places.push_back(place);
+        }
+    }
+    return places;
+}
+
+void MapSurprises::Warn()
+{
+    PersistentUI::Current()->Find<CommandTableUI>()->UniverseMapTab().ShowWarning(!CallsForHelp().empty());
 }
 
 engine::Object* MapSurprises::NearestUfoPlace() const

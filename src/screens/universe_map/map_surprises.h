@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/types/hangar_id.h"
 #include "engine/base/event.h"
+
+#include <vector>
 
 namespace engine {
 class Object;
@@ -16,8 +19,11 @@ class MapSurprises {
 public:
     explicit MapSurprises(UniverseMap& universe);
 
+    /// Where the player is called to: not to the hangar on screen, and nowhere from a season.
+    static std::vector<core::HangarId> CallsForHelp();
+
 private:
-    void Warn() const;
+    static void Warn();
     engine::Object* NearestUfoPlace() const;
 
     UniverseMap& map;

@@ -12,6 +12,7 @@
 #include "production/camera/camera_drag.h"
 #include "progression/map/places.h"
 #include "screens/universe_map/galaxy/galaxy.h"
+#include "screens/universe_map/map_surprises.h"
 #include "screens/universe_map/universe_ui.h"
 #include "screens/universe_map/unlock_cinematic.h"
 #include "ui/command_table/command_table_ui.h"
@@ -20,6 +21,7 @@
 #include "ui/hud/persistent_ui.h"
 #include "ui/transitions/scene_transitions_ui.h"
 
+#include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
 #include <algorithm>
@@ -172,9 +174,26 @@ void UniverseMap::PlaceCamera()
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
     drag->SetBounds(galaxy->Areas());
     drag->SetEnabled(true);
-    if (const progression::BasePlanet* here = galaxy->ActivePlanet()) {
-        drag->SetPosition(galaxy->PlaceOf(*here));
+    if (const progression::BasePlanet* first = FirstSeen()) {
+        drag->SetPosition(galaxy->PlaceOf(*first));
     }
+}
+
+// Where the tab has called the player, or else where he is.
+const progression::BasePlanet* UniverseMap::FirstSeen() const
+{
+    const progression::BasePlanet* here = galaxy->ActivePlanet();
+    const progression::BasePlanet* nearest = nullptr;
+    for (const HangarId calling : MapSurprises::CallsForHelp()) {
+        const progression::BasePlanet* planet = galaxy->GetPlanet(calling);
+        const auto distance = [&](const progression::BasePlanet& to) {
+            return here ? glm::distance(galaxy->PlaceOf(*here), galaxy->PlaceOf(to)) : 0;
+        };
+        if (planet && (!nearest || distance(*planet) < distance(*nearest))) {
+            nearest = planet;
+        }
+    }
+    return nearest ? nearest : here;
 }
 
 void UniverseMap::Close()

@@ -10,8 +10,9 @@ namespace production {
 class CameraDrag;
 }
 namespace progression {
+class BasePlanet;
 class Galaxy;
-}
+} // namespace progression
 
 namespace ui {
 
@@ -53,6 +54,7 @@ private:
     engine::Routine Arrive();
     engine::Routine PayPlaces();
     void PlaceCamera();
+    const progression::BasePlanet* FirstSeen() const;
     void HandleClosed();
 
     engine::Ref<CommandTableTab> tab;
