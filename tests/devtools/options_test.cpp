@@ -11,6 +11,8 @@
 #include "production/leaders/leader_manager.h"
 #include "progression/achievements/achievement_manager.h"
 #include "shop/iap_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
 
 #include <doctest/doctest.h>
 
@@ -96,9 +98,11 @@ TEST_CASE("One purchase is taken back for good, and the others stay")
         core::Get<shop::IAPManager>().Buy(std::string(product), {.source = shop::IAPSource::Shop});
         game.Command("advance 1");
         game.Command("tap PurchaseSheet/Buy");
-        game.Command("advance 2");
-        game.Command("tap ItemEarned/CloseButton");
         game.Command("advance 1");
+        while (ui::FeedbackManager::Current()->ItemEarned().IsOpen()) {
+            game.Command("back");
+            game.Command("advance 1");
+        }
     }
     const auto owns = [](std::string_view item) {
         return economy::Player::Current().inventory.HasItem(item);

@@ -649,24 +649,26 @@ TEST_CASE("after a restart the batteries count for the season's crews too")
     CHECK(boosted == doctest::Approx(3 * 3600 + 3600).epsilon(0.01));
 }
 
-TEST_CASE("who comes back to the season is welcomed at home too, and only once")
+TEST_CASE("who has been away or at the season for a while is welcomed at home, and only once")
 {
     SeasonPlay play;
     play.game.Command("option OpenAllFloors");
-    const auto playSeason = [&play](const char* absence) {
+    const auto playSeason = [&play](const char* absence, const char* stay) {
         play.game.Command("option EnterSeason");
         play.game.Command(absence);
-        play.game.Command("advance 600");
+        play.game.Command(stay);
         core::GameSession::Current()->ChangeGameContext(HangarId::FirstHangar);
         play.game.Command("advance 1");
     };
-    playSeason("away 28800");
-    play.game.Command("tap idle_reward/Collect");
-    play.game.Command("advance 1");
-    playSeason("away 10");
+    for (const auto& [absence, stay] : {std::pair{"away 28800", "advance 10"}, {"away 10", "advance 240"}}) {
+        playSeason(absence, stay);
+        play.game.Command("tap idle_reward/Collect");
+        play.game.Command("advance 1");
+    }
+    playSeason("away 10", "advance 200");
     CHECK_FALSE(play.game.TryCommand("get idle_reward/Collect"));
 
-    playSeason("option MoveClock 100");
+    playSeason("option MoveClock 100", "advance 10");
     play.game.Command("option MoveClock -100");
     play.game.Command("away 28800");
     play.game.Command("advance 1");

@@ -42,6 +42,14 @@ struct Regular {
         core::Get<shop::OffersManager>().Reset();
         game.Command("advance 12");
     }
+    /// Then offers open by themselves.
+    void ComeBack()
+    {
+        game.Command("tap Footer/Map/Tab");
+        game.Command("advance 1");
+        game.Command("back");
+        game.Command("advance 12");
+    }
     static bool Sees(const std::string& element) { return !engine::ui::FindAll(element).empty(); }
     std::string Badges() const
     {
@@ -136,6 +144,8 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     // The next one comes with the next visit, once this one's time is over.
     game.Command("advance 310");
     Launch(0);
+    CHECK_FALSE((Sees("ItemOffer") || Sees("BundleOffer"))); // he is at work
+    ComeBack();
     CHECK((Sees("ItemOffer") || Sees("BundleOffer")));
 }
 
@@ -155,15 +165,16 @@ TEST_CASE_FIXTURE(Regular,
     CHECK_FALSE(Sees("NoAdsOffer"));
 
     game.Command("option StartIncident Fire");
-    game.Command("advance 310");
+    game.Command("advance 300");
+    ComeBack();
     CHECK_FALSE(Sees("NoAdsOffer"));
     core::Get<boosts::IncidentManager>().CallOff(core::HangarId::FirstHangar);
     game.Command("option ShowOrrin Main/tutorial_first_dynamic_event_01");
-    for (int second = 0; second < 15; ++second) {
-        game.Command("advance 1");
-        CHECK_FALSE((Sees("NoAdsOffer") && core::Tutorial().IsTeaching()));
-    }
-    game.Command("advance 15");
+    game.Command("advance 1");
+    CHECK(core::Tutorial().IsTeaching());
+    ComeBack();
+    CHECK_FALSE(Sees("NoAdsOffer"));
+    game.Command("advance 17");
     CHECK(Sees("NoAdsOffer"));
 }
 

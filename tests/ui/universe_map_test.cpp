@@ -232,7 +232,7 @@ TEST_CASE("What a place's card names for the time away is the welcome's share of
     REQUIRE(card.incomePerSecond > foundation::Number::Zero);
     CHECK((card.awayPerSecond / card.incomePerSecond).ToDouble() == doctest::Approx(0.4));
 
-    while (Explorer::Sees("ItemEarned/CloseButton")) { // what the new places have brought
+    while (ui::FeedbackManager::Current()->ItemEarned().IsOpen()) { // what the new places have brought
         player.game.Command("back");
         player.game.Command("advance 1");
     }

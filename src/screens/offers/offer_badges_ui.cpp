@@ -1,26 +1,23 @@
 #include "screens/offers/offer_badges_ui.h"
 
-#include "boosts/incidents/incident_manager.h"
-#include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/session.h"
-#include "core/tutorial_progress.h"
 #include "economy/openings.h"
 #include "economy/player/player.h"
 #include "engine/scene/now.h"
 #include "engine/ui/button.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
-#include "engine/ui/touch.h"
 #include "foundation/data/enum.h"
 #include "foundation/format/value_format.h"
 #include "foundation/net/connection_verifier.h"
+#include "foundation/routine/coroutine_runner.h"
 #include "foundation/text/time_format.h"
+#include "screens/offers/good_moment.h"
 #include "screens/offers/offer_popup.h"
 #include "shop/analytics.h"
 #include "shop/offers/offers_manager.h"
 #include "ui/command_table/shop.h"
-#include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/stage_over_game.h"
 #include "ui/looks/item_picture.h"
 #include "ui/popups/quiet_moments.h"
@@ -39,14 +36,6 @@ template <class Popup>
 Popup& Find()
 {
     return *PersistentUI::Current()->Find<Popup>();
-}
-
-/// By an incident, a lesson, a gift that is being handed over, or whatever lies over the game.
-bool IsPlayerNeeded(const core::GameInfo& hangar)
-{
-    return QuietMoments::IsTaken() || core::Tutorial().IsTeaching() ||
-           CloseableUIManager::Current()->backKeyLocks.IsHeld() ||
-           core::Get<boosts::IncidentManager>().Find(hangar.HangarId());
 }
 
 void OpenDeal()
@@ -85,8 +74,8 @@ void OfferBadgesUI::Connect(PersistentUI&)
         Shop::Open(Shop::Section::IncomeBoosts);
         offers.bundleReminder.Accept();
     });
-    subscriptions += engine::input::Touches::Get().OnEnd.Subscribe(
-        [this](const engine::input::Touch&) { lastTouch = engine::RealNow(); });
+    // Also while the badges are out of sight
+    core::GameSession::Current()->Context().Get<foundation::CoroutineRunner>()->Start(AwaitMoments(this));
     Owner().SetActive(true);
 }
 
@@ -112,33 +101,25 @@ engine::Routine OfferBadgesUI::Follow()
 {
     for (;;) {
         Refresh();
-        if (IsGoodMoment()) {
-            QuietMoments::Await([self = engine::Ref(this)] {
+        co_await engine::RealSeconds{1};
+    }
+}
+
+engine::Routine OfferBadgesUI::AwaitMoments(engine::Ref<OfferBadgesUI> self)
+{
+    for (GoodMoment moment; self; co_await engine::RealSeconds{1}) {
+        moment.LookAround();
+        if (moment.IsNow()) {
+            QuietMoments::Await([self] {
                 if (self) {
                     self->OpenNext();
                 }
             });
         }
-        co_await engine::RealSeconds{1};
     }
 }
 
-// He has just come in, or stands back and looks; and nothing has interrupted him for a while.
-bool OfferBadgesUI::IsGoodMoment()
-{
-    constexpr double aLook = 3;
-    constexpr double aWhile = 10;
-    const core::HangarSession* hangar = core::HangarSession::Current();
-    if (!hangar || IsPlayerNeeded(hangar->Info())) {
-        lastEvent = engine::RealNow();
-        return false;
-    }
-    return engine::RealNow() >= lastEvent + aWhile && engine::RealNow() >= lastTouch + aLook &&
-           QuietMoments::IsNow() && !CloseableUIManager::Current()->AnyCloseableOpen() &&
-           hangar->Info().GetUnlockedFloorCount() > 0; // crews are at work
-}
-
-void OfferBadgesUI::OpenNext()
+void OfferBadgesUI::OpenNext() const
 {
     if (const shop::IOffer* next = core::Get<shop::OffersManager>().TakeNext()) {
         std::ranges::find(badges, next, &Badge::offer)->open();

@@ -30,15 +30,12 @@ private:
     };
     Badge& Add(const char* name, shop::IOffer& offer, const std::function<void()>& open);
     engine::Routine Follow();
-    bool IsGoodMoment();
-    void OpenNext();
+    static engine::Routine AwaitMoments(engine::Ref<OfferBadgesUI> self);
+    void OpenNext() const;
     void Refresh();
     static void Show(const Badge& badge);
 
     std::vector<Badge> badges;
-    // Real seconds
-    double lastTouch = 0;
-    double lastEvent = 0;
 };
 
 } // namespace ui

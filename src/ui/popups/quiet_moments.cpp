@@ -35,7 +35,6 @@ public:
 private:
     engine::Routine Serve()
     {
-        constexpr engine::RealSeconds breath{3};
         isServing = true;
         while (!waiting.empty()) {
             if (!IsNow()) {
@@ -47,10 +46,6 @@ private:
                 open();
             } catch (const std::exception& error) {
                 engine::Log::Error("[Popups] What waited for a quiet moment can't open: {}", error.what());
-            }
-            if (IsTaken()) {
-                co_await engine::Until{[] { return !IsTaken(); }};
-                co_await breath;
             }
         }
         isServing = false;

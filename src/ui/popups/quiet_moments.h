@@ -3,7 +3,7 @@
 #include <functional>
 
 /// Whatever opens by itself, without a tap that asked for it, waits here for its turn: one thing at a time,
-/// with a breath between two, and none over what the player is about to do or to see.
+/// and none over what the player is about to do or to see.
 namespace ui::QuietMoments {
 
 /// A launch, a film, an ad, a prize or a question has the player's attention, or somebody speaks.
