@@ -50,6 +50,9 @@ void DeveloperPanel::Show()
         panel = Templates::Make("ui/developer/panel", &hud.Overlays(), false).Get<DeveloperPanel>();
     }
     panel->Open();
+    constexpr int log = 1;
+    panel->pages->SetActiveToggle(log);
+    panel->ShowPage(log);
 }
 
 void DeveloperPanel::Bind(engine::ui::Parts& parts)

@@ -26,8 +26,9 @@ TEST_CASE("Only who is listed as a developer finds the panel, and changes the ga
 
     const auto game = open("mine");
     for (const char* command :
-         {"tap SettingsUI/Developer", "advance 1", "drag 540 600 540 1000 0.4", "advance 1",
-          "tap HardCurrency/More", "advance 0.1", "tap HardCurrency/More", "advance 0.1"}) {
+         {"tap SettingsUI/Developer", "advance 1", "tap DeveloperPanel/Tabs/Pages/Options",
+          "drag 540 600 540 1000 0.4", "advance 1", "tap HardCurrency/More", "advance 0.1",
+          "tap HardCurrency/More", "advance 0.1"}) {
         game->Command(command);
     }
     CHECK(game->Command("get HardCurrency/Value").find(R"("text":"2")") != std::string::npos);
