@@ -17,13 +17,14 @@
 class RunningGame {
 public:
     /// Without a server it plays alone.
-    explicit RunningGame(const std::filesystem::path& folder, const std::string& server = "")
+    explicit RunningGame(const std::filesystem::path& folder, const std::string& server = "",
+                         engine::DateTime start = {2026, 1, 5, 12, 0, 0})
         : application("Cobaltline",
                       engine::Options::Parse(
                           {"--control", "--headless", "--data", folder, "--server", server}, {"--server="}))
     {
         foundation::RandomProvider::Instance().Seed(1);
-        application.GetWorld().Time().Simulate(engine::DateTime(2026, 1, 5, 12, 0, 0));
+        application.GetWorld().Time().Simulate(start);
         devtools::AddOptionCommand(application.Commands());
         session.Start();
     }

@@ -126,6 +126,12 @@ void ParticleEmitter::OnDisable()
     particles.clear();
 }
 
+void ParticleEmitter::Enlarge(float factor)
+{
+    Owner().SetScale(glm::vec3(factor));
+    effect.size = {effect.size.low * factor, effect.size.high * factor};
+}
+
 void ParticleEmitter::Play()
 {
     playing = true;

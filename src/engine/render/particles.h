@@ -102,6 +102,9 @@ public:
     /// This emitter's own copy, free to change.
     ParticleEffect effect;
 
+    /// The whole cloud and each of its particles.
+    void Enlarge(float factor);
+
     void Play();
     /// No new ones; those in the air live on.
     void Stop();

@@ -50,28 +50,6 @@ constexpr float HighestAltitude = 420;
 // From the lower to the upper edge of the picture, as the sky of each place.
 constexpr std::array<std::uint32_t, 5> Nebula{0x3E2390, 0x2E1C74, 0x20165A, 0x140F3C, 0x0B0820};
 
-// What tells of speed, as seen from so far away: beside the rocket, and close to the eye.
-struct Streaks {
-    const char* effect;
-    float share; // of the way to the rocket
-};
-constexpr std::array StreakLayers{Streaks{"launch_streaks", 1}, Streaks{"launch_streaks_near", .5f}};
-constexpr glm::vec2 AbovePicture{0.5f, 1.37f};
-constexpr float StreakHeight = 16.5f; // of the rocket that the effects are made for
-
-// Worlds that drift by: beside the rocket, behind it.
-struct Passing {
-    float start; // seconds after lift-off
-    float side;  // from the rocket, in half widths of the picture
-    float radius;
-};
-constexpr std::array Planets{Passing{7, -0.62f, 4.5f}, Passing{15, 0.66f, 5}, Passing{23, -0.7f, 6}};
-// Each flight meets the next one of them; first those that a newcomer's phone has by then.
-constexpr std::array Worlds{"P5H0", "P0H1", "P3H0", "P0H2", "P5H0", "P0H0", "P3H0", "P4H0", "P2H1",
-                            "P1H0", "P7H0", "P2H0", "P9H0", "P1H1", "P6H0", "P8H0", "P10H0"};
-constexpr float PassingSeconds = 15;
-constexpr float BehindRocket = 25;
-
 constexpr double ReactionSeconds = 1.1;
 constexpr float Leap = 2;
 constexpr float Stagger = 0.8f;
@@ -90,12 +68,6 @@ float Rise(float seconds, float acceleration, float highestSpeed)
     const float speedingUp = highestSpeed / acceleration;
     const float pushed = std::clamp(seconds, 0.0f, speedingUp);
     return acceleration * pushed * pushed / 2 + std::max(0.0f, seconds - speedingUp) * highestSpeed;
-}
-
-void Enlarge(engine::ParticleEmitter& emitter, float factor)
-{
-    emitter.Owner().SetScale(glm::vec3(factor));
-    emitter.effect.size = {emitter.effect.size.low * factor, emitter.effect.size.high * factor};
 }
 
 } // namespace
@@ -159,17 +131,17 @@ void LaunchController::Ignite()
     liftOff = engine::Now();
     rocketStart = rocket->Owner().Position();
     Object& blast = AddProp("GroundBlast", Pad + glm::vec3(0, 0.5f, 2));
-    Enlarge(blast.Add<engine::ParticleEmitter>("ground_blast"), view.Grown(SmokeGrowth));
+    blast.Add<engine::ParticleEmitter>("ground_blast").Enlarge(view.Grown(SmokeGrowth));
     Object& trail = Object::Create("Trail", &rocket->Owner());
     trail.SetPosition({0, -3, 0});
-    Enlarge(trail.Add<engine::ParticleEmitter>("rocket_trail"), view.Grown(FireGrowth));
+    trail.Add<engine::ParticleEmitter>("rocket_trail").Enlarge(view.Grown(FireGrowth));
     props.emplace_back(trail);
     const auto light = [this](Object& engine, const glm::vec3& at, float size) {
         Object& flame = Object::Create("Flame", &engine);
         flame.SetPosition(at);
         auto& fire = flame.Add<engine::ParticleEmitter>("rocket_flame");
         fire.effect.rate *= size; // a small one is as dense with fewer
-        Enlarge(fire, size * view.Grown(FireGrowth));
+        fire.Enlarge(size * view.Grown(FireGrowth));
         props.emplace_back(flame);
     };
     light(rocket->Owner(), {}, 1);
@@ -179,23 +151,8 @@ void LaunchController::Ignite()
             light(foot.Owner(), node.rest.position, SideFire);
         }
     }
-    streaks.clear();
-    for (const Streaks& layer : StreakLayers) {
-        auto& emitter = AddProp("Streaks", {}).Add<engine::ParticleEmitter>(layer.effect, false);
-        Enlarge(emitter, rocket->Rocket().Height() * layer.share / StreakHeight);
-        emitter.effect.box.x *= std::min(1.0f, engine::Camera::Aspect());
-        streaks.emplace_back(emitter);
-    }
-    planets.clear();
-    auto next = static_cast<std::size_t>(economy::Context().totalRocketsLaunched());
-    for (const Passing& planet : Planets) {
-        Object& world = AddProp("Planet", {});
-        world.SetScale(glm::vec3(planet.radius));
-        world.Add<engine::ModelRenderer>(fmt::format("planet_{}", Worlds[next++ % Worlds.size()]));
-        world.Add<engine::Animator>().Play("Unlocked");
-        world.SetActive(false);
-        planets.emplace_back(world);
-    }
+    passing = AddProp("PassingBy", {}).Add<PassingBy>();
+    passing->Setup(manager->Camera(), view, rocket->Rocket().Height());
 }
 
 Object& LaunchController::AddProp(const char* name, const glm::vec3& at)
@@ -221,7 +178,7 @@ void LaunchController::React(bool well)
     reactsWell = well;
     if (well) {
         Object& boost = Object::Create("Boost", &rocket->Owner());
-        Enlarge(boost.Add<engine::ParticleEmitter>("rocket_boost"), view.Grown(FireGrowth));
+        boost.Add<engine::ParticleEmitter>("rocket_boost").Enlarge(view.Grown(FireGrowth));
         props.emplace_back(boost);
     }
 }
@@ -264,8 +221,7 @@ void LaunchController::OnPresent()
     if (view.LeavesFoot(flying)) {
         manager->Camera().farthest = FarthestInSpace;
     }
-    LetStreaksPass(altitude > SpaceAltitude / 2);
-    LetPlanetsPass(flying);
+    passing->Show(flying, altitude > SpaceAltitude / 2);
     const float shake = ShakeDegrees * trembling * view.Grown(ShakeGrowth);
     eye.SetAngles({shake * std::sin(flying * 31) - pitch, shake * std::sin(flying * 37), 0});
 
@@ -289,36 +245,6 @@ float LaunchController::Ahead(float courseHeight) const
     const float upperEdge = eye.y - eye.z * std::tan(glm::radians(slope));
     const auto share = static_cast<float>((engine::Now() - departure) / departureSeconds);
     return std::max(0.0f, upperEdge - courseHeight + flame) * engine::ease::InCubic(share);
-}
-
-void LaunchController::LetStreaksPass(bool isInSpace) const
-{
-    const engine::Camera& camera = manager->Camera();
-    for (std::size_t i = 0; i < streaks.size(); ++i) {
-        Object& layer = streaks[i]->Owner();
-        layer.SetPosition(camera.ToWorld(AbovePicture, view.Distance() * StreakLayers[i].share));
-        layer.SetRotation(camera.Owner().Rotation());
-        if (isInSpace && !streaks[i]->IsEmitting()) {
-            streaks[i]->Play();
-        }
-    }
-}
-
-void LaunchController::LetPlanetsPass(float flying) const
-{
-    const engine::Camera& camera = manager->Camera();
-    const float away = view.Distance() + BehindRocket;
-    const float halfHeight = away * std::tan(glm::radians(camera.fieldOfView / 2));
-    for (std::size_t i = 0; i < planets.size(); ++i) {
-        const Passing& planet = Planets[i];
-        const float share = (flying - planet.start) / PassingSeconds;
-        planets[i]->SetActive(share > 0 && share < 1);
-        const float way = 1 + 2 * planet.radius / halfHeight; // its halo is twice as large
-        const glm::vec2 fromMiddle{planet.side * std::min(1.0f, 1 / engine::Camera::Aspect()),
-                                   way * (1 - 2 * share)};
-        planets[i]->SetRotation(camera.Owner().Rotation());
-        planets[i]->SetPosition(camera.ToWorld(fromMiddle * 0.5f + 0.5f, away));
-    }
 }
 
 // From the place's own sky into a nebula.

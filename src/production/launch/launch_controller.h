@@ -5,15 +5,11 @@
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
 #include "production/launch/launch_view.h"
+#include "production/launch/passing_by.h"
 
 #include <glm/vec3.hpp>
 
 #include <vector>
-
-namespace engine {
-class Camera;
-class ParticleEmitter;
-} // namespace engine
 
 namespace production {
 
@@ -53,8 +49,6 @@ private:
     float BoostTremble() const;
     float Ahead(float courseHeight) const;
     void Darken(float share);
-    void LetStreaksPass(bool isInSpace) const;
-    void LetPlanetsPass(float flying) const;
 
     engine::Ref<HangarCameraManager> manager;
     engine::Ref<RocketManager> rocket;
@@ -73,8 +67,7 @@ private:
     double reaction = -1;
     bool reactsWell = false;
     std::vector<engine::Ref<engine::Object>> props;
-    std::vector<engine::Ref<engine::ParticleEmitter>> streaks;
-    std::vector<engine::Ref<engine::Object>> planets;
+    engine::Ref<PassingBy> passing;
 };
 
 } // namespace production

@@ -22,7 +22,6 @@ public:
 
     /// None for an area without a button.
     WorkAreaUI* Find(const production::BaseWorkArea& area) const;
-    const std::vector<engine::Ref<WorkAreaUI>>& WorkAreas() const { return workAreas; }
     void SetWorkAreaActive(bool active);
     /// From now on nothing but the rocket asks for a finger.
     void PrepareToLaunch();
