@@ -613,19 +613,33 @@ TEST_CASE("a hangar that the season doesn't have becomes its first")
     }
 }
 
-TEST_CASE("the first crews' money is given once, and buys them")
+TEST_CASE("the first crews can always be hired, whatever the player has bought before")
 {
     SeasonPlay play;
     play.game.Command("option EnterSeason");
     production::BaseWorkArea& first = *SeasonPlay::Mission().deliverer;
     REQUIRE(first.Unlock());
     CHECK(first.MaxUpgradeAmount() == 0);
-    CHECK_FALSE(first.UpgradeFloor(1)); // else the others could never be hired
-    SeasonPlay::Coins().Spend(Number(150));
-    for (const HangarId place : {HangarId::FirstHangar, First}) {
-        core::GameSession::Current()->ChangeGameContext(place);
+    CHECK_FALSE(first.UpgradeFloor(1));                  // else the others could never be hired
+    CHECK(SeasonPlay::Coins().Current() == Number(200)); // what the other two cost
+    SUBCASE("with the pass's coins he has researched")
+    {
+        const auto& researches = production::Hangar::Current().researches;
+        const Number price = researches->Researches().front().Price().value;
+        SeasonPlay::Coins().EarnSilent(price - Number(100), economy::CurrencyEarnSource::SeasonEvent);
+        REQUIRE(researches->Upgrade(researches->Researches().front().Id()));
     }
-    CHECK(SeasonPlay::Coins().Current() == Number(50));
+    SUBCASE("a save comes back with less")
+    {
+        SeasonPlay::Coins().Spend(Number(150));
+        for (const HangarId place : {HangarId::FirstHangar, First}) {
+            core::GameSession::Current()->ChangeGameContext(place);
+        }
+    }
+    CHECK(SeasonPlay::Coins().Current() == Number(200));
+    SeasonPlay::Mission().elevator->Unlock();
+    SeasonPlay::Mission().engineers.front()->Unlock();
+    CHECK(SeasonPlay::Coins().Current() == Number::Zero); // from now on they earn it
 }
 
 TEST_CASE("after a restart the batteries count for the season's crews too")

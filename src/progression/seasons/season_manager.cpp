@@ -18,6 +18,7 @@
 #include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
+#include "production/research/research_center.h"
 #include "progression/analytics.h"
 #include "progression/seasons/season_prizes.h"
 
@@ -75,8 +76,12 @@ void SeasonManager::Begin(core::SeasonEventModel& record)
 
     auto& missions = core::Get<production::MissionEvents>();
     subscriptions += missions.OnMissionStart.Subscribe([this] { StartMission(); });
-    subscriptions +=
-        missions.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea& area) { PayFloor(area); });
+    subscriptions += missions.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea& area) {
+        PayFloor(area);
+        PayFirstCrews();
+    });
+    subscriptions += core::Get<production::ResearchCenter>().OnResearchUpgraded.Subscribe(
+        [this](const auto&) { PayFirstCrews(); });
     subscriptions += missions.OnPayloadBought.Subscribe([this] { PayPayload(); });
     subscriptions +=
         missions.OnWorkAreaUpgraded.Subscribe([this](production::BaseWorkArea& area, int levels) {
@@ -368,10 +373,17 @@ void SeasonManager::StartMission()
         return;
     }
     Join();
-    const foundation::Number needed = FirstCrewsCost(*mission);
-    if (!mission->info->HasVisitedHangar() && mission->wallet->Current() < needed) {
-        mission->wallet->EarnSilent(needed - mission->wallet->Current(),
-                                    economy::CurrencyEarnSource::SeasonEvent);
+    PayFirstCrews();
+}
+
+// Nobody earns before these work, so whoever has spent his coins on something else could never hire them.
+void SeasonManager::PayFirstCrews()
+{
+    const production::Mission* mission = SeasonalMission();
+    const foundation::Number missing =
+        mission ? FirstCrewsCost(*mission) - mission->wallet->Current() : foundation::Number::Zero;
+    if (missing > foundation::Number::Zero) {
+        mission->wallet->EarnSilent(missing, economy::CurrencyEarnSource::SeasonEvent);
     }
 }
 

@@ -88,6 +88,7 @@ private:
     void AskForNext();
 
     void StartMission();
+    void PayFirstCrews();
     void PayFloor(production::BaseWorkArea& area);
     void PayPayload();
     void PayStep(core::HangarId hangar, int step);
