@@ -494,33 +494,35 @@ TEST_CASE("a game that starts with a wrong clock takes nothing from a season eit
     }
 }
 
-TEST_CASE("a season is given up when the player enters another, and is never paid twice")
+TEST_CASE(
+    "who plays other seasons while his clock is ahead finds each as he left it, and is never paid twice")
 {
     SeasonPlay play;
     SeasonManager& seasons = SeasonPlay::Seasons();
     play.game.Command("option EnterSeason");
+    play.game.Command("option UnlockSeasonPass");
+    play.game.Command("option BuildSeasonSteps 2");
+    const Number coins = SeasonPlay::Coins().Current();
     const std::string first = seasons.Season().seasonId;
+    for (const DateTime& ahead : {NextSeason, DateTime(2027, 1, 20)}) {
+        play.SetClock(ahead);
+        // What a wheel still paid for the old one doesn't count in the new one.
+        SeasonPlay::Coins().EarnSilent(Number(1e20), economy::CurrencyEarnSource::Roulette);
+        play.game.Command("option EnterSeason");
+        CHECK(SeasonPlay::Coins().Current() == Number(300));
+        CHECK_FALSE(seasons.HasPass());
+        play.game.Command("option BuildSeasonSteps 1");
+    }
+    play.SetClock(DateTime(2026, 1, 6));
+    CHECK(seasons.Season().seasonId == first);
+    CHECK(seasons.HasPass());
+    CHECK(seasons.StepsDone(First) == 2);
+    play.game.Command("option EnterSeason");
+    CHECK(SeasonPlay::Coins().Current() == coins);
+
     play.SetClock(NextSeason);
-    // What a wheel still paid for the old one doesn't count in the new one.
-    SeasonPlay::Coins().EarnSilent(Number(1e20), economy::CurrencyEarnSource::Roulette);
-    play.game.Command("option EnterSeason");
-    CHECK(SeasonPlay::Coins().Current() == Number(300));
-    const std::string second = seasons.Season().seasonId;
-    CHECK(second != first);
-
-    play.SetClock(DateTime(2026, 1, 6));
-    CHECK(seasons.Season().seasonId == second);
-    CHECK(seasons.History().size() == 1);
-}
-
-TEST_CASE("who plays a far season once finds those of today again")
-{
-    SeasonPlay play;
-    play.SetClock(DateTime(2027, 1, 20));
-    play.game.Command("option EnterSeason");
-    play.SetClock(DateTime(2026, 1, 6));
-    CHECK(SeasonPlay::Seasons().IsOpen());
-    CHECK(SeasonPlay::Seasons().Season().endTimeUtc == DateTime(2026, 1, 16));
+    CHECK(seasons.Season().seasonId != first);
+    CHECK(seasons.StepsDone(First) == 1);
 }
 
 TEST_CASE("a pass that was bought while the clock was ahead waits for its season")

@@ -142,8 +142,7 @@ void SeasonManager::Take(const core::SeasonEventInfo& info)
 
 void SeasonManager::ChangeTo(const core::SeasonEventInfo& info)
 {
-    const bool isBack = saved->closed && saved->closed->season->seasonId == info.seasonId;
-    auto closed = isBack ? std::exchange(saved->closed, std::nullopt) : std::nullopt;
+    auto closed = saved->TakeClosed(info.seasonId);
     Leave();
     std::erase_if(saved->history, [&](const auto& over) { return over.seasonId == info.seasonId; });
     if (closed) {
@@ -157,10 +156,10 @@ void SeasonManager::ChangeTo(const core::SeasonEventInfo& info)
 // Nobody is paid for a season twice, however he sets his clock.
 bool SeasonManager::WasGivenUp(const core::SeasonEventInfo& info) const
 {
-    const bool isClosed = saved->closed && saved->closed->season->seasonId == info.seasonId;
-    return !isClosed && std::ranges::any_of(saved->history, [&](const core::HistorySeasonEventModel& over) {
-        return over.seasonId == info.seasonId && over.HasJoinedSeason();
-    });
+    return !saved->FindClosed(info.seasonId) &&
+           std::ranges::any_of(saved->history, [&](const core::HistorySeasonEventModel& over) {
+               return over.seasonId == info.seasonId && over.HasJoinedSeason();
+           });
 }
 
 void SeasonManager::Leave()
@@ -184,10 +183,10 @@ void SeasonManager::Leave()
         saved->history.emplace_back(Season(), wallet.Current(), wallet.TotalEarned());
     }
     if (Season().IsWorthKeeping()) {
-        saved->closed = {.season = saved->current,
-                         .coins = core::Persistence::GetPlayer().seasonSoftCurrency,
-                         .hangars = core::Persistence::GetModel().TakeSeasonGameInfos(),
-                         .leader = std::move(leader)};
+        saved->Close({.season = saved->current,
+                      .coins = core::Persistence::GetPlayer().seasonSoftCurrency,
+                      .hangars = core::Persistence::GetModel().TakeSeasonGameInfos(),
+                      .leader = std::move(leader)});
     }
     wallet.ResetWallet();
     saved->current = std::make_shared<core::CurrentSeasonEventModel>();
@@ -310,10 +309,6 @@ bool SeasonManager::IsLastHangar(HangarId hangar)
 void SeasonManager::Join()
 {
     if (IsOpen() && !Season().HasJoinedSeason()) {
-        // One that is still to come, as after a clock that was ahead, keeps what has been paid for it.
-        if (saved->closed && saved->closed->season->startTimeUtc <= Season().startTimeUtc) {
-            saved->closed.reset();
-        }
         economy::Player::Current().seasonSoftCurrencyWallet.ResetWallet(); // somebody may have paid late
         saved->current->seasonJoinDate = engine::UtcNow();
         Analytics::SeasonStatusProgress(Season().seasonId, "Start", Season().seasonJoinDate);
