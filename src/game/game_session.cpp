@@ -116,8 +116,11 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     if (const auto known = hangars.find(hangar); known != hangars.end()) {
         return known->second.get();
     }
-    if (hangar.IsSeasonal() ? economy::Context().seasonHangar() != hangar : !CanTransitionToHangar(hangar)) {
-        return nullptr; // asked first, since asking for a hangar's record makes one
+    // Asked first, since asking for a hangar's record makes one. A season's earlier hangars still tell what
+    // their crews earned.
+    const auto seasonal = hangar.IsSeasonal() ? economy::Context().seasonHangar() : std::nullopt;
+    if (hangar.IsSeasonal() ? !seasonal || hangar > *seasonal : !CanTransitionToHangar(hangar)) {
+        return nullptr;
     }
     auto& info = hangars[hangar];
     info = std::make_unique<production::Hangar>(core::Persistence::GetHangar(hangar));

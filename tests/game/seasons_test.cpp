@@ -384,20 +384,33 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
 
 TEST_CASE("the pass and the shop pay the season's coins, also between two rockets, when nobody works yet")
 {
-    SeasonPlay play;
-    play.game.Command("option EnterSeason");
-    play.game.Command("option OpenAllFloors");
-    play.game.Command("option FinishSeasonHangars 1");
+    const SaveFolder folder;
+    std::optional<Game> game(std::in_place, folder.path);
+    game->Load();
+    game->Command("option TotalRocketsLaunched 7");
+    game->Command("option EnterSeason");
+    game->Command("option OpenAllFloors");
+    game->Command("option LevelUpEverything 50");
+    const Number hour = economy::Currency(3600, core::CurrencyType::SeasonSoft).AsAbsolute().value;
+    game->Command("option FinishSeasonHangars 1");
+    SUBCASE("at once") {}
+    SUBCASE("after a restart")
+    {
+        game.reset();
+        game.emplace(folder.path);
+        game->Load();
+        game->Command("option EnterSeason");
+    }
     REQUIRE(SeasonPlay::Here() == Second);
-    const Number before = SeasonPlay::Coins().Current();
-    play.game.Command("option UnlockSeasonPass");
-    CHECK(SeasonPlay::Coins().Current() > before);
     for (const shop::CurrencyExchange& exchange : shop::CurrencyExchanges()) {
         if (exchange.Seconds() > 0) {
             CHECK(exchange.Payout().type == core::CurrencyType::SeasonSoft);
-            CHECK(exchange.Payout().value > Number::Zero);
+            CHECK(exchange.Payout().value >= hour * (exchange.Seconds() / 3600.0 * 0.99));
         }
     }
+    const Number before = SeasonPlay::Coins().Current();
+    game->Command("option UnlockSeasonPass");
+    CHECK(SeasonPlay::Coins().Current() > before + hour * 0.99);
 }
 
 TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
