@@ -759,6 +759,29 @@ TEST_CASE("the season's pass is for sale again as soon as the connection is back
     }
 }
 
+TEST_CASE("the leaders' page shows everybody, also who works in a season that is closed as the game starts")
+{
+    const SaveFolder folder;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+        economy::Player::Current().inventory.Add("super_worker_01");
+        core::Get<production::SuperWorkerManager>().ChangeHangar("super_worker_01", First);
+    }
+    Game game(folder.path);
+    game.World().Time().Simulate(DateTime(2025, 6, 1));
+    game.Load();
+    CHECK_FALSE(SeasonPlay::Seasons().IsOpen());
+    game.Command("tap Footer/Leaders/Tab");
+    game.Command("advance 1");
+    for (const production::SuperWorkerView& leader : core::Get<production::CollectionCenter>().AllWorkers()) {
+        game.Command("get " + leader.Id() + "/Level");
+    }
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("super_worker_01/Hangar")) == "Season station");
+}
+
 TEST_CASE("who goes from the season's page to the shop finds a way out of it")
 {
     SeasonPlay play;
