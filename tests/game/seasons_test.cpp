@@ -340,6 +340,23 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
     CHECK(production::Place::Of(First).row == "grove_1");
 }
 
+TEST_CASE("when a season ends, nobody is hired any more where its leader had to go")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    play.game.Command("option OpenAllFloors");
+    SeasonPlay::Player().inventory.Add("super_worker_01");
+    core::Get<production::SuperWorkerManager>().ChangeHangar("super_worker_01", First);
+    int hired = 0;
+    std::vector<engine::Subscription> following;
+    for (production::BaseWorkArea* area : production::WorkAreasOf(SeasonPlay::Mission())) {
+        following.push_back(area->OnWorkerCreated.Subscribe([&](const auto&) { ++hired; }));
+    }
+    play.SetClock(NextSeason);
+    CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
+    CHECK(hired == 0);
+}
+
 TEST_CASE("a payment for the pass is never lost and never given twice")
 {
     SeasonPlay play;
