@@ -25,8 +25,18 @@ using economy::BalanceOf;
 namespace game {
 
 namespace {
+
 constexpr int SecondsBetweenSaves = 300;
 constexpr int SecondsBetweenTries = 15; // while the disk refuses it
+
+/// Those of the open season up to the present one: what the last crews earned counts until the next ones
+/// work.
+bool HasReached(core::HangarId seasonal)
+{
+    const auto present = economy::Context().seasonHangar();
+    return present && seasonal <= *present && BalanceOf(seasonal).GetHangarBalance(seasonal);
+}
+
 } // namespace
 
 GameSession::~GameSession() = default;
@@ -116,11 +126,8 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     if (const auto known = hangars.find(hangar); known != hangars.end()) {
         return known->second.get();
     }
-    // Asked first, since asking for a hangar's record makes one. A season's earlier hangars still tell what
-    // their crews earned.
-    const auto seasonal = hangar.IsSeasonal() ? economy::Context().seasonHangar() : std::nullopt;
-    if (hangar.IsSeasonal() ? !seasonal || hangar > *seasonal : !CanTransitionToHangar(hangar)) {
-        return nullptr;
+    if (hangar.IsSeasonal() ? !HasReached(hangar) : !CanTransitionToHangar(hangar)) {
+        return nullptr; // asked first, since asking for a hangar's record makes one
     }
     auto& info = hangars[hangar];
     info = std::make_unique<production::Hangar>(core::Persistence::GetHangar(hangar));
