@@ -81,6 +81,7 @@ TEST_CASE("the save that the player keeps wins everywhere, and the other one is 
     for (const bool keepsRunning : {true, false}) {
         CAPTURE(keepsRunning);
         Device device;
+        device.Run(5);
         device.server.Store(CloudPath, Packed(7));
         device.Play(3);
         device.Run(5);
@@ -223,7 +224,106 @@ TEST_CASE("a server that has lost its data sets nobody back to what an old devic
         device.Run(5);
         device.GoTo("tablet");
         CHECK(Persistence::GetGameSession().totalRocketsLaunched == 7);
-        CHECK(device.questions == 1);
+        CHECK(device.questions == (old == 3 ? 0 : 1)); // where nothing was done there is nothing to choose
+    }
+}
+
+TEST_CASE("after the server went back to an older copy, the device ahead wins, whoever comes first")
+{
+    for (const bool isBehindFirst : {true, false}) {
+        CAPTURE(isBehindFirst);
+        Device device;
+        device.Play(3);
+        device.Run(5);
+        const auto copy = device.server.objects;
+        device.Play(5);
+        device.Run(5);
+        device.GoTo("tablet");
+        device.GoTo("");
+        device.Play(7);
+        device.Run(5);
+        device.server.objects = copy;
+        for (const char* next : {isBehindFirst ? "tablet" : "", "", "tablet", ""}) {
+            device.GoTo(next);
+            device.Watch(1);
+            device.Run(5);
+        }
+        CHECK(Persistence::GetGameSession().totalRocketsLaunched == 7);
+        CHECK(device.Uploaded() == 7);
+        CHECK(device.questions == 0);
+    }
+}
+
+TEST_CASE("hours of watching count where two saves differ")
+{
+    struct Case {
+        int here; // rockets launched without a connection
+        double watchedHere;
+        int there;
+        double watchedThere;
+        int goesOn; // none when the player is asked
+        double watched;
+    };
+    for (const Case& test : {
+             Case{5, 1, 5, 60, 5, 60}, // nothing was done: the one that earned more
+             Case{5, 60, 5, 1, 5, 60}, //
+             Case{6, 0, 5, 60, 0, 0},  // something was done here, an hour passed there
+             Case{5, 60, 6, 0, 0, 0},  //
+             Case{6, 0, 5, 4, 6, 0},   // nobody misses some minutes
+             Case{5, 4, 6, 0, 6, 0},   //
+             Case{6, 60, 5, 0, 6, 60}, //
+             Case{5, 0, 6, 60, 6, 60}, //
+         }) {
+        CAPTURE(test.here);
+        CAPTURE(test.watchedHere);
+        Device device;
+        device.Play(5);
+        device.Run(5);
+        device.GoTo("tablet");
+        device.isOnline = false;
+        device.Play(test.here);
+        device.Watch(test.watchedHere);
+        device.isOnline = true;
+        device.GoTo("");
+        device.Play(test.there);
+        device.Watch(test.watchedThere);
+        device.Run(5);
+        device.GoTo("tablet");
+        CHECK(device.questions == (test.goesOn ? 0 : 1));
+        if (test.goesOn) {
+            CHECK(Persistence::GetGameSession().totalRocketsLaunched == test.goesOn);
+            CHECK(device.MinutesWatched() == test.watched);
+        }
+    }
+}
+
+TEST_CASE("what is done before the server has answered leads to no question, unless it was paid for")
+{
+    for (const bool isPaidFor : {false, true}) {
+        for (const int there : {5, 9}) {
+            CAPTURE(isPaidFor);
+            CAPTURE(there);
+            Device device;
+            device.Play(5);
+            device.Run(5);
+            device.GoTo("tablet");
+            device.GoTo("");
+            device.Play(there);
+            device.Watch(there == 5 ? 0 : 60);
+            device.Run(5);
+            engine::Files().Wait();
+            engine::SetDataFolder(device.folder.path / "tablet");
+            device.Start();
+            device.Run(0.5);
+            Persistence::GetAnalytics().iapBought += isPaidFor;
+            device.Play(6);
+            device.Run(5);
+            const bool isAsked = isPaidFor && there == 9;
+            CHECK(device.questions == isAsked);
+            CHECK(Persistence::GetGameSession().totalRocketsLaunched == (there == 9 && !isAsked ? 9 : 6));
+            // What has been given up for it is kept beside.
+            CHECK(device.server.objects.size() == (there == 9 && !isAsked ? 2 : 1));
+        }
     }
 }
 
@@ -232,6 +332,7 @@ TEST_CASE("a save that was given up arrives before anything is written over it, 
     for (const bool restarts : {false, true}) {
         CAPTURE(restarts);
         Device device;
+        device.Run(5);
         device.server.Store(CloudPath, Packed(77));
         device.Play(3);
         device.Run(5);
