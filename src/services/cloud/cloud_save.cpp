@@ -104,9 +104,12 @@ bool CloudSave::IsUploadDue() const
 
 bool CloudSave::HasWork() const
 {
-    return surroundings.isReady() && core::Persistence::SaveFile() &&
-           (account.CurrentState() != User::State::SignedIn || givenUp.Next(account.Id()) ||
-            copies.HasNext() || !IsCompared() || IsUploadDue());
+    if (!surroundings.isReady() || !core::Persistence::SaveFile()) {
+        return false;
+    }
+    return account.CurrentState() == User::State::SignedIn
+               ? givenUp.Next(account.Id()) || copies.HasNext() || !IsCompared() || IsUploadDue()
+               : account.AutoSignIn();
 }
 
 std::optional<engine::DateTime> CloudSave::KeptAt() const

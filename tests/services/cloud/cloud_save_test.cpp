@@ -327,6 +327,34 @@ TEST_CASE("what is done before the server has answered leads to no question, unl
     }
 }
 
+TEST_CASE("whoever signs out stays so, and finds his save when he comes back")
+{
+    Device device;
+    device.Play(3);
+    device.Run(5);
+    const auto player = device.account->Id();
+    device.world->Routines().Start(nullptr, device.account->SignOut());
+    for (const int rockets : {4, 5}) {
+        device.Play(rockets);
+        device.Run(1300);
+        CHECK(device.Uploaded() == 3);
+        CHECK(device.account->CurrentState() == services::User::State::SignedOut);
+        device.Start();
+    }
+    device.account->SetAutoSignIn(true);
+    device.Run(0.5);
+    device.world->Routines().Start(nullptr, device.account->SignOut()); // before the server has answered
+    device.Run(5);
+    CHECK(device.account->CurrentState() == services::User::State::SignedOut);
+
+    device.account->SetAutoSignIn(true);
+    device.cloud->Upload(true);
+    device.Run(20);
+    CHECK(device.account->Id() == player);
+    CHECK(device.Uploaded() == 5);
+    CHECK(device.questions == 0);
+}
+
 TEST_CASE("a save that was given up arrives before anything is written over it, however long that takes")
 {
     for (const bool restarts : {false, true}) {
