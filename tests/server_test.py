@@ -647,7 +647,7 @@ class Devices(unittest.TestCase):
         tablet.close()
         with Database.locked(Server.service.database, "game.object in access exclusive"):
             phone = self.start("phone")
-            phone.option("TotalRocketsLaunched", 4)
+            phone.option("HardCurrency", 5)
             phone.advance(1)
         self.goes_on_at(phone, 7)
 

@@ -232,14 +232,15 @@ void CloudSave::RememberStart()
     }
 }
 
-/// What the player does while the server hasn't answered yet is soon done again, unless he has paid for it.
+/// What the player does while the server hasn't answered yet is soon done again; but not a rocket, nor what
+/// he has paid for.
 Journey CloudSave::JourneyHere() const
 {
     const auto save = core::Persistence::SaveFile();
     Journey now = JourneyIn(save->model);
-    const bool isFresh = start.save.lock() == save && engine::RealNow() <= start.end &&
-                         start.journey.purchases == now.purchases;
-    return isFresh ? start.journey : now;
+    const bool isSoonDone = start.save.lock() == save && engine::RealNow() <= start.end &&
+                            start.journey.rockets == now.rockets && start.journey.purchases == now.purchases;
+    return isSoonDone ? start.journey : now;
 }
 
 // Since the last state that both know:

@@ -297,32 +297,33 @@ TEST_CASE("hours of watching count where two saves differ")
     }
 }
 
-TEST_CASE("what is done before the server has answered leads to no question, unless it was paid for")
+TEST_CASE("what is done before the server has answered leads to no question, unless it would be missed")
 {
-    for (const bool isPaidFor : {false, true}) {
-        for (const int there : {5, 9}) {
-            CAPTURE(isPaidFor);
-            CAPTURE(there);
+    enum class Deed { Upgrade, Rocket, Purchase };
+    for (const Deed deed : {Deed::Upgrade, Deed::Rocket, Deed::Purchase}) {
+        for (const bool isAheadThere : {false, true}) {
+            CAPTURE(static_cast<int>(deed));
+            CAPTURE(isAheadThere);
             Device device;
             device.Play(5);
             device.Run(5);
             device.GoTo("tablet");
             device.GoTo("");
-            device.Play(there);
-            device.Watch(there == 5 ? 0 : 60);
+            device.Play(isAheadThere ? 9 : 5);
             device.Run(5);
             engine::Files().Wait();
             engine::SetDataFolder(device.folder.path / "tablet");
             device.Start();
             device.Run(0.5);
-            Persistence::GetAnalytics().iapBought += isPaidFor;
-            device.Play(6);
+            core::AnalyticsModel& done = Persistence::GetAnalytics();
+            done.workstationLevelSum += deed == Deed::Upgrade;
+            done.iapBought += deed == Deed::Purchase;
+            device.Play(deed == Deed::Rocket ? 6 : 5);
             device.Run(5);
-            const bool isAsked = isPaidFor && there == 9;
-            CHECK(device.questions == isAsked);
-            CHECK(Persistence::GetGameSession().totalRocketsLaunched == (there == 9 && !isAsked ? 9 : 6));
-            // What has been given up for it is kept beside.
-            CHECK(device.server.objects.size() == (there == 9 && !isAsked ? 2 : 1));
+            const bool isReplaced = isAheadThere && deed == Deed::Upgrade;
+            CHECK(device.questions == (isAheadThere && !isReplaced));
+            CHECK((Persistence::GetGameSession().totalRocketsLaunched == 9) == isReplaced);
+            CHECK(device.server.objects.size() == (isReplaced ? 2 : 1)); // what gave way is kept beside
         }
     }
 }
