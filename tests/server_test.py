@@ -604,6 +604,96 @@ class Devices(unittest.TestCase):
         self.wait_in(phone, lambda: "newer version" in phone.get("CloudSaveUI/State/Text")["text"])
         self.assertFalse(phone.can_use("CloudSaveUI/Take"))  # what is played here would stay nowhere
 
+    def copy_to(self, device):
+        """Another device with the same account and, so far, the same save."""
+        shutil.copytree(Path(self.folder) / "phone", Path(self.folder) / device,
+                        ignore=shutil.ignore_patterns("device-id", "*lock*"))
+
+    def coins(self, game):
+        """All that were ever earned, as they were last saved."""
+        save = json.loads((Path(self.folder) / game.device / "GameSaves/ActiveSave.json").read_text())
+        earned = save["model"]["PlayerModel"]["SoftCurrency"]["totalEarned"]
+        return earned["decimalValue"] * 1000 ** earned["powerValue"]
+
+    def test_hours_of_watching_move_with_the_player(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        phone.option("OpenAllFloors")
+        self.play(phone, 3)
+        phone.close()
+        self.copy_to("tablet")
+        earned, rockets = 0, 3
+        for device in ["phone", "tablet", "phone", "tablet"]:
+            game = self.start(device)
+            self.wait_in(game, lambda: game.has("PersistentUI") and self.coins(game) >= earned)
+            self.assertFalse(game.has("SaveChoiceUI"))
+            if device == "tablet":  # there he also does something
+                rockets += 1
+                game.option("TotalRocketsLaunched", rockets)
+            game.advance(3600)
+            game.close()
+            self.assertGreater(self.coins(game), earned + 5000)
+            earned = self.coins(game)
+            self.assertEqual(self.rockets(game), rockets)
+
+    def test_what_is_done_before_the_server_answers_needs_no_question(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        phone.close()
+        self.copy_to("tablet")
+        tablet = self.start("tablet")
+        self.play(tablet, 7)
+        tablet.close()
+        with Database.locked(Server.service.database, "game.object in access exclusive"):
+            phone = self.start("phone")
+            phone.option("HardCurrency", 5)
+            phone.advance(1)
+        self.goes_on_at(phone, 7)
+
+    def test_a_restored_copy_leads_to_no_question(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        own = f"where path like 'user/{self.player.id}/%'"
+        Database.ask(Server.service.database, f"create table copied as select * from game.object {own}")
+        self.addCleanup(Database.ask, Server.service.database, "drop table copied")
+        self.play(phone, 5)
+        phone.close()
+        self.copy_to("tablet")
+        phone = self.start("phone")
+        self.play(phone, 7)
+        phone.close()
+        Database.ask(Server.service.database, f"delete from game.object {own}; insert into game.object select * from copied")
+        for device, rockets in [("tablet", 5), ("phone", 7), ("tablet", 7)]:
+            game = self.start(device)
+            self.goes_on_at(game, rockets)
+            game.away(1)
+            self.wait_in(game, lambda: self.rockets_in_cloud() == rockets)
+            game.close()
+
+    def test_whoever_signs_out_stays_out_until_he_signs_in(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        self.open_cloud_save(phone)
+        phone.tap("CloudSaveUI/SignOut")
+        phone.advance(1)
+        phone.tap("ConfirmationPopup/Confirm")
+        phone.advance(1)
+        phone.option("TotalRocketsLaunched", 4)
+        phone.close()
+        phone = self.start("phone")
+        phone.advance(300)
+        self.assertEqual(self.rockets_in_cloud(), 3)
+        phone.tap("Settings")
+        phone.advance(1)
+        phone.tap("SettingsUI/CloudSave")
+        phone.advance(1)
+        phone.tap("CloudSaveUI/SignIn")
+        self.wait_in(phone, lambda: self.rockets_in_cloud() == 4)
+        self.assertFalse(phone.has("CloudSaveUI/SignIn"))
+
 
 def main():
     """Runs the tests of the script that was started."""
