@@ -17,9 +17,13 @@
 #include "tutorial/remote_settings.h"
 #include "tutorial/steps/new_pages.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/command_table/command_table_ui.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
+
+#include <utility>
 
 using core::TutorialStepId;
 
@@ -150,9 +154,14 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     for (const int launches : {1, 2}) {
         core::GameSession::Current()->Model().totalRocketsLaunched = launches;
         tutorial.SkipTo(TutorialStepId::ResearchCenter);
-        const engine::Object& left = engine::ui::FindActive("Footer/Research/Launches");
-        CHECK(engine::ui::TextOn(left) == (launches == 1 ? "1" : "Soon"));
+        const auto& tab = ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->ResearchCenterTab();
+        CHECK(tab.WaitsFor().rockets == (launches == 1 ? "1" : "30%"));
+        CHECK(engine::ui::TextOn(engine::ui::FindActive("Footer/Research/Rockets")) ==
+              tab.WaitsFor().rockets);
     }
+    game.Command("tap Footer/Research/Tab");
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("Lock/Reason")) ==
+          "Opens when 30% of this rocket is built");
     const auto& mission = core::Get<production::Mission>();
     const auto canEnter = [&game] {
         game.Command("advance 2");

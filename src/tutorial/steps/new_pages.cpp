@@ -62,7 +62,7 @@ Guide::Condition IsOpen(ChooseTab choose)
 }
 
 /// Once that much of the rocket stands, there is time to look around.
-Routine Leisure(float share = 0.3f)
+Routine Leisure(float share = RocketBeforeNews)
 {
     const auto hasBegun = InMission([share](const Mission& mission) {
         return mission.objectives->RocketBuild().CompletionRatio() >= share;
