@@ -24,6 +24,7 @@ public:
     void OnPresent() override;
 
     bool CanBeRead() const { return bubble->CanBeRead(); }
+    bool HasLeft() const { return bubble->HasLeft(); }
 
 private:
     friend class Turn;
