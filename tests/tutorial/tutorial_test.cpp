@@ -508,3 +508,36 @@ TEST_CASE("Remote values leave out steps and pages")
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, "not\fa word").empty());
     SetRemotely(name, R"({"entries":[]})");
 }
+
+TEST_CASE("The second hangar is on Orrin, unless the player has paid for it")
+{
+    for (const auto& [coins, words] : {std::pair(0, "it's on me"), std::pair(1'000'000, "you paid for it")}) {
+        const SaveFolder folder;
+        RunningGame game(folder.path);
+        game.Load();
+        core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+        game.Command(fmt::format("option Coins {}", coins));
+        core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewPlanetUnlock);
+        const auto hear = [&game] {
+            for (int i = 0; engine::ui::FindAll("Guide/Words").empty(); ++i) {
+                REQUIRE(i < 60);
+                game.Command("advance 0.5");
+                if (!engine::ui::FindAll("ItemEarned/CloseButton").empty()) {
+                    game.Command("tap ItemEarned/CloseButton");
+                }
+            }
+            std::string heard = engine::ui::TextOn(engine::ui::FindActive("Guide/Words"));
+            game.Command("advance 3");
+            game.Command("tap Talk/Anywhere");
+            game.Command("advance 1");
+            return heard;
+        };
+        hear();
+        game.Command("tap Footer/Map/Tab");
+        game.Command("advance 6");
+        game.Command("tap P0H1/Buy");
+        const std::string heard = hear();
+        CAPTURE(heard);
+        CHECK(heard.find(words) != std::string::npos);
+    }
+}
