@@ -134,8 +134,10 @@ Routine ShowWheel(Guide& guide)
                            .needless = isOpen,
                            .fits = Guide::IsCalm,
                            .shown = {.targets = {WheelBadge}}});
-    co_await guide.Lead({.targets = {SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
-                        [=] { return !isOpen() || *begun || IsSeen(StopWheel); });
+    if (isOpen() && !*begun) {
+        co_await guide.SayHere("Main/tutorial_gear_of_fortune_02", "happy");
+    }
+    co_await guide.Lead({.targets = {SpinWheel}}, [=] { return !isOpen() || *begun || IsSeen(StopWheel); });
     co_await guide.Lead({.targets = {StopWheel}},
                         [=] { return !isOpen() || (*begun && !IsSeen(StopWheel)); });
 }
