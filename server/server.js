@@ -129,6 +129,7 @@ async function main([data, port]) {
     if (!response.headersSent) response.status(status).end();
   });
   // Who is slower than that holds memory for nothing.
+    enableLiveQueryClassLevelPermissionRoles: true,
   server.headersTimeout = 10000;
   server.requestTimeout = 30000;
   server.timeout = 60000; // of silence

@@ -26,8 +26,8 @@ from pathlib import Path
 from game_client import Game
 
 HOUSE = Path(__file__).resolve().parent.parent
-LIBRARIES = (Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE / "server") / "node_modules"
-
+VERSION = hashlib.sha256((HOUSE / "server/package-lock.json").read_bytes()).hexdigest()[:12]
+LIBRARIES = (Path("/var/cache/cobaltline-server") / VERSION if os.getuid() == 0 else HOUSE / "server") / "node_modules"
 
 POSTGRES = max(Path("/usr/lib/postgresql").glob("*/bin"), default=None)
 MEMORY = next((disk for disk in ["/dev/shm"] if os.access(disk, os.W_OK) and shutil.disk_usage(disk).free > 1 << 30), None)
