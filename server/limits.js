@@ -1,5 +1,7 @@
 'use strict';
 // How often somebody may call. Counted in the database, so that the limits hold for all servers that share one.
+const log = require('./log');
+
 const Minute = 60;
 const Hour = 3600;
 
@@ -35,8 +37,9 @@ function readPath(url) {
 
 module.exports = (store, isBehindProxy) => {
   let hasWarned = false;
-  /** Without PROXY=1 everybody behind a proxy would be this machine, which has no limits. */
-  const warn = () => {
+  /** Whoever can't be told from the proxy counts as one with everybody, or as this machine, which has no limits. */
+  const warn = text => {
+    if (!hasWarned) log(`${text}: until then no limit holds for networks.`);
     hasWarned = true;
     console.error('A proxy stands before this server, which PROXY=1 has to tell: until then no limit holds for networks.');
   };
@@ -60,13 +63,13 @@ module.exports = (store, isBehindProxy) => {
           response.on('finish', () => {
             if (response.statusCode >= 400) return;
             store.row('select game.spend($1, $2, -1)', [who, seconds])
-              .catch(error => console.error('limits:', error.message));
+              .catch(error => log(`limits: ${error.message}`));
           });
         }
       }
       return next();
     } catch (error) {
-      console.error('limits:', error.message);
+      log(`limits: ${error.message}`);
       return response.status(500).end();
     }
   };

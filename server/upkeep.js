@@ -3,6 +3,8 @@
 const { spawn } = require('child_process');
 const fs = require('fs');
 const path = require('path');
+const consumers = require('stream/consumers');
+const log = require('./log');
 
 const KeptCopies = 7;
 const MostDevices = 20; // of one account
@@ -67,14 +69,14 @@ module.exports = (store, disk, folder) => {
     ...outdated.map(text => () => store.rows(text)),
     () => isCopyDue(folder) && copy(folder, disk),
     () => removeOld(folder, disk),
-    () => disk.isNearlyFull() && console.error('The disk is nearly full: new players have to wait until it has room.'),
+    () => disk.isNearlyFull() && log('The disk is nearly full: new players have to wait until it has room.'),
   ];
   const work = async () => {
     for (const job of jobs) {
       try {
         await job();
       } catch (error) {
-        console.error('upkeep:', error.message);
+        log(`upkeep: ${error.message}`);
       }
     }
   };
