@@ -41,19 +41,21 @@ module.exports = (store, isBehindProxy) => {
   const warn = text => {
     if (!hasWarned) log(`${text}: until then no limit holds for networks.`);
     hasWarned = true;
-    console.error('A proxy stands before this server, which PROXY=1 has to tell: until then no limit holds for networks.');
   };
 
   return async (request, response, next) => {
     const path = readPath(request.url);
     if (!path) return response.status(400).end();
-    if (!isBehindProxy && !hasWarned && (request.headers['x-forwarded-for'] || request.headers.forwarded)) warn();
+    const { 'x-forwarded-for': caller, forwarded } = request.headers;
+    if (!isBehindProxy && (caller || forwarded)) warn('A proxy stands before this server, which PROXY=1 has to tell');
     if (path.shift() !== 'services') return next();
     const name = path.join('/');
     const token = request.headers['x-parse-session-token'] || '';
     try {
       for (const { path: wanted, by, seconds, most, onlyFailures } of Rules) {
-        if (!wanted.test(name) || (by === 'network' && isHere(request.ip))) continue;
+        if (!wanted.test(name)) continue;
+        if (by === 'network' && isBehindProxy && !caller) warn('A player came without X-Forwarded-For, which the proxy has to send');
+        if (by === 'network' && isHere(request.ip)) continue;
         const { who, amount } = await store.row(
           `select who, game.spend(who, $4, 1) as amount from (select $1 || ' ' || coalesce(
              (select "user" from "_Session" where "sessionToken" = $2), $3) as who) as caller`,
