@@ -129,12 +129,15 @@ async function main([data, port]) {
     protectedFieldsTriggerExempt: true,
     protectedFieldsSaveResponseExempt: false,
     pages: { encodePageParamHeaders: true },
+    enableLiveQueryClassLevelPermissionRoles: true,
     installation: { duplicateDeviceTokenActionEnforceAuth: true },
 
     logsFolder: null,
     silent: !process.env.LOUD,
     logLevel: 'warn',
   }));
+  // A server that couldn't listen is told from one that does only by the second try.
+  if (!server.listening) await new Promise((done, fail) => server.once('error', fail).listen(port, host, done));
   // Else strangers' mistakes would fill the log, and be answered with the places in our code.
   expressApp.use((error, request, response, next) => {
     const status = error instanceof RangeError ? 400 : error.status || 500; // JSON may be too deep for the stack
@@ -142,7 +145,6 @@ async function main([data, port]) {
     if (!response.headersSent) response.status(status).end();
   });
   // Who is slower than that holds memory for nothing.
-    enableLiveQueryClassLevelPermissionRoles: true,
   server.headersTimeout = 10000;
   server.requestTimeout = 30000;
   server.timeout = 60000; // of silence
@@ -151,6 +153,6 @@ async function main([data, port]) {
 }
 
 main(process.argv.slice(2)).catch(error => {
-  console.error(error);
+  console.error(error.code === 'EADDRINUSE' ? `Another program has the port: ${error.message}` : error);
   process.exit(1);
 });
