@@ -27,9 +27,6 @@ const allow = {
   'Access-Control-Expose-Headers': 'X-Object',
 };
 
-/** By which the bytes of a network are counted: those that have arrived, so that nobody uses them up by announcing. */
-const uploadsOf = request => `uploads ${limits.networkOf(request.ip, 3)}`;
-
 /** Pairs of texts, such as [["Device Id", "…"]], as JSON in Base64. */
 function readKeys(header) {
   const keys = JSON.parse(Buffer.from(header || 'W10=', 'base64'));
@@ -79,7 +76,7 @@ module.exports = (store, disk) => {
     name: path.split('/').pop(), created: Number(object.created), updated: Number(object.updated), keys: object.keys,
   });
 
-  async function put(request, response, path, player, transfer) {
+  async function put(request, response, path, player, transfer, uploads) {
     let keys, expected;
     try {
       keys = readKeys(request.headers['x-keys']);
@@ -95,7 +92,8 @@ module.exports = (store, disk) => {
         parts.push(part);
       }
     } finally {
-      if (!limits.isHere(request.ip)) await store.rows(`select game.spend($1, ${Day}, $2)`, [uploadsOf(request), transfer.size]);
+      // Not what he has announced, or else he could use up the day of all in his network without sending anything.
+      if (uploads) await store.rows(`select game.spend($1, ${Day}, $2)`, [uploads, transfer.size]);
     }
     const data = Buffer.concat(parts);
     if (data[0] !== 0x1f || data[1] !== 0x8b) return response.status(400).end();
@@ -127,12 +125,13 @@ module.exports = (store, disk) => {
     const size = request.method === 'PUT' ? Number(request.headers['content-length']) : 0;
     const mostBytes = path.startsWith('user/') ? MaxSize : MaxShown;
     if (!(size <= mostBytes)) return response.status(413).end(); // also when he doesn't tell it
+    const uploads = request.method === 'PUT' && !limits.isHere(request.ip) ? `uploads ${limits.networkOf(request.ip, 3)}` : null;
     try {
       const caller = await store.row(
         `select "user" as player, game.spend('objects ' || "user", 60, 1) as calls,
-           case when $3 then game.spend($2, ${Day}, 0) else 0 end as uploaded
+           case when $2::text is null then 0 else game.spend($2, ${Day}, 0) end as uploaded
          from "_Session" where "sessionToken" = $1 and "expiresAt" > now()`,
-        [request.headers['x-parse-session-token'] || '', uploadsOf(request), request.method === 'PUT']);
+        [request.headers['x-parse-session-token'] || '', uploads]);
       if (!caller) return response.status(401).end();
       const { player } = caller;
       if (caller.calls > CallsAMinute || caller.uploaded > mostADay || transfers.isBusy(player)) {
@@ -144,7 +143,7 @@ module.exports = (store, disk) => {
         return response.status(404).end(); // what isn't his doesn't exist for him
       }
       switch (request.method) {
-        case 'PUT': return await put(request, response, path, player, transfer);
+        case 'PUT': return await put(request, response, path, player, transfer, uploads);
         case 'GET': return await get(request, response, path, transfer);
         case 'DELETE': {
           const gone = await store.row('delete from game.object where path = $1 returning 1', [path]);

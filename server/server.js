@@ -136,7 +136,7 @@ async function main([data, port]) {
     silent: !process.env.LOUD,
     logLevel: 'warn',
   }));
-  // A server that couldn't listen is told from one that does only by the second try.
+  // Parse goes on also when it can't listen; a second try tells why.
   if (!server.listening) await new Promise((done, fail) => server.once('error', fail).listen(port, host, done));
   // Else strangers' mistakes would fill the log, and be answered with the places in our code.
   expressApp.use((error, request, response, next) => {
