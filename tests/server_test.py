@@ -509,8 +509,10 @@ class Copies(unittest.TestCase):
         player = Player(player.secret, port=service.port)
         self.assertEqual(gzip.decompress(player.call("GET", player.save, port=service.port)[1]), b"before")
         other = player.save.replace("CloudSave", "Other")
-        answers = [player.call("PUT", path, packed("x"), port=service.port)[0] for path in (player.save, other)]
-        self.assertEqual(answers, [200, 507])  # who already plays goes on
+        large = packed(secrets.token_hex(600 << 10))
+        answers = [player.call("PUT", path, data, port=service.port)[0]
+                   for path, data in [(player.save, packed("x")), (other, packed("x")), (player.save, large)]]
+        self.assertEqual(answers, [200, 507, 507])  # who already plays goes on, with a save and no more
         with self.assertRaises(KeyError):
             Player(port=service.port)
         service.stop()
