@@ -152,7 +152,7 @@ void HangarScenery::AddCraneDriver(Object& deck)
 {
     Object& driver = Object::Create("CraneDriver", &deck);
     driver.SetPosition({0.2f, 0, -0.6f});
-    const std::string look = place->crew.empty() ? "deliverer" : place->crew + "_deliverer";
+    const std::string look = place->crew.empty() ? "deliverer" : place->crew + "_0_deliverer";
     driver.Add<engine::ModelRenderer>("worker", look).shadow = 1;
     Start([moves = engine::Ref(driver.Add<engine::Animator>())]() -> engine::Routine {
         co_await engine::NextFrame; // he is on the scene then

@@ -13,6 +13,7 @@
 #include "production/mission/place.h"
 
 #include <glm/geometric.hpp>
+#include <fmt/format.h>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/matrix.hpp>
 
@@ -104,8 +105,8 @@ void WorkerLook::OnCreate()
     const Hangar& hangar = *worker->WorkArea().Mission().info;
     const std::string& local = Place::Of(hangar.HangarId()).crew;
     const bool isLocal = !local.empty() && hangar.SuperWorker().IsDefault();
-    body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker",
-                                     (isLocal ? local : info.id) + Suffixes[kind]);
+    const std::string look = isLocal ? fmt::format("{}_{}", local, worker->SlotIndex() % 2) : info.id;
+    body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker", look + Suffixes[kind]);
     body->shadow = 1;
     engine::Object& load = engine::Object::Create("Cargo", &Owner(), false);
     cargo = load.Add<ModelRenderer>("crate");
