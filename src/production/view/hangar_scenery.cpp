@@ -15,6 +15,7 @@
 #include "production/view/feedback_floor.h"
 #include "production/view/income_texts.h"
 #include "production/view/level_up_show.h"
+#include "production/view/skill_glow.h"
 #include "production/view/worker_look.h"
 
 #include <fmt/format.h>
@@ -104,6 +105,7 @@ void HangarScenery::Setup(Mission& itsMission)
     AddCraneDriver(Put(place->crane, {0, Storey(floors + 1), 0}, always));
 
     Owner().Add<IncomeTexts>().Setup(itsMission);
+    Owner().Add<SkillGlow>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
     for (BaseWorkArea* area : production::WorkAreasOf(itsMission)) {

@@ -11,9 +11,10 @@
 #include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 #include "production/mission/place.h"
+#include "production/view/skill_glow.h"
 
-#include <glm/geometric.hpp>
 #include <fmt/format.h>
+#include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/matrix.hpp>
 
@@ -70,27 +71,6 @@ const char* ClipFor(const Worker& worker, bool rides)
         break;
     }
     return idle[variant % idle.size()];
-}
-
-engine::Colour GlowOf(economy::WorkerBoostEffect skill)
-{
-    using enum economy::WorkerBoostEffect;
-    return engine::Colour::Hex(skill == SoftCurrencyGeneration ? 0xFFC93C
-                               : skill == MixedSpeeds          ? 0x2ED3C6
-                               : skill == SuperDrops           ? 0xFF5C7A
-                                                               : 0xB06CFF);
-}
-
-// The crew glows in the colours of all its leader's skills that are at work.
-std::vector<engine::Colour> GlowOf(const SuperWorker& leader)
-{
-    std::vector<engine::Colour> colours;
-    for (const economy::ActiveAbilityInfo& skill : leader.Balance().Actives()) {
-        if (leader.CurrentBonus(skill.id)) {
-            colours.push_back(GlowOf(skill.id));
-        }
-    }
-    return colours;
 }
 
 } // namespace
@@ -170,7 +150,7 @@ void WorkerLook::OnPresent()
     }
     const bool boosted = worker->WorkArea().WorkAreaBoost().IsAnyActive();
     if (std::exchange(isBoosted, boosted) != boosted) {
-        aura->effect.tints = GlowOf(worker->WorkArea().Mission().info->SuperWorker());
+        aura->effect.tints = SkillColours(worker->WorkArea().Mission().info->SuperWorker());
         boosted ? aura->Play() : aura->Stop();
     }
     Carry(walks && pose.loaded);
