@@ -22,6 +22,7 @@ ASSETS = WEB.parent / "assets"
 FONTS = ["opentype/mplus/Mplus2-Bold.otf", "opentype/mplus/Mplus2-Black.otf", "truetype/noto/NotoSans-Bold.ttf"]
 # Players' names may hold any of these: Latin, punctuation, kana and what is written with them.
 ALWAYS = "U+20-7E,U+A0-24F,U+2000-206F,U+20A0-20BF,U+3000-30FF,U+FF01-FF5E"
+MAY_COME_LATER = (".png", ".glb", ".ogg")  # the game goes on without them
 SOON = "first rockets"  # the chapter after the start: all of it is seen, and no frame should have to unpack a picture
 MOST_IN_PACK = 600_000  # bytes on the line: what the game asks for comes soon, whatever else is on its way
 
@@ -46,8 +47,8 @@ def cut_fonts(target):
 
 
 def in_order_of_play(files):
-    """Pairs of a heading in order.txt and its files."""
-    left = dict.fromkeys(sorted(files))
+    """Pairs of a heading in order.txt and its files. All that can't come later belongs to the first."""
+    left = dict.fromkeys(path for path in sorted(files) if path.endswith(MAY_COME_LATER))
     chapters = []
     for line in (WEB / "order.txt").read_text().splitlines():
         if line.startswith("= "):
@@ -58,6 +59,7 @@ def in_order_of_play(files):
             for path in fnmatch.filter(left, line):
                 chapters[-1][1].append(path)
                 del left[path]
+    chapters[0][1].extend(path for path in sorted(files) if not path.endswith(MAY_COME_LATER))
     return [*chapters, ("rest", list(left))]
 
 
@@ -150,7 +152,7 @@ class Page:
 
 def can_wait(path):
     """Whether the game can be built without it; the logos are seen meanwhile."""
-    return path.endswith((".png", ".glb", ".ogg")) and not path.startswith("pictures/logo_")
+    return path.endswith(MAY_COME_LATER) and not path.startswith("pictures/logo_")
 
 
 def write_assets(page, files):
@@ -174,8 +176,6 @@ def write_assets(page, files):
     for pack in packs:
         page.write_pack(f"{pack['name'].replace(' ', '_')}.pack", pack["files"])
     known = {path: shape for path, shape in outlines.items() if shape}
-    if waits := [path for path in outlines if path not in known and not path.endswith(".ogg")]:
-        sys.exit(f"web/order.txt: only pictures, models and sounds may come later than the start, unlike {', '.join(waits)}")
     start = {path: unpacked(path, content) for path, content in start.items()}
     to_come = [{"name": pack["name"], "file": page.names[f"{pack['name'].replace(' ', '_')}.pack"],
                 "holds": list(pack["files"])} for pack in packs]
