@@ -14,6 +14,7 @@ import struct
 import subprocess
 import sys
 from pathlib import Path
+from urllib.parse import urlsplit
 
 from PIL import Image
 
@@ -150,6 +151,12 @@ class Page:
         return re.sub(r'"([\w.]+)"', lambda name: f'"{self.names.get(name[1], name[1])}"', text).encode()
 
 
+def server():
+    """The game's own, as far as the build knows it; else the page plays with the one it comes from."""
+    address = urlsplit(json.loads((ASSETS / "databases/ProductLinks.json").read_text())["server"])
+    return f"{address.scheme}://{address.netloc}" if address.netloc else ""
+
+
 def can_wait(path):
     """Whether the game can be built without it; the logos are seen meanwhile."""
     return path.endswith(MAY_COME_LATER) and not path.startswith("pictures/logo_")
@@ -202,6 +209,7 @@ def main(build):
     index = (WEB / "page/index.html").read_text()
     index = index.replace("SIZES", json.dumps({"program": len(program), **sizes}))
     index = index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text())
+    index = index.replace("SERVER", server())
     # Together with the page they need no way to the server of their own.
     scripts = re.compile(r'(<script src="\w+\.js"></script>\n)+')
     names = re.findall(r'src="(\w+\.js)"', scripts.search(index)[0])
