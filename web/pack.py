@@ -191,6 +191,16 @@ def write_assets(page, files):
             "start": page.write_pack("start.pack", start | known, is_waited_for=True, scene={"holds": scene}, packs=to_come)}
 
 
+def keep_last_packs(last, page):
+    """Whoever is in the middle of his first visit still needs those of the version that it began with."""
+    listed = re.match(r"const files = (\[.*?\])", (last / "worker.js").read_text())[1]
+    dropped = set(json.loads(listed)) - set(page.names.values())
+    for pack in last.glob("*.pack*"):
+        # The same version, built again, keeps what it kept before.
+        if pack.name.removesuffix(".br") in dropped if dropped else not (page.folder / pack.name).exists():
+            shutil.copy(pack, page.folder)
+
+
 def main(build):
     fonts = build / "fonts"
     cut_fonts(fonts)
@@ -228,6 +238,7 @@ def main(build):
     old = build / "page.old"
     shutil.rmtree(old, ignore_errors=True)
     if (build / "page").exists():
+        keep_last_packs(build / "page", page)
         (build / "page").rename(old)
     page.folder.rename(build / "page")
     shutil.rmtree(old, ignore_errors=True)
