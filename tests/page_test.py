@@ -238,8 +238,14 @@ def check_keyboard(game):
     game.tap("Controls/Name")
     assert game.browser.evaluate("document.activeElement === keyboard")
     game.browser.call("Input.insertText", text="Zoë")
+    accept = {"type": "keyDown", "key": "Enter", "windowsVirtualKeyCode": 229}  # a suggestion of the phone's
+    game.browser.call("Input.dispatchKeyEvent", **accept)
+    game.browser.call("Input.dispatchKeyEvent", **accept | {"type": "keyUp", "windowsVirtualKeyCode": 13})
+    assert game.browser.evaluate("document.activeElement === keyboard"), "an accepted suggestion has ended the writing"
     assert "Zoë" in game.get("Controls/Name")["text"], game.get("Controls/Name")["text"]
-    game.browser.evaluate("keyboard.value = 'Zoe'; keyboard.dispatchEvent(new Event('input')); keyboard.blur()")
+    game.browser.evaluate("keyboard.value = 'Zoe'; keyboard.dispatchEvent(new Event('input'))")
+    game.browser.call("Input.dispatchKeyEvent", type="keyDown", key="Enter", windowsVirtualKeyCode=13)
+    assert not game.browser.evaluate("document.activeElement === keyboard"), "the enter key doesn't end the writing"
     assert game.get("Controls/Name")["text"] == "Zoe"
     game.open()
 
