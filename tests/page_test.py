@@ -19,7 +19,7 @@ MOST_BEFORE_PLAY = 4.5e6  # bytes, from a server that packs nothing itself
 IS_SHOWN = "typeof isPlaying !== 'undefined' && isPlaying && document.getElementById('status').hidden"
 
 # Chance is the same in every run, and so is what the player meets.
-SAME_CHANCE = "addEventListener('DOMContentLoaded', () => Module.arguments.push('--seed', '1'));"
+SAME_CHANCE = "addEventListener('DOMContentLoaded', () => window.Module?.arguments.push('--seed', '1'));"
 # A busy machine may take longer to save than a page waits for the one before it, which may have been killed.
 PATIENT = """{
     const begin = setTimeout;
@@ -373,8 +373,8 @@ def copy_next_version(folder, target):
 
 
 def check_versions(folder, failure):
-    """A new version comes on the very first visit and leaves the one that is played alone; the next start shows it. Another
-    copy on the same host is a game of its own."""
+    """A new version comes on the very first visit and leaves the one that is played alone; the next start shows it, also
+    beside a tab that has ended. Another copy on the same host is a game of its own."""
     with tempfile.TemporaryDirectory() as host, tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Browser(profile, failure, SAME_CHANCE, PATIENT) as browser:
         host = Path(host)
@@ -389,19 +389,22 @@ def check_versions(folder, failure):
         level = upgrade(game)
         known = "navigator.serviceWorker.getRegistration().then((known) => {})"
         game.wait_until(known.format("!!known?.active"))
-        (host / "game").unlink()
-        (host / "game").symlink_to(host / "next")
-        browser.evaluate(known.format("known.update().then(() => 0)"))
-        game.wait_until(known.format("!!known.waiting"))
-        is_next = "document.images[1].src.includes('-0000')"
-        assert not browser.evaluate(is_next), "a new version has taken the place of the one that is played"
 
+        browser.open_tab()
         other = PageGame(browser, line.address + "next/")
         other.open()
         other.skip_guide()
         other.advance(1)
         assert other.has("WorkAreaUI/Locked"), "another copy on the same host has taken this one's save"
         other.wait_until(known.format("!!known?.active"))
+
+        game.open()
+        (host / "game").unlink()
+        (host / "game").symlink_to(host / "next")
+        browser.evaluate(known.format("known.update().then(() => 0)"))
+        game.wait_until(known.format("!!known.waiting"))
+        is_next = "document.images[1].src.includes('-0000')"
+        assert not browser.evaluate(is_next), "a new version has taken the place of the one that is played"
         line.close()
         game.open()
         assert browser.evaluate(is_next), "the next start shows the old version"
