@@ -134,6 +134,11 @@ bool TutorialManager::WasStepTriggered(TutorialStepId step) const
            RocketsLaunched() >= known->rockets;
 }
 
+bool TutorialManager::IsGuiding() const
+{
+    return companion && companion->HasListener();
+}
+
 bool TutorialManager::IsIntroduced(TutorialStepId step) const
 {
     if (!IsDynamic(step) || !WasStepTriggered(step) || IsStepComplete(step)) {
