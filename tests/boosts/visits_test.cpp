@@ -125,27 +125,30 @@ TEST_CASE("Nobody comes by where the player can't see him, or while Orrin speaks
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
+    int dogs = 0;
+    int gifts = 0;
+    Visits().OnArrive.Always([&](boosts::Actor&) { ++dogs; });
+    core::Get<boosts::GiftManager>().OnArrive.Always([&](boosts::Actor&) { ++gifts; });
     struct {
-        const char* begin;
-        const char* end;
+        std::string begin;
+        std::string end;
         bool isSaucerSeen = false;
     } const distractions[] = {{"tap Footer/Shop/Tab", "back"},
                               {"tap Settings", "back"},
                               {"tap Footer/Map/Tab", "back", true},
                               {"option ShowBigOrrin Main/tutorial_one_more_launch_01", "tap 500 900"}};
     for (const auto& [begin, end, isSaucerSeen] : distractions) {
-        CAPTURE(std::string(begin));
-        game.Command("advance 30"); // whoever was here has left
+        CAPTURE(begin);
         game.Command(begin);
-        for (int i = 0; i < 30; ++i) {
-            game.Command("advance 10");
-            CHECK_FALSE(Visits().Visitor());
-            CHECK((isSaucerSeen || !core::Get<boosts::GiftManager>().Visitor()));
-        }
+        dogs = gifts = 0;
+        game.Command("advance 300");
+        CHECK(dogs == 0);
+        CHECK((gifts > 0) == isSaucerSeen);
         game.Command(end);
-        game.Command("advance 1");
-        game.Command("advance 9");
-        CHECK(Visits().Visitor());
+        game.Command("advance 2"); // nobody bursts in
+        CHECK(dogs == 0);
+        game.Command("advance 8");
+        CHECK(dogs == 1);
     }
 }
 
