@@ -13,7 +13,7 @@ TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
 # What each mission's goal is, compared with the one before, where nothing below says otherwise.
 EARLY_STEPS = [1, 1.02, 3.3, 6, 8, 9, 10, 10, 10, 9, 8]
-LATE_STEPS = [1, 1, 17.75, 195, 40, 3.9, 1.65, 1.5, 1.45, 1.45, 1.4, 1.4, 1.35, 1.35, *[1.295] * 24]
+LATE_STEPS = [1, 1, 17.75, 195, 40, 3.9, 1.65, 1.5, 1.45, 1.45, 1.4, 1.4, 1.35, 1.35, *[1.285] * 24]
 # From this one on a hangar lasts for days: some rockets at once, then one or two in each visit.
 LATE = 5
 LATE_FIRST_GOAL, LATE_SECOND_GOAL = 240, 1.2
