@@ -16,8 +16,9 @@ public:
     virtual bool IsStepComplete(TutorialStepId) const { return true; }
     /// Whether the step runs or is complete.
     virtual bool WasStepTriggered(TutorialStepId) const { return true; }
-    /// Somebody speaks to the player or shows him the way at this moment.
-    virtual bool IsGuiding() const { return false; }
+
+    /// Somebody explains something or leads the player at this moment.
+    virtual bool IsTeaching() const { return false; }
 
     /// The answers may have changed.
     engine::Event<> OnSequenceAdvance;

@@ -24,8 +24,7 @@ public:
     void OnPresent() override;
 
     bool CanBeRead() const { return bubble->CanBeRead(); }
-    /// It is somebody's turn to speak or to lead.
-    bool HasListener() const { return !line.empty(); }
+    bool IsTeaching() const { return !line.empty(); }
 
 private:
     friend class Turn;

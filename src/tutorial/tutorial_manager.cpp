@@ -134,9 +134,9 @@ bool TutorialManager::WasStepTriggered(TutorialStepId step) const
            RocketsLaunched() >= known->rockets;
 }
 
-bool TutorialManager::IsGuiding() const
+bool TutorialManager::IsTeaching() const
 {
-    return companion && companion->HasListener();
+    return companion && companion->IsTeaching();
 }
 
 bool TutorialManager::IsIntroduced(TutorialStepId step) const

@@ -23,7 +23,7 @@ public:
     bool InProgress(core::TutorialStepId step) const override;
     bool IsStepComplete(core::TutorialStepId step) const override;
     bool WasStepTriggered(core::TutorialStepId step) const override;
-    bool IsGuiding() const override;
+    bool IsTeaching() const override;
 
     /// For developers: everything, or everything before a main step, is behind the player. A step beside
     /// those waits for its moment again.

@@ -57,7 +57,7 @@ VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boo
     visits.isAwaited = [worlds = std::move(worlds)] {
         const FeedbackManager* feedback = FeedbackManager::Current();
         return std::ranges::any_of(worlds, Worlds::IsVisible) && !QuietMoments::IsAsked() &&
-               !(feedback && feedback->ItemEarned().IsOpen()) && !core::Tutorial().IsGuiding();
+               !(feedback && feedback->ItemEarned().IsOpen()) && !core::Tutorial().IsTeaching();
     };
     subscriptions += visits.OnArrive.Subscribe([this](boosts::Actor& visitor) { Welcome(visitor); });
     subscriptions += visits.OnDepart.Subscribe([this] {
