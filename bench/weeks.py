@@ -463,7 +463,7 @@ class Player(Screen):
         return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]
 
     def watch(self, folder):
-        """Looks on for a minute. Gives what came in, by what the header showed."""
+        """Looks on for three minutes. Gives what came in, by what the header showed."""
         def coins():
             wallet = "SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"
             total = self.saved(folder)["PlayerModel"][wallet]["totalEarned"]
@@ -472,7 +472,7 @@ class Player(Screen):
         began = self.played
         self.wait(80)  # until the dog's boost is over, and what the last levels add has reached the rocket
         before, shown = coins(), 0
-        for _ in range(60):
+        for _ in range(180):  # in a single minute, one load more or less is a tenth of it
             shown += amount(self.read("Header/Income"))
             self.wait(1)
         self.decided += self.played - began  # looking on is no lull

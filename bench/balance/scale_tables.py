@@ -13,17 +13,17 @@ TABLES = Path(__file__).resolve().parents[2] / "assets/balance"
 PRICES = [0, 1, 1, 1, 1.5, 2] + [0.8] * 9
 # What each mission's goal is, compared with the one before, where nothing below says otherwise.
 EARLY_STEPS = [1, 1.02, 3.3, 6, 8, 9, 10, 10, 10, 9, 8]
-LATE_STEPS = [1, 1, 17.75, 195, 40, 3.9, 1.65, 1.55, 1.5, 1.45, 1.45, 1.4, 1.4, 1.35, 1.35, *[1.3] * 23]
+LATE_STEPS = [1, 1, 17.75, 195, 40, 3.9, 1.65, 1.5, 1.45, 1.45, 1.4, 1.4, 1.35, 1.35, *[1.285] * 24]
 # From this one on a hangar lasts for days: some rockets at once, then one or two in each visit.
 LATE = 5
 LATE_FIRST_GOAL, LATE_SECOND_GOAL = 240, 1.2
 # What leaders and research add to a player's income from one late hangar to the next. All goals rise by the cube of
 # it: the first one only by its root, so that it takes him a few minutes everywhere, and the second one by the rest.
 BONUS_GROWTH = 0.27
-# Whoever still saves for the next hangar has that many rockets more. Those after them take so much more each that money
-# from later hangars builds but a handful, up to goals that keep the best crews at work for days: such a rocket now and
-# then is all that a hangar gives that was left behind.
-SPARE_ROCKETS, STEEP, LAST_GOAL, LEFT_BEHIND_SUPPLIES = 3, 1e4, 2e34, 40
+# Whoever still saves for the next hangar has that many rockets more. Those after them take what a whole further hangar
+# adds to his income, up to goals that keep the best crews at work for days: such a rocket now and then, with a full
+# load, is all that a hangar gives that was left behind.
+SPARE_ROCKETS, STEEP, LAST_GOAL, LEFT_BEHIND_SUPPLIES = 3, 1e13, 2e34, 100
 # Nobody moves on from the last hangar: its goals go on rising as a player's income does, by the days to this power. He
 # has been there for five when the others' missions end, and flies four rockets a day.
 LAST_MISSIONS, LAST_GROWTH, LAST_DAYS, LAST_ROCKETS = 120, 3.5, 5, 4

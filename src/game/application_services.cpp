@@ -179,7 +179,9 @@ void ApplicationServices::MakeRemoteConfig()
     } else {
         source = std::make_unique<services::LocalRemoteConfig>(file);
     }
-    remote.Setup(std::move(source), [this] { return connection && connection->HasConnection(); });
+    remote.Setup(
+        std::move(source), [this] { return connection && connection->HasConnection(); },
+        services::ReadShippedValues());
     session.Put(&remote);
     remote.KeepFetching();
 }

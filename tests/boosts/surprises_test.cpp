@@ -106,9 +106,10 @@ TEST_CASE("Incidents break out where the player has been away for long, one in e
     // What his taps have done fades, and the last one pays once.
     const Number before = play.Player().softCurrencyWallet.Current();
     incidents.Help(HangarId::SecondHangar);
-    CHECK(incident->Progress() > 0);
+    const float helped = incident->Progress();
+    CHECK(helped > 0);
     play.game.World().Time().Skip(3);
-    CHECK(incident->Progress() == 0);
+    CHECK(incident->Progress() < helped);
     int settled = 0;
     Number prize;
     incidents.OnSettled.Always([&](const boosts::Incident&, const economy::Currency& paid) {
@@ -213,6 +214,22 @@ TEST_CASE("An incident keeps its crew from working until it is over, whatever ha
         }
         play.game.Command("tap 500 1500"); // the prize has been seen
         play.Run(3);
+    }
+}
+
+TEST_CASE_FIXTURE(Surprised, "Whoever helps ends an incident, however slowly he taps")
+{
+    const HangarId there = HangarId::SecondHangar;
+    for (const auto& kind : boosts::IncidentSettings::Current().eventSettings) {
+        CAPTURE(static_cast<int>(kind.eventId));
+        REQUIRE(Incidents().BreakOut(*core::GameSession::Current()->Hangar(there), kind.eventId));
+        int taps = 0;
+        for (; Incidents().Find(there) && taps < 200; ++taps) {
+            game.World().Time().Skip(20);
+            Incidents().Help(there);
+        }
+        CHECK(taps >= kind.goalMin);
+        CHECK(taps <= kind.goalMax * 2);
     }
 }
 

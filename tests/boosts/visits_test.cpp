@@ -1,4 +1,5 @@
 #include "boosts/actors/instant_boost_manager.h"
+#include "boosts/gifts/gift_manager.h"
 #include "boosts/income_boost_manager.h"
 #include "core/save/save_folder.h"
 #include "economy/items/item_ids.h"
@@ -13,6 +14,8 @@
 #include "ui/ads/ad_offer_ui.h"
 
 #include <doctest/doctest.h>
+
+#include <fstream>
 
 namespace {
 
@@ -44,6 +47,10 @@ struct Offer final : ui::AdOfferUI {
 TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back later")
 {
     const SaveFolder folder;
+    // What he would keep to if nobody had sent other values
+    std::filesystem::create_directories(folder.path);
+    std::ofstream(folder.path / "remote_values.json")
+        << R"({"instantBoostStartDelay": 26, "instantBoostCooldown": 38, "instantBoostAdWatchedCooldown": 100})";
     RunningGame game(folder.path);
     game.Load();
     int refusals = 0;
@@ -99,12 +106,58 @@ TEST_CASE("The space dog comes by, waits while he is dealt with, and comes back 
     waitForDog(55, 65);
 }
 
+TEST_CASE("Somebody comes by every minute and a half or two")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    int arrivals = 0;
+    const auto count = [&](boosts::Actor&) { ++arrivals; };
+    Visits().OnArrive.Always(count);
+    core::Get<boosts::GiftManager>().OnArrive.Always(count);
+    game.Command("advance 3600");
+    CHECK(arrivals >= 30);
+    CHECK(arrivals <= 40);
+}
+
+TEST_CASE("Nobody comes by where the player can't see him, or while Orrin speaks")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    int dogs = 0;
+    int gifts = 0;
+    Visits().OnArrive.Always([&](boosts::Actor&) { ++dogs; });
+    core::Get<boosts::GiftManager>().OnArrive.Always([&](boosts::Actor&) { ++gifts; });
+    struct {
+        std::string begin;
+        std::string end;
+        bool isSaucerSeen = false;
+    } const distractions[] = {{"tap Footer/Shop/Tab", "back"},
+                              {"tap Settings", "back"},
+                              {"tap Footer/Map/Tab", "back", true},
+                              {"option ShowBigOrrin Main/tutorial_one_more_launch_01", "tap 500 900"}};
+    for (const auto& [begin, end, isSaucerSeen] : distractions) {
+        CAPTURE(begin);
+        game.Command(begin);
+        dogs = gifts = 0;
+        game.Command("advance 300");
+        CHECK(dogs == 0);
+        CHECK((gifts > 0) == isSaucerSeen);
+        game.Command(end);
+        game.Command("advance 2"); // nobody bursts in
+        CHECK(dogs == 0);
+        game.Command("advance 8");
+        CHECK(dogs == 1);
+    }
+}
+
 TEST_CASE("Nobody who comes by uses the time of an ad")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
     game.Load();
-    game.Command("advance 15");
+    game.Command("advance 80");
     constexpr int ads = 3;
     for (int i = 0; i < ads; ++i) {
         core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});

@@ -104,6 +104,21 @@ TEST_CASE("A saved mission goes on where it was left")
     }
 }
 
+TEST_CASE("A goal that becomes smaller is completed by the next earning")
+{
+    Mission mission;
+    mission.objectives.Initialize();
+    mission.objectives.CompletePayload();
+    mission.objectives.UpdateProgress(Number(60), CurrencyEarnSource::Engineer);
+    mission.TakeTrace();
+    core::Rules().buildGoal = [](core::HangarId, int) { return Number(50); };
+    mission.objectives.UpdateGoal();
+    CHECK(mission.Progress() == 50);
+    CHECK(mission.TakeTrace() == "");
+    mission.objectives.UpdateProgress(Number(0.1), CurrencyEarnSource::Engineer);
+    CHECK(mission.TakeTrace() == "C1 s2 c0 ");
+}
+
 TEST_CASE("Money earned while a phase ends completes nothing twice")
 {
     Mission mission;

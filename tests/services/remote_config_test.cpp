@@ -11,6 +11,8 @@
 
 #include <doctest/doctest.h>
 
+#include <algorithm>
+
 using namespace services;
 using foundation::Number;
 using FetchResult = IRemoteConfigService::FetchResult;
@@ -140,6 +142,26 @@ TEST_CASE("the values of the last run count until fresh ones arrive")
     CHECK(manager.FetchSuccessfulDuringThisSession());
     CHECK(value.Value() == 3);
     CHECK(applied == 2);
+}
+
+TEST_CASE("what ships with the game holds for every key that the service doesn't name")
+{
+    const engine::World world;
+    const RemoteConfigObject<int> shipped("testShipped", 1);
+    const RemoteConfigObject<int> changed("testChanged", 1);
+    FakeService::State service;
+    service.stored = {{"testChanged", "3"}};
+    auto& manager = engine::Object::Create("Services").Add<RemoteConfigManager>();
+    manager.Setup(std::make_unique<FakeService>(service), [] { return false; },
+                  {{"testShipped", "2"}, {"testChanged", "2"}});
+    manager.FetchRemoteConfig();
+    CHECK(shipped.Value() == 2);
+    CHECK(changed.Value() == 3);
+
+    for (const auto& [key, text] : ReadShippedValues()) {
+        CAPTURE(key); // a wrong one would change nothing, and nobody would notice
+        CHECK(std::ranges::count(RemoteConfigObjectBase::All(), key, &RemoteConfigObjectBase::Key) == 1);
+    }
 }
 
 TEST_CASE("the server's values outlive its silence, and those of the device come first")

@@ -17,8 +17,9 @@ namespace boosts {
 namespace RemoteSettings = economy::RemoteSettings;
 
 namespace {
-constexpr double LeastPause = 5; // whatever the remote values say
-}
+/// Whatever the remote values say, and after the player has come back to look.
+constexpr double LeastPause = 5;
+} // namespace
 
 // Nobody looks at the tower from the launch on until the next mission stands there.
 bool ActorVisits::IsWelcome() const
@@ -35,6 +36,9 @@ void ActorVisits::OnUpdate()
             return;
         }
         left -= frame;
+        if (left < LeastPause && !isAwaited()) {
+            left = LeastPause;
+        }
         if (left <= 0 &&
             (!RemoteSettings::Ads::WaitForAd.Value() || ads.IsReady(services::AdType::Rewarded))) {
             Arrive();

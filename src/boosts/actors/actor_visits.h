@@ -4,10 +4,12 @@
 #include "engine/base/event.h"
 #include "engine/scene/component.h"
 
+#include <functional>
+
 namespace boosts {
 
 /// Lets somebody come by from time to time: a pause, a visit, the next pause. No pause passes while an ad
-/// plays, and no visit while the player deals with the visitor.
+/// plays, none ends while the player is busy elsewhere, and no visit passes while he deals with the visitor.
 class ActorVisits : public engine::Component {
 public:
     engine::Event<Actor&> OnArrive;
@@ -15,6 +17,8 @@ public:
     engine::Event<> OnDepart;
     /// The player has seen what he brought, and left it.
     engine::Event<> OnRefuse;
+    /// Whether the player would see him come, and has an eye for him.
+    std::function<bool()> isAwaited = [] { return true; };
 
     /// Whoever is there and can still be tapped, or none.
     Actor* Visitor() const { return isOut ? visitor.Get() : nullptr; }

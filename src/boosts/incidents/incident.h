@@ -11,8 +11,9 @@ class GameInfo;
 
 namespace boosts {
 
-/// Keeps one work area of a hangar from working until the player has tapped often enough. What his taps have
-/// done fades while he rests.
+/// Keeps one work area of a hangar from working until the player has tapped often enough. Half of what his
+/// taps have done fades while he rests; the other half stays, so that the slowest finger comes to an end,
+/// too.
 class Incident {
 public:
     /// Null where the hangar has no such work area at work.
@@ -47,6 +48,7 @@ private:
     float score;
     int goal;
     float done = 0; // at the last tap
+    int taps = 0;
     double lastTap = 0;
 };
 

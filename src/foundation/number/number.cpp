@@ -91,9 +91,13 @@ std::string Number::ToNiceString(bool truncateApproximatelyZero, std::string_vie
         return Infinite(decimalValue);
     }
     if (powerValue < 0 || decimalValue == 0) {
-        return truncateApproximatelyZero
-                   ? FormatNumber(0.0, format)
-                   : FormatNumber(Mathn::Truncate(*this, Mathn::DefaultComparisonPrecision).ToDouble());
+        if (truncateApproximatelyZero) {
+            return FormatNumber(0.0, format);
+        }
+        // In one division: a second one would leave noise behind, as in 0.09190000000000001.
+        const auto [digits, decimals] = TakeDigits(decimalValue, Mathn::DefaultComparisonPrecision);
+        return FormatNumber(digits /
+                            (PowersOfTen[decimals] * std::pow(PowerScale, -static_cast<double>(powerValue))));
     }
     if (!IsNormal(*this)) {
         return ToScientificString();

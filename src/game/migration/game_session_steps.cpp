@@ -141,28 +141,6 @@ void To_1_32_0(GameSaveModel& save)
     }
 }
 
-/// Places take more rockets since, and smaller ones: whoever was half way to his next place still is.
-void To_1_49_0(GameSaveModel& save)
-{
-    struct Opening {
-        int before;
-        int since;
-    };
-    static constexpr Opening places[] = {{26, 26},   {42, 60},   {58, 98},   {73, 136},  {90, 174},
-                                         {106, 212}, {120, 250}, {136, 288}, {153, 326}, {170, 364}};
-    int& rockets = save.gameSessionModel.totalRocketsLaunched;
-    const auto* next = std::ranges::upper_bound(places, rockets, {}, &Opening::before);
-    if (next == std::begin(places)) {
-        return;
-    }
-    const Opening& last = next[-1];
-    long long sinceThen = 0LL + rockets - last.before;
-    if (next != std::end(places)) {
-        sinceThen = sinceThen * (next->since - last.since) / (next->before - last.before);
-    }
-    rockets = Saturated(last.since + sinceThen);
-}
-
 } // namespace
 
 std::vector<core::GameSaveMigrator> GameSessionSteps()
@@ -170,8 +148,7 @@ std::vector<core::GameSaveMigrator> GameSessionSteps()
     constexpr auto type = core::MigrationType::GameSession;
     return {{SemanticVersion("1.22.0"), type, To_1_22_0}, {SemanticVersion("1.23.0"), type, To_1_23_0},
             {SemanticVersion("1.23.1"), type, To_1_23_1}, {SemanticVersion("1.29.0"), type, To_1_29_0},
-            {SemanticVersion("1.31.0"), type, To_1_31_0}, {SemanticVersion("1.32.0"), type, To_1_32_0},
-            {SemanticVersion("1.49.0"), type, To_1_49_0}};
+            {SemanticVersion("1.31.0"), type, To_1_31_0}, {SemanticVersion("1.32.0"), type, To_1_32_0}};
 }
 
 } // namespace game::Migration

@@ -24,7 +24,7 @@ constexpr glm::vec3 BoardPlace{-3.3f, 2.8f, -1.45f}; // before the plate
 void ShowLoad(engine::ui::Text& text, const foundation::Number& load)
 {
     const bool isEmpty = foundation::Mathn::IsApproximatelyZero(load);
-    text.SetText(isEmpty ? "000" : load.ToNiceString(false, "0.00"));
+    text.SetText(isEmpty ? "000" : load.ToNiceString(true, "0.00"));
     text.SetColour(isEmpty ? engine::Colour::Hex(0xBDB6E8) : engine::Colour());
     text.Area().Parent()->SetAlpha(isEmpty ? 0 : 1); // zeros in every storey would look like a fault
 }

@@ -51,18 +51,19 @@ void GiftPopupUI::Connect(PersistentUI&)
         PlaySound(Sound::BasicClick);
         bringer.Start(Meet(bringer, bringer.interaction.Hold()));
     };
-    marker =
-        std::make_unique<VisitorMarker>(core::Get<boosts::GiftManager>(), [open](boosts::Actor& visitor) {
-            VisitorMarker::Look look{.arrival = Sound::CraneStart, .portrait = "crane", .open = open};
-            if (dynamic_cast<boosts::PrizeUfo*>(&visitor)) {
-                look.arrival = Sound::UFOStart;
-                look.departure = Sound::Woosh;
-                look.portrait = "3d/ufo";
-                look.show = ShowOnMap;
-                look.view = core::Get<UniverseMap>().Drag().Owner().Get<engine::Camera>();
-            }
-            return look;
-        });
+    const auto lookOf = [open](boosts::Actor& visitor) {
+        VisitorMarker::Look look{.arrival = Sound::CraneStart, .portrait = "crane", .open = open};
+        if (dynamic_cast<boosts::PrizeUfo*>(&visitor)) {
+            look.arrival = Sound::UFOStart;
+            look.departure = Sound::Woosh;
+            look.portrait = "3d/ufo";
+            look.show = ShowOnMap;
+            look.view = core::Get<UniverseMap>().Drag().Owner().Get<engine::Camera>();
+        }
+        return look;
+    };
+    marker = std::make_unique<VisitorMarker>(core::Get<boosts::GiftManager>(), lookOf,
+                                             std::vector{Backdrop::Hangar, Backdrop::Map});
 }
 
 // The player sees first how it is handed over.

@@ -15,10 +15,11 @@ constexpr engine::RealSeconds Hour{3600};
 } // namespace
 
 void RemoteConfigManager::Setup(std::unique_ptr<IRemoteConfigService> itsService,
-                                std::function<bool()> isOnline)
+                                std::function<bool()> isOnline, RemoteTexts usual)
 {
     service = std::move(itsService);
     isConnected = std::move(isOnline);
+    usualValues = std::move(usual);
 }
 
 void RemoteConfigManager::FetchRemoteConfig()
@@ -76,8 +77,17 @@ engine::Routine RemoteConfigManager::Cycle()
 void RemoteConfigManager::ActivateFetched()
 {
     service->Activate();
-    RemoteConfigObjectBase::RefreshAll([this](std::string_view key) { return service->RemoteValue(key); });
+    RemoteConfigObjectBase::RefreshAll([this](std::string_view key) { return ValueOf(key); });
     OnFetchApplied.Raise();
+}
+
+std::optional<std::string> RemoteConfigManager::ValueOf(std::string_view key) const
+{
+    if (auto value = service->RemoteValue(key)) {
+        return value;
+    }
+    const auto usual = usualValues.find(key);
+    return usual == usualValues.end() ? std::nullopt : std::optional(usual->second);
 }
 
 } // namespace services

@@ -3,6 +3,7 @@
 #include "engine/base/event.h"
 #include "engine/scene/component.h"
 #include "services/remote_config/remote_config_object.h"
+#include "services/remote_config/remote_values.h"
 
 #include <functional>
 #include <map>
@@ -32,7 +33,9 @@ public:
 /// as the device is online.
 class RemoteConfigManager final : public engine::Component {
 public:
-    void Setup(std::unique_ptr<IRemoteConfigService> itsService, std::function<bool()> isOnline);
+    /// `usual` holds where the service has nothing to say.
+    void Setup(std::unique_ptr<IRemoteConfigService> itsService, std::function<bool()> isOnline,
+               RemoteTexts usual = {});
 
     void OnDestroy() override { RemoteConfigObjectBase::EndRun(); }
 
@@ -50,8 +53,10 @@ private:
     engine::Routine Cycle();
     engine::Routine FetchEveryHour();
     void ActivateFetched();
+    std::optional<std::string> ValueOf(std::string_view key) const;
 
     std::unique_ptr<IRemoteConfigService> service;
+    RemoteTexts usualValues;
     std::function<bool()> isConnected;
     engine::RoutineHandle cycle;
     bool fetched = false;

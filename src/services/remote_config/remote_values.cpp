@@ -1,7 +1,10 @@
 #include "services/remote_config/remote_values.h"
 
+#include "engine/data/assets.h"
+
 #include <cmath>
 #include <cstdint>
+#include <stdexcept>
 
 namespace services {
 
@@ -61,6 +64,15 @@ RemoteTexts ReadRemoteTexts(const engine::JsonValue& values)
         found.emplace(key, TextOf(value));
     });
     return found;
+}
+
+RemoteTexts ReadShippedValues()
+{
+    const auto text = engine::ReadAsset("databases/RemoteValues.json");
+    if (!text) {
+        throw std::runtime_error("the remote values that ship with the game are missing");
+    }
+    return ReadRemoteTexts(engine::JsonDocument(*text).Root());
 }
 
 } // namespace services

@@ -1,11 +1,16 @@
 #include "ui/indicators/visitor_marker.h"
 
 #include "core/by_type.h"
+#include "core/tutorial_progress.h"
 #include "engine/render/model_renderer.h"
 #include "engine/scene/object.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "services/ads/ad_manager.h"
+#include "ui/feedback/feedback_manager.h"
+#include "ui/feedback/item_earned_feedback.h"
+#include "ui/popups/quiet_moments.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -40,13 +45,20 @@ NotifiableActor PivotsOf(const boosts::Actor& visitor)
 } // namespace
 
 VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, Look itsLook)
-    : VisitorMarker(visits, [always = std::move(itsLook)](boosts::Actor&) { return always; })
+    : VisitorMarker(visits, [always = std::move(itsLook)](boosts::Actor&) { return always; },
+                    {Backdrop::Hangar})
 {
 }
 
-VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boosts::Actor&)> itsLookOf)
+VisitorMarker::VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boosts::Actor&)> itsLookOf,
+                             std::vector<Backdrop> worlds)
     : lookOf(std::move(itsLookOf))
 {
+    visits.isAwaited = [worlds = std::move(worlds)] {
+        const FeedbackManager* feedback = FeedbackManager::Current();
+        return std::ranges::any_of(worlds, Worlds::IsVisible) && !QuietMoments::IsAsked() &&
+               !(feedback && feedback->ItemEarned().IsOpen()) && !core::Tutorial().IsTeaching();
+    };
     subscriptions += visits.OnArrive.Subscribe([this](boosts::Actor& visitor) { Welcome(visitor); });
     subscriptions += visits.OnDepart.Subscribe([this] {
         if (look.departure) {

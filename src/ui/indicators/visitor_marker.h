@@ -8,11 +8,13 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace ui {
 
 /// Announces a visitor: his sound as he comes, a marker while he is out of the picture, and what his tap
-/// opens. Keep it for as long as the visits go on.
+/// opens. Nobody comes while something lies over his world, or while Orrin leads. Keep it for as long as the
+/// visits go on.
 class VisitorMarker {
 public:
     struct Look {
@@ -29,8 +31,9 @@ public:
         std::optional<Sound> departure{};
     };
     VisitorMarker(boosts::ActorVisits& visits, Look look);
-    /// For visits of several kinds.
-    VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boosts::Actor&)> lookOf);
+    /// For visits of several kinds, in several worlds.
+    VisitorMarker(boosts::ActorVisits& visits, std::function<Look(boosts::Actor&)> lookOf,
+                  std::vector<Backdrop> worlds);
     ~VisitorMarker() { Remove(); }
 
 private:

@@ -133,6 +133,7 @@ TEST_CASE("players read a Number with three digits and a suffix")
     }
     CHECK(Number(0.5).ToNiceString(false) == "0.5");
     CHECK(Number(0.123456).ToNiceString(false) == "0.123");
+    CHECK(Number(0.09191).ToNiceString(false) == "0.0919");
     CHECK(Number::Zero.ToNiceString(false) == "0");
     CHECK(Number(0.5).ToNiceString(true, "0") == "0");
 

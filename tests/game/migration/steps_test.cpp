@@ -58,6 +58,9 @@ TEST_CASE(
     const std::string before = engine::ToJson(present);
     Migrate(present);
     CHECK(engine::ToJson(present) == before);
+    GameSaveModel last = SaveOf("1.48.0", 50);
+    CHECK(Migrate(last) == SemanticVersion("1.48.0"));
+    CHECK(last.gameSessionModel.totalRocketsLaunched == 50);
 
     GameSaveModel idle = SaveOf("1.21.0", 0);
     CHECK(Migrate(idle) == SemanticVersion::ZeroVersion);
@@ -240,18 +243,6 @@ TEST_CASE("old purchases get the names of today's bundles")
     }
     CHECK(save.playerModel.piggyBank.level == 1);
     CHECK(save.playerModel.bundles.consumedBundles.empty());
-}
-
-TEST_CASE("a player's way to his next place is as long as before, though places take more rockets")
-{
-    const auto& places = economy::BalanceOf(HangarId::FirstHangar).GetAllHangarsBalance();
-    for (const auto& [before, since] :
-         {std::pair(0, 0), std::pair(25, 25), std::pair(26, 26), std::pair(42, 60), std::pair(50, 79),
-          std::pair(169, 361), std::pair(170, places.back().rocketsToUnlock), std::pair(200, 394)}) {
-        GameSaveModel save = SaveOf("1.48.0", before);
-        Migrate(save);
-        CHECK(save.gameSessionModel.totalRocketsLaunched == since);
-    }
 }
 
 TEST_CASE("no number in an old save keeps the game from starting")
