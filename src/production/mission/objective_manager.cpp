@@ -72,7 +72,9 @@ void ObjectiveManager::UpdateGoal()
 {
     if (IsIn(RocketBuildObjectiveState)) {
         info.UpdateRocketBuildObjective();
-        ForceUpdateProgress(Number::Zero);
+        core::RocketBuildObjective& build = *info.CurrentRocketBuildObjective();
+        build.Update(Number::Zero);
+        OnUpdateProgress(build.current, build.goal);
     }
 }
 

@@ -42,7 +42,7 @@ public:
     void UpdateProgress(const foundation::Number& value, economy::CurrencyEarnSource source);
     void ForceUpdateProgress(const foundation::Number& value);
     void ResetProgress();
-    /// The goal has changed, as after a research: it may be full now.
+    /// The goal has changed, as after a research. If it is full now, the next earning ends the build.
     void UpdateGoal();
 
     /// Each ends its own phase and does nothing in any other, so that a second tap never skips one.
