@@ -130,3 +130,18 @@ TEST_CASE("Money earned while a phase ends completes nothing twice")
     mission.objectives.UpdateProgress(Number(100), CurrencyEarnSource::Engineer);
     CHECK(mission.TakeTrace() == "C1 s2 c0 ");
 }
+
+TEST_CASE("A goal that a research has brought within reach is reached with the next earning")
+{
+    Mission mission;
+    mission.objectives.Initialize();
+    mission.objectives.CompletePayload();
+    mission.objectives.UpdateProgress(Number(95), CurrencyEarnSource::Engineer);
+    mission.TakeTrace();
+    core::Rules().buildGoal = [](core::HangarId, int) { return Number(90); };
+    mission.objectives.UpdateGoal();
+    CHECK(mission.Progress() == 90);
+    CHECK(mission.TakeTrace() == "");
+    mission.objectives.UpdateProgress(Number(1), CurrencyEarnSource::Engineer);
+    CHECK(mission.TakeTrace() == "C1 s2 c0 ");
+}

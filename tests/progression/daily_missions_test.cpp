@@ -122,8 +122,10 @@ TEST_CASE_FIXTURE(Missions, "A mission is swapped for the price that was named, 
     REQUIRE(missions->Replace(old->missionInstanceId, 0));
     CHECK(missions->Find(old->missionInstanceId) == nullptr);
     const auto next = missions->Missions()[1];
-    CHECK(FindDailyMission(next->missionId)->missionNumber !=
-          FindDailyMission(old->missionId)->missionNumber);
+    for (const std::size_t other : {0, 2}) {
+        CHECK(FindDailyMission(missions->Missions()[other]->missionId)->missionNumber !=
+              FindDailyMission(next->missionId)->missionNumber);
+    }
 
     const int price = missions->ReplaceCost();
     Player::Current().hardCurrencyWallet.Spend(Cash());

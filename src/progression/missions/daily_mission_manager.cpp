@@ -97,7 +97,7 @@ void DailyMissionManager::EvaluateSlots()
     std::vector<DateTime>& ends = model.dailyMissionsCooldownDates;
     std::erase_if(ends, [now](DateTime end) { return end <= now; });
     std::ranges::sort(ends);
-    for (int slot = 0; DateTime& end : ends) {
+    for (int slot = 0; DateTime & end : ends) {
         engine::TimeUntil(end, SlotTime * ++slot);
     }
     engine::TimeSince(model.dailyMissionFreeReplaceDate);
@@ -215,7 +215,7 @@ bool DailyMissionManager::Replace(std::string_view instanceId, int cost)
     }
     MissionList others = model.dailyMissions;
     std::erase(others, old);
-    const std::shared_ptr<Mission> next = DrawMission(others, old.get());
+    const std::shared_ptr<Mission> next = DrawMission(others);
     if (!next || (cost > 0 && !Player::Current().hardCurrencyWallet.Spend(cost))) {
         return false;
     }

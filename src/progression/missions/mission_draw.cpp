@@ -78,7 +78,7 @@ std::shared_ptr<DefinedDailyMission> MakeMission(const DailyMission& kind, bool 
     return mission;
 }
 
-std::shared_ptr<DefinedDailyMission> DrawMission(const MissionList& held, const DefinedDailyMission* swapped)
+std::shared_ptr<DefinedDailyMission> DrawMission(const MissionList& held)
 {
     std::vector<const DailyMission*> kinds;
     for (const auto& mission : held) {
@@ -86,10 +86,9 @@ std::shared_ptr<DefinedDailyMission> DrawMission(const MissionList& held, const 
             kinds.push_back(kind);
         }
     }
-    const DailyMission* unwanted = swapped ? FindDailyMission(swapped->missionId) : nullptr;
     std::vector<const DailyMission*> candidates;
     for (const DailyMission& kind : JsonDatabase<DailyMissionTable>().missions) {
-        if (kind.counts != Deed::None && !(unwanted && kind.missionNumber == unwanted->missionNumber) &&
+        if (kind.counts != Deed::None &&
             std::ranges::find(kinds, kind.missionNumber, &DailyMission::missionNumber) == kinds.end()) {
             candidates.push_back(&kind);
         }

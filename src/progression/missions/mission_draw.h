@@ -14,7 +14,6 @@ using MissionList = core::RecordList<core::DefinedDailyMission>;
 std::shared_ptr<core::DefinedDailyMission> MakeMission(const DailyMission& kind, bool mayPayBattery = true);
 
 /// Another mission beside those that the player has. None when he has one of every kind.
-std::shared_ptr<core::DefinedDailyMission> DrawMission(const MissionList& held,
-                                                       const core::DefinedDailyMission* swapped = nullptr);
+std::shared_ptr<core::DefinedDailyMission> DrawMission(const MissionList& held);
 
 } // namespace progression

@@ -10,8 +10,6 @@
 #include "ui/widgets/card_list.h"
 
 #include <algorithm>
-#include <limits>
-#include <utility>
 
 namespace ui {
 
@@ -129,14 +127,6 @@ void IncomeBoostUIPopup::ShowBatteries()
     auto owned = economy::Player::Current().inventory.ItemsOf(economy::ItemClass::IncomeBoost);
     std::erase_if(owned, [](const auto& battery) {
         return !economy::CatalogDatabase::Instance().FindItem(battery->itemId); // no longer made
-    });
-    // The weakest first, so that each has its place.
-    std::ranges::stable_sort(owned, {}, [](const auto& battery) {
-        const auto& boost = economy::CatalogDatabase::Instance()
-                                .GetCatalogItem(battery->itemId)
-                                .template Get<economy::IncomeBoost>();
-        return std::pair(boost.multiplier, boost.IsPermanent() ? std::numeric_limits<double>::max()
-                                                               : static_cast<double>(boost.duration));
     });
     ShowCards<BatteryCollectionEntryUI>(*batteries, "ui/boosts/battery", owned);
     shopEntry->Owner().SetActive(!Shop::IsLocked());

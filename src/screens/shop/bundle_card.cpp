@@ -114,7 +114,8 @@ void BundleCard::Setup(const shop::BundleInstance& shown)
     }
     ShowCards<BundleItem>(*items, item, bundle.bundle.items);
     if (const shop::Product* product = core::Get<shop::IAPManager>().GetProduct(bundle.bundle.iapId)) {
-        buy->Owner().Find<engine::ui::Text>()->SetText(product->priceText);
+        buy->Owner().Find<engine::ui::Text>()->SetText(
+            FormatText(Translate("Main/shop_purchase"), product->priceText));
         ShowWords(*value, ValueTag(*product, shop::ValueOf(bundle.bundle.items)));
     }
 }
