@@ -97,7 +97,8 @@ void DailyMissionManager::EvaluateSlots()
     std::vector<DateTime>& ends = model.dailyMissionsCooldownDates;
     std::erase_if(ends, [now](DateTime end) { return end <= now; });
     std::ranges::sort(ends);
-    for (int slot = 0; DateTime & end : ends) {
+    int slot = 0;
+    for (DateTime& end : ends) {
         engine::TimeUntil(end, SlotTime * ++slot);
     }
     engine::TimeSince(model.dailyMissionFreeReplaceDate);
