@@ -23,7 +23,7 @@ struct SeasonStanding {
     int workAreaLevels = 0;
 };
 
-/// The season: for two weeks a chain of hangars with money of their own and two tracks of prizes. Nothing of
+/// The season: for three weeks a chain of hangars with money of their own and two tracks of prizes. Nothing of
 /// one season reaches the next.
 ///
 /// A season that is over is only closed, with all that the player has in it: it opens again if the schedule
