@@ -28,6 +28,7 @@ import people           # noqa: E402
 import planets          # noqa: E402
 import rocket           # noqa: E402
 import seasons          # noqa: E402
+import souvenirs        # noqa: E402
 import sponsors         # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
@@ -172,6 +173,7 @@ PICTURES = {f'boxes/{name}': lambda file, name=name, make=make: still(
 PICTURES |= {name: lambda file, name=name, make=make, turn=turn: still(
     make(), turn, 512 if name == '3d/pig' else 256, file) for name, (make, turn) in THINGS.items()}
 PICTURES |= {f'3d/{name}': lambda file, make=make: still(make(), (-10, 0, 0), (512, 384), file) for name, make in packs.OFFERS.items()}
+PICTURES |= {name: lambda file, make=make: still(make(), (0, 16, 0), 512, file) for name, make in souvenirs.SOUVENIRS.items()}
 PICTURES |= {f'sponsors/{name}': lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in sponsors.SPONSORS.items()}
 PICTURES |= {f'planets/{key}': lambda file, key=key: world(key, file) for key in (*PLACES, 'soon')}
 for key in leaders.LEADERS:
