@@ -54,9 +54,8 @@ void SeasonStep::Show(int done, bool hasPass)
     // Pictures of 40 pixels a metre; a storey is 4 metres high.
     const bool isTip = step == last;
     const std::string piece = isTip ? "rocket_tip" : step == 0 ? "rocket_foot" : "rocket_section";
-    const bool isBuilt = isDone || (isNow && isTip);
-    part->SetSource(isBuilt              ? OfSeason(piece)
-                    : isNow              ? OfSeason("rocket_frame")
+    part->SetSource(isDone               ? OfSeason(piece)
+                    : isNow && !isTip    ? OfSeason("rocket_frame")
                     : step == 0 || isTip ? OfSeason(piece + "_plan")
                                          : "seasons/rocket_plan");
     plates->Owner().SetActive(isNow && !isTip);
