@@ -1,5 +1,7 @@
 'use strict';
 // How often somebody may call. Counted in the database, so that the limits hold for all servers that share one.
+const log = require('./log');
+
 const Minute = 60;
 const Hour = 3600;
 
@@ -35,22 +37,25 @@ function readPath(url) {
 
 module.exports = (store, isBehindProxy) => {
   let hasWarned = false;
-  /** Without PROXY=1 everybody behind a proxy would be this machine, which has no limits. */
-  const warn = () => {
+  /** Whoever can't be told from the proxy counts as one with everybody, or as this machine, which has no limits. */
+  const warn = text => {
+    if (!hasWarned) log(`${text}: until then no limit holds for networks.`);
     hasWarned = true;
-    console.error('A proxy stands before this server, which PROXY=1 has to tell: until then no limit holds for networks.');
   };
 
   return async (request, response, next) => {
     const path = readPath(request.url);
     if (!path) return response.status(400).end();
-    if (!isBehindProxy && !hasWarned && (request.headers['x-forwarded-for'] || request.headers.forwarded)) warn();
+    const { 'x-forwarded-for': caller, forwarded } = request.headers;
+    if (!isBehindProxy && (caller || forwarded)) warn('A proxy stands before this server, which PROXY=1 has to tell');
     if (path.shift() !== 'services') return next();
     const name = path.join('/');
     const token = request.headers['x-parse-session-token'] || '';
     try {
       for (const { path: wanted, by, seconds, most, onlyFailures } of Rules) {
-        if (!wanted.test(name) || (by === 'network' && isHere(request.ip))) continue;
+        if (!wanted.test(name)) continue;
+        if (by === 'network' && isBehindProxy && !caller) warn('A player came without X-Forwarded-For, which the proxy has to send');
+        if (by === 'network' && isHere(request.ip)) continue;
         const { who, amount } = await store.row(
           `select who, game.spend(who, $4, 1) as amount from (select $1 || ' ' || coalesce(
              (select "user" from "_Session" where "sessionToken" = $2), $3) as who) as caller`,
@@ -60,13 +65,13 @@ module.exports = (store, isBehindProxy) => {
           response.on('finish', () => {
             if (response.statusCode >= 400) return;
             store.row('select game.spend($1, $2, -1)', [who, seconds])
-              .catch(error => console.error('limits:', error.message));
+              .catch(error => log(`limits: ${error.message}`));
           });
         }
       }
       return next();
     } catch (error) {
-      console.error('limits:', error.message);
+      log(`limits: ${error.message}`);
       return response.status(500).end();
     }
   };

@@ -3,6 +3,7 @@
 // usual header. GET with "Accept: application/json" tells only what is known about the object. What friends see of
 // his progress lies in /objects/socialUser/ID.json.gzip.
 const limits = require('./limits');
+const log = require('./log');
 const people = require('./people');
 const Store = require('./store');
 
@@ -10,8 +11,10 @@ const MaxSize = 1 << 20; // a save of many weeks has a twentieth of it
 const MaxShown = 4 << 10; // of what friends see
 const MaxObjects = 20;
 const MaxTotal = 4 << 20;
+const LastTotal = 256 << 10; // when the disk is nearly full; who has more keeps it
 const KeptDiscards = 8; // saves given up in a conflict: the oldest make room
 const CallsAMinute = 120;
+const Day = 86400;
 const MostADay = 2 ** 31; // that one network uploads
 const MostTransfers = 4; // of one player at a time
 const LongestTransfer = (process.env.TRANSFER_SECONDS || 30) * 1000; // the game waits no longer
@@ -73,7 +76,7 @@ module.exports = (store, disk) => {
     name: path.split('/').pop(), created: Number(object.created), updated: Number(object.updated), keys: object.keys,
   });
 
-  async function put(request, response, path, player, transfer) {
+  async function put(request, response, path, player, transfer, uploads) {
     let keys, expected;
     try {
       keys = readKeys(request.headers['x-keys']);
@@ -83,15 +86,21 @@ module.exports = (store, disk) => {
       return response.status(400).end();
     }
     const parts = [];
-    for await (const part of request) {
-      transfers.hold(transfer, part);
-      parts.push(part);
+    try {
+      for await (const part of request) {
+        transfers.hold(transfer, part);
+        parts.push(part);
+      }
+    } finally {
+      // Not what he has announced, or else he could use up the day of all in his network without sending anything.
+      if (uploads) await store.rows(`select game.spend($1, ${Day}, $2)`, [uploads, transfer.size]);
     }
     const data = Buffer.concat(parts);
     if (data[0] !== 0x1f || data[1] !== 0x8b) return response.status(400).end();
     if (disk.isFull()) return response.status(507).end();
+    const [mostObjects, mostBytes] = disk.isNearlyFull() ? [0, LastTotal] : [MaxObjects, MaxTotal];
     const { outcome, ...times } = await store.row('select * from game.put($1, $2, $3, $4, $5, $6, $7, $8, $9)',
-      [path, player, data, JSON.stringify(keys), Date.now(), expected, disk.isNearlyFull() ? 0 : MaxObjects, MaxTotal, KeptDiscards]);
+      [path, player, data, JSON.stringify(keys), Date.now(), expected, mostObjects, mostBytes, KeptDiscards]);
     if (outcome === 'written') return response.json(describe(path, { ...times, keys }));
     return response.status(outcome === 'full' ? 507 : 412).end();
   }
@@ -116,12 +125,13 @@ module.exports = (store, disk) => {
     const size = request.method === 'PUT' ? Number(request.headers['content-length']) : 0;
     const mostBytes = path.startsWith('user/') ? MaxSize : MaxShown;
     if (!(size <= mostBytes)) return response.status(413).end(); // also when he doesn't tell it
+    const uploads = request.method === 'PUT' && !limits.isHere(request.ip) ? `uploads ${limits.networkOf(request.ip, 3)}` : null;
     try {
       const caller = await store.row(
         `select "user" as player, game.spend('objects ' || "user", 60, 1) as calls,
-           case when $3 > 0 then game.spend('uploads ' || $2, 86400, $3) else 0 end as uploaded
+           case when $2::text is null then 0 else game.spend($2, ${Day}, 0) end as uploaded
          from "_Session" where "sessionToken" = $1 and "expiresAt" > now()`,
-        [request.headers['x-parse-session-token'] || '', limits.networkOf(request.ip, 3), limits.isHere(request.ip) ? 0 : size]);
+        [request.headers['x-parse-session-token'] || '', uploads]);
       if (!caller) return response.status(401).end();
       const { player } = caller;
       if (caller.calls > CallsAMinute || caller.uploaded > mostADay || transfers.isBusy(player)) {
@@ -133,7 +143,7 @@ module.exports = (store, disk) => {
         return response.status(404).end(); // what isn't his doesn't exist for him
       }
       switch (request.method) {
-        case 'PUT': return await put(request, response, path, player, transfer);
+        case 'PUT': return await put(request, response, path, player, transfer, uploads);
         case 'GET': return await get(request, response, path, transfer);
         case 'DELETE': {
           const gone = await store.row('delete from game.object where path = $1 returning 1', [path]);
@@ -143,7 +153,7 @@ module.exports = (store, disk) => {
       }
     } catch (error) {
       if (request.socket.destroyed) return undefined; // he has gone, or was too slow
-      console.error('objects:', error.message);
+      log(`objects: ${error.message}`);
       return response.headersSent ? response.destroy() : response.status(500).end();
     }
   };

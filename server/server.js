@@ -12,6 +12,7 @@ const database = require('./database');
 const disk = require('./disk');
 const events = require('./events');
 const limits = require('./limits');
+const log = require('./log');
 const objects = require('./objects');
 const page = require('./page');
 const people = require('./people');
@@ -42,6 +43,18 @@ function writeOwnerHeaders(file, { masterKey }) {
   fs.writeFileSync(file, Object.entries(headers).map(([name, value]) => `${name}: ${value}\n`).join(''), { mode: 0o600 });
 }
 
+/** Parse's own answer is good also without a database. */
+const health = store => async (request, response, next) => {
+  if (request.path !== '/services/health') return next();
+  try {
+    await store.rows('select');
+    return next();
+  } catch (error) {
+    log(`health: ${error.message}`);
+    return response.status(503).json({ status: 'no database' });
+  }
+};
+
 async function main([data, port]) {
   const host = process.env.HOST || '127.0.0.1';
   const isBehindProxy = process.env.PROXY === '1';
@@ -49,7 +62,7 @@ async function main([data, port]) {
   const room = disk(data);
   const keys = readKeys(path.join(data, 'keys.json'));
   writeOwnerHeaders(path.join(data, 'owner'), keys);
-  const steps = [limits(store, isBehindProxy), objects(store, room), page(process.env.PAGE)];
+  const steps = [health(store), limits(store, isBehindProxy), objects(store, room), page(process.env.PAGE)];
   const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
 
   const { server, expressApp } = await store.prepare(() => ParseServer.startApp({
@@ -116,16 +129,19 @@ async function main([data, port]) {
     protectedFieldsTriggerExempt: true,
     protectedFieldsSaveResponseExempt: false,
     pages: { encodePageParamHeaders: true },
+    enableLiveQueryClassLevelPermissionRoles: true,
     installation: { duplicateDeviceTokenActionEnforceAuth: true },
 
     logsFolder: null,
     silent: !process.env.LOUD,
     logLevel: 'warn',
   }));
+  // Parse goes on also when it can't listen; a second try tells why.
+  if (!server.listening) await new Promise((done, fail) => server.once('error', fail).listen(port, host, done));
   // Else strangers' mistakes would fill the log, and be answered with the places in our code.
   expressApp.use((error, request, response, next) => {
     const status = error instanceof RangeError ? 400 : error.status || 500; // JSON may be too deep for the stack
-    if (status >= 500) console.error(error);
+    if (status >= 500) log(error.stack);
     if (!response.headersSent) response.status(status).end();
   });
   // Who is slower than that holds memory for nothing.
@@ -137,6 +153,6 @@ async function main([data, port]) {
 }
 
 main(process.argv.slice(2)).catch(error => {
-  console.error(error);
+  console.error(error.code === 'EADDRINUSE' ? `Another program has the port: ${error.message}` : error);
   process.exit(1);
 });

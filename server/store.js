@@ -2,6 +2,7 @@
 const fs = require('fs');
 const path = require('path');
 const { Pool } = require('pg');
+const log = require('./log');
 
 const tables = fs.readFileSync(path.join(__dirname, 'tables.sql'), 'utf8');
 
@@ -15,7 +16,7 @@ class Store {
 
   constructor(options) {
     this.pool = new Pool(options);
-    this.pool.on('error', error => console.error('database:', error.message));
+    this.pool.on('error', error => log(`database: ${error.message}`));
     this.names = new Map(); // of statements with values, so that the database plans each once
   }
 

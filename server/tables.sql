@@ -29,15 +29,18 @@ create table if not exists game.score (
 create table if not exists game.achievement (
   player text references game.member on delete cascade, id smallint, primary key (player, id));
 
--- Counts what somebody does within a time that begins with the first of it; gives the sum so far.
+-- Counts what somebody does within a time that begins with the first of it; gives the sum so far. A time that ends well
+-- after a new one was begun by a clock that was ahead, and doesn't count.
 create or replace function game.spend(its_name text, seconds int, more bigint) returns bigint language plpgsql as $$
   declare
+    new_end constant timestamptz := now() + make_interval(secs => seconds);
+    latest constant timestamptz := new_end + interval '1 minute'; -- calls that come together may overtake each other
     sum bigint;
   begin
-    insert into game.spent as old values (its_name, now() + make_interval(secs => seconds), more)
+    insert into game.spent as old values (its_name, new_end, more)
     on conflict (what) do update set
-      amount = case when old.ends < now() then excluded.amount else old.amount + excluded.amount end,
-      ends = case when old.ends < now() then excluded.ends else old.ends end
+      amount = case when old.ends between now() and latest then old.amount else 0 end + excluded.amount,
+      ends = case when old.ends between now() and latest then old.ends else new_end end
     returning amount into sum;
     return sum;
   end $$;
@@ -63,6 +66,27 @@ language plpgsql as $$
     insert into game.event (account, player, events) values ($1, $2, $3);
   end $$;
 
+-- What the games have reported, event by event.
+create or replace function game.reports() returns table (received timestamptz, account text, player jsonb, event jsonb)
+language plpgsql stable as $$
+  begin
+    return query select part.received, part.account, part.player, jsonb_array_elements(part.events)
+      from (select * from game.event_before union all select * from game.event) as part;
+  end $$;
+
+-- Removes a player with all that is kept of him.
+create or replace function game.forget(its_player text) returns void language plpgsql as $$
+  begin
+    delete from "_Session" where "user" = its_player;
+    delete from "_User" where "objectId" = its_player;
+    delete from game.word where account = its_player;
+    delete from game.member where player = its_player;
+    delete from game.object where owner = its_player;
+    delete from game.event where account = its_player;
+    delete from game.event_before where account = its_player;
+    delete from game.spent where what like '% ' || its_player;
+  end $$;
+
 -- Writes an object if its owner has room for it and it is as the writer last knew it (`expected`: the update time
 -- that he knows, 0 for "there is none yet", null for "whatever is there"). One of his uploads after the other.
 -- Of the saves that he has given up the oldest make room. Update times only ever grow, also when the clock is set back.
@@ -73,16 +97,18 @@ language plpgsql as $$
   declare
     discards constant text := '%/Backup\_ConflictDiscard\_%';
     known game.object.updated%type;
+    known_size int;
     others record;
   begin
     perform pg_advisory_xact_lock(2, hashtext(its_owner));
-    select object.updated into known from game.object where path = its_path;
+    select object.updated, length(data) into known, known_size from game.object where path = its_path;
     if expected is not null and coalesce(known, 0) <> expected then
       outcome := 'changed';
       return;
     end if;
     select count(*) as count, coalesce(sum(length(data)), 0) as size into others
       from game.object where owner = its_owner and path <> its_path;
+    most_bytes := greatest(most_bytes, others.size + coalesce(known_size, 0)); -- who has more than that keeps it
     if its_path like discards then
       with old as (
         select path, row_number() over newest as place, sum(length(data)) over newest as size

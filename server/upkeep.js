@@ -3,6 +3,8 @@
 const { spawn } = require('child_process');
 const fs = require('fs');
 const path = require('path');
+const consumers = require('stream/consumers');
+const log = require('./log');
 
 const KeptCopies = 7;
 const MostDevices = 20; // of one account
@@ -19,20 +21,27 @@ const outdated = [
    where place > ${MostDevices})`,
 ];
 
-/** From the oldest on, without those that ./serve made before it put another one in their place. */
-function nightly(folder) {
-  const names = fs.existsSync(folder) ? fs.readdirSync(folder).filter(name => /^\d.*\.dump$/.test(name)).sort() : [];
+/** Those of that kind, from the oldest on. What a clock that was ahead has dated counts as the oldest. */
+function copiesIn(folder, kind) {
+  const names = fs.existsSync(folder) ? fs.readdirSync(folder).filter(name => kind.test(name)).sort() : [];
   return names.map(name => {
     const file = path.join(folder, name);
-    return { file, ...fs.statSync(file) };
-  });
+    const { size, mtimeMs } = fs.statSync(file);
+    return { file, size, time: mtimeMs > Date.now() + 24 * Hour ? 0 : mtimeMs };
+  }).sort((one, other) => one.time - other.time);
 }
 
-/** On a small disk there are fewer copies, so that the next one has room, and the saves before all. */
+const nightly = folder => copiesIn(folder, /^\d.*\.dump$/);
+
+/** On a small disk there are fewer copies, so that the next one has room, and the saves before all. What RESTORE has
+ *  replaced goes with the nightly copies of its time. */
 function removeOld(folder, disk) {
   const copies = nightly(folder);
   while (copies.length > KeptCopies || (copies.length > 1 && disk.spare() < 2 * copies.at(-1).size)) {
     fs.rmSync(copies.shift().file);
+  }
+  for (const { file, time } of copiesIn(folder, /^replaced-.*\.dump$/)) {
+    if (copies.length && time < copies[0].time) fs.rmSync(file);
   }
 }
 
@@ -42,11 +51,12 @@ async function copy(folder, disk) {
   const file = path.join(folder, `${new Date().toISOString().slice(0, 10)}.dump`);
   const output = fs.openSync(`${file}.part`, 'w', 0o600);
   try {
-    const dump = spawn('prlimit', [`--fsize=${disk.spare()}`, 'pg_dump', '-Fc'], { stdio: ['ignore', output, 'inherit'] });
+    const dump = spawn('prlimit', [`--fsize=${disk.spare()}`, 'pg_dump', '-Fc'], { stdio: ['ignore', output, 'pipe'] });
+    const problem = consumers.text(dump.stderr);
     const end = await new Promise((done, fail) => {
       dump.on('close', (code, signal) => done(code ?? signal)).on('error', fail);
     });
-    if (end !== 0) throw new Error(`pg_dump ended with ${end}`);
+    if (end !== 0) throw new Error(`There is no copy of today, since pg_dump ended with ${end}. ${(await problem).trim()}`);
   } catch (error) {
     fs.rmSync(`${file}.part`);
     throw error;
@@ -58,7 +68,7 @@ async function copy(folder, disk) {
 
 /** At night, or as soon as the last copy is older than a day. */
 function isCopyDue(folder) {
-  const age = Date.now() - Math.max(0, ...nightly(folder).map(({ mtimeMs }) => mtimeMs));
+  const age = Date.now() - (nightly(folder).at(-1)?.time ?? 0);
   return age > 25 * Hour || (age > 12 * Hour && new Date().getHours() === 3);
 }
 
@@ -67,14 +77,14 @@ module.exports = (store, disk, folder) => {
     ...outdated.map(text => () => store.rows(text)),
     () => isCopyDue(folder) && copy(folder, disk),
     () => removeOld(folder, disk),
-    () => disk.isNearlyFull() && console.error('The disk is nearly full: new players have to wait until it has room.'),
+    () => disk.isNearlyFull() && log('The disk is nearly full: new players have to wait until it has room.'),
   ];
   const work = async () => {
     for (const job of jobs) {
       try {
         await job();
       } catch (error) {
-        console.error('upkeep:', error.message);
+        log(`upkeep: ${error.message}`);
       }
     }
   };

@@ -1,9 +1,14 @@
 """Plays the real game in control mode, for the scripts beside this file."""
 import contextlib
 import json
+import os
 import subprocess
 import sys
 import tempfile
+from pathlib import Path
+
+# What a sanitized game may leave behind; others don't read it.
+KNOWN_LEAKS = f"suppressions={Path(__file__).resolve().parent.parent / 'tools/sanitize-leaks.txt'}:print_suppressions=0"
 
 
 class Refused(Exception):
@@ -21,7 +26,8 @@ class Game:
         self.expected = expected
         self.own_log = None if log else tempfile.TemporaryFile("w+", errors="replace")
         self.process = subprocess.Popen([binary, "--control", "--headless", "--data", folder, *options], text=True,
-                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=log or self.own_log)
+                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=log or self.own_log,
+                                        env={"LSAN_OPTIONS": KNOWN_LEAKS, **os.environ})
 
     def __enter__(self):
         return self

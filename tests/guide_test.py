@@ -40,8 +40,9 @@ class Newcomer:
         self.binary = binary
         self.size = size
         width, height = map(int, size.split("x"))
-        beyond = max(0, 1080 * height / width - 1920) / 2  # the middle of the canvas stays where it is
-        self.sight = -beyond, 1920 + beyond
+        # Tall pictures show more above and below the canvas, wide ones beside it; its middle stays where it is.
+        above, beside = max(0, 1080 * height / width - 1920) / 2, max(0, 1920 * width / height - 1080) / 2
+        self.sight = (-beside, 1080 + beside), (-above, 1920 + above)
         self.folder = folder
         self.random = random.Random(seed)
         self.pictures = pictures
@@ -105,7 +106,8 @@ class Newcomer:
         if game.has("Guide/Ring"):
             ring = game.get("Guide/Ring")
             x, y = (ring["left"] + ring["right"]) / 2, (ring["bottom"] + ring["top"]) / 2
-            assert 0 <= x <= 1080 and self.sight[0] <= y <= self.sight[1], f"the hand points out of the screen: {x}, {y}"
+            for place, (least, most) in zip((x, y), self.sight):
+                assert least <= place <= most, f"the hand points out of the screen: {x}, {y}"
             self.picture(f"hand_{self.step:02}")
             touched = game.tap(x, y)
             assert touched.get("usable"), f"the hand rests on what can't be pressed: {touched}"
@@ -141,7 +143,7 @@ class Newcomer:
                 self.game.back()
                 self.game.accepts("tap", "QuitGameUI/Cancel")
             else:
-                self.game.accepts("tap", self.random.randint(0, 1080), self.random.uniform(*self.sight))
+                self.game.accepts("tap", *(self.random.uniform(*side) for side in self.sight))
             try:
                 self.wait(self.random.uniform(0.05, 1))
             except RuntimeError as end:

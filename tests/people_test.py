@@ -191,6 +191,34 @@ class Games(unittest.TestCase):
         ben = self.play(folders[1])
         self.wait_for([ben], lambda: ben_sees() == {})
 
+    def test_who_signs_out_tells_his_friends_nothing_until_he_is_back(self):
+        folders = [self.enterContext(tempfile.TemporaryDirectory()) for _ in range(2)]
+        anna, ben = games = [self.play(folder) for folder in folders]
+        self.wait_for(games, lambda: all((Path(folder) / "socialCache.json").exists() for folder in folders))
+        ben.option("TotalRocketsLaunched", 3)
+        anna.option("JoinFriends", "Anna")
+        invitation = lambda: json.loads((Path(folders[0]) / "socialCache.json").read_text())["word"]
+        self.wait_for(games, invitation)
+        ben.option("JoinFriends", "Ben", invitation())
+        ben_is_at = lambda rockets: self.friends(folders[0]) == {"Ben": rockets}
+        self.wait_for(games, lambda: ben_is_at(3), step=10)
+
+        def open_cloud_save():
+            ben.tap("Settings")
+            ben.advance(1)
+            ben.tap("SettingsUI/CloudSave")
+            ben.advance(1)
+
+        open_cloud_save()
+        ben.tap("CloudSaveUI/SignOut")
+        ben.advance(1)
+        ben.tap("ConfirmationPopup/Confirm")
+        ben.advance(1)
+        ben.option("TotalRocketsLaunched", 4)
+        self.assertFalse(self.happens(games, lambda: ben_is_at(4), step=10, patience=3))
+        ben.tap("CloudSaveUI/SignIn")
+        self.wait_for(games, lambda: ben_is_at(4), step=10)
+
 
 if __name__ == "__main__":
     server_test.main()

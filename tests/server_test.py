@@ -26,8 +26,8 @@ from pathlib import Path
 from game_client import Game
 
 HOUSE = Path(__file__).resolve().parent.parent
-LIBRARIES = (Path("/var/cache/cobaltline-server") if os.getuid() == 0 else HOUSE / "server") / "node_modules"
-
+VERSION = hashlib.sha256((HOUSE / "server/package-lock.json").read_bytes()).hexdigest()[:12]
+LIBRARIES = (Path("/var/cache/cobaltline-server") / VERSION if os.getuid() == 0 else HOUSE / "server") / "node_modules"
 
 POSTGRES = max(Path("/usr/lib/postgresql").glob("*/bin"), default=None)
 MEMORY = next((disk for disk in ["/dev/shm"] if os.access(disk, os.W_OK) and shutil.disk_usage(disk).free > 1 << 30), None)
@@ -103,6 +103,8 @@ def setUpModule(servers=2):
 def tearDownModule():
     for service in [Server.service, *Server.others]:
         service.stop()
+    print(Server.read_log(), file=sys.stderr)
+    Server.log.close()
     Server.folder.cleanup()
     Database.stop()
 
@@ -172,14 +174,15 @@ def wait_for(condition, seconds=60):
 class Service:
     """One run of ./serve, with a database of the tests unless it is told to use its own."""
 
-    def __init__(self, data, own_database=False, log=None, **environment):
-        self.port = free_port()
+    def __init__(self, data, own_database=False, log=None, port=None, **environment):
+        self.port = port or free_port()
         if not own_database:
             environment.setdefault("DATABASE", Database.make())
         self.database = environment.get("DATABASE")
         self.process = subprocess.Popen([HOUSE / "serve", data, str(self.port)], stdout=subprocess.PIPE, stderr=log,
                                         text=True, env={**os.environ, **environment})
         if "ready" not in self.process.stdout.readline():
+            self.process.communicate()
             raise RuntimeError(f"the server doesn't start: {log.seek(0) or log.read() if log else ''}")
 
     def stop(self):
@@ -199,13 +202,18 @@ class Server(unittest.TestCase):
         cls.folder = tempfile.TemporaryDirectory()
         os.chmod(cls.folder.name, 0o711)  # the database runs as another user than root
         cls.data = Path(cls.folder.name) / "1"
-        cls.log = tempfile.TemporaryFile("w+")  # of those that aren't told of a proxy
+        cls.log = tempfile.TemporaryFile("a+")
         database = Database.make()
-        start = lambda proxy: Service(f"{cls.folder.name}/{proxy}", log=None if proxy == "1" else cls.log,
+        start = lambda proxy: Service(f"{cls.folder.name}/{proxy}", log=cls.log,
                                       DATABASE=database, PROXY=proxy, EVENTS_MB="1", TRANSFER_SECONDS="2")
         with concurrent.futures.ThreadPoolExecutor(2) as pool:  # also in an empty database
             cls.service, *cls.others = pool.map(start, ["1", ""][:servers])
         cls.anna, cls.ben = Player(), Player()
+
+    @classmethod
+    def read_log(cls):
+        cls.log.seek(0)
+        return cls.log.read()
 
     def test_a_device_is_its_player(self):
         again = Player(self.anna.secret)
@@ -335,6 +343,11 @@ class Server(unittest.TestCase):
         self.assertLess(int(Database.ask(Server.service.database, size)), 2 << 20)
         self.assertEqual(player.call("PUT", player.save, packed("x"))[0], 200)
 
+        few = {"player": {}, "events": [{"event": "E", "x": 300 * "x"} for _ in range(50)]}
+        kept = [Player().call("POST", "/services/functions/putEvents", few, X_Forwarded_For=network)[1]["result"]["isKept"]
+                for network in ["2001:db8:5::1", "2001:db8:5:9::1", "2001:db8:6::1"]]
+        self.assertEqual(kept, [True, False, True])  # nor does one network push out what the others report
+
     def test_a_copy_at_work_holds_nobody_up(self):
         database = Server.service.database
         player = Player()
@@ -372,8 +385,18 @@ class Server(unittest.TestCase):
         for path in "/services//Users/", "/services/user%73":  # however it is written
             self.assertEqual(call("POST", path, sign_in, **household(99))[0], 429)
         self.assertEqual(call("POST", "/services/users", sign_in, X_Forwarded_For="2001:db8:1:3::1")[0], 200)
-        Database.ask(Server.service.database, f"select game.spend('uploads 2001:db8:1', 86400, {1 << 31})")
-        for status, address in (429, "2001:db8:1:9::1"), (200, "2001:db8:2::1"):
+        Database.ask(Server.service.database, "update game.spent set ends = ends + interval '1 year'")  # a clock was ahead
+        self.assertEqual(call("POST", "/services/users", sign_in, **household(99))[0], 200)
+        self.assertIn("without X-Forwarded-For", self.read_log())  # as others have called
+
+    def test_only_what_arrives_uses_up_the_uploads_of_a_network(self):
+        Database.ask(Server.service.database, f"select game.spend('uploads 2001:db8:7', 86400, {(1 << 31) - 1})")
+        head = f"PUT {self.anna.save} HTTP/1.1\r\nHost: x\r\nX-Parse-Session-Token: {self.anna.session}\r\n" \
+            "X-Forwarded-For: 2001:db8:7::1\r\nContent-Length: 1000000\r\nX-Keys: none\r\n\r\n"
+        with socket.create_connection(("127.0.0.1", Server.service.port)) as connection:
+            connection.sendall(head.encode())
+            self.assertIn(b" 400 ", connection.recv(100))
+        for status, address in (200, "2001:db8:7:8::1"), (429, "2001:db8:7:9::1"), (200, "2001:db8:8::1"):
             self.assertEqual(self.ben.call("PUT", self.ben.save, packed("x"), X_Forwarded_For=address)[0], status)
 
     def test_players_do_not_notice_which_server_answers(self):
@@ -390,8 +413,7 @@ class Server(unittest.TestCase):
         self.assertEqual(player.call("GET", player.save, port=second)[0], 401)
 
         call("GET", "/services/health", port=second, X_Forwarded_For="1.2.3.4")
-        self.log.seek(0)
-        self.assertIn("PROXY=1", self.log.read())
+        self.assertIn("PROXY=1", self.read_log())
 
     def test_the_server_knows_the_same_seasons_as_the_game(self):
         script = """const {seasonAt} = require(process.argv[1] + '/server/seasons.js');
@@ -411,6 +433,47 @@ class Server(unittest.TestCase):
         self.assertEqual(player.call("GET", player.save)[0], 401)
 
 
+    def test_a_removed_player_leaves_nothing(self):
+        player = Player()
+        player.call("PUT", player.save, packed("x"))
+        player.ask("joinFriends", firstName="Anna")
+        player.ask("putEvents", player={}, events=[{"event": "Login"}])
+        database = Server.service.database
+        events = f"select event from game.reports() where account = '{player.id}'"
+        self.assertEqual(Database.ask(database, events), '{"event": "Login"}')
+        Database.ask(database, f"select game.forget('{player.id}')")
+        self.assertEqual(player.call("GET", player.save)[0], 401)
+        self.assertNotIn(player.id, Database.run("pg_dump", "-h", Database.folder.name, "-U", "game", Database.name_in(database)))
+
+
+class Operators(unittest.TestCase):
+    def setUp(self):
+        self.folder = self.enterContext(tempfile.TemporaryDirectory(dir=MEMORY))
+        os.chmod(self.folder, 0o711)
+
+    def test_a_server_says_what_it_lacks(self):
+        log = self.enterContext(tempfile.TemporaryFile("a+"))
+        service = Service(f"{self.folder}/1", log=log)
+        self.addCleanup(service.stop)
+        with self.assertRaises(RuntimeError):
+            Service(f"{self.folder}/2", log=log, port=service.port)
+        Database.run("dropdb", "--force", "-h", Database.folder.name, "-U", "game", Database.name_in(service.database))
+        self.assertEqual({call("GET", "/services/health", port=service.port)[0] for _ in range(100)}, {503})
+        log.seek(0)
+        lines = [line for line in log if "does not exist" in line]
+        self.assertEqual(len(lines), 1, lines)
+        self.assertRegex(lines[0], r"^20\d\d-\d\d-\d\dT\d\d:\d\d")
+
+    def test_a_killed_server_leaves_its_place_to_the_next(self):
+        service = Service(f"{self.folder}/1", own_database=True)
+        service.process.kill()
+        service.process.wait()
+        service.process.stdout.close()
+        service = Service(f"{self.folder}/1", own_database=True, port=service.port)
+        self.addCleanup(service.stop)
+        self.assertEqual(Player(port=service.port).status, 201)
+
+
 class Copies(unittest.TestCase):
     def start(self, data, **environment):
         service = Service(data, own_database=True, **environment)
@@ -422,10 +485,10 @@ class Copies(unittest.TestCase):
         os.chmod(folder, 0o711)
         data = Path(folder) / "data"
         (data / "copies").mkdir(parents=True)
-        for day in range(10, 20):
-            old = data / f"copies/2020-01-{day}.dump"
+        for date, made in [*((f"2020-01-{day}", 0) for day in range(10, 20)), ("2099-01-01", 4e9)]:  # a clock was ahead
+            old = data / f"copies/{date}.dump"
             old.touch()
-            os.utime(old, (0, 0))
+            os.utime(old, (made, made))
         if os.getuid() == 0:
             shutil.chown(data / "copies", "postgres")
         player = Player()
@@ -446,8 +509,10 @@ class Copies(unittest.TestCase):
         player = Player(player.secret, port=service.port)
         self.assertEqual(gzip.decompress(player.call("GET", player.save, port=service.port)[1]), b"before")
         other = player.save.replace("CloudSave", "Other")
-        answers = [player.call("PUT", path, packed("x"), port=service.port)[0] for path in (player.save, other)]
-        self.assertEqual(answers, [200, 507])  # who already plays goes on
+        large = packed(secrets.token_hex(600 << 10))
+        answers = [player.call("PUT", path, data, port=service.port)[0]
+                   for path, data in [(player.save, packed("x")), (other, packed("x")), (player.save, large)]]
+        self.assertEqual(answers, [200, 507, 507])  # who already plays goes on, with a save and no more
         with self.assertRaises(KeyError):
             Player(port=service.port)
         service.stop()
@@ -603,6 +668,96 @@ class Devices(unittest.TestCase):
         phone.tap("SettingsUI/CloudSave")
         self.wait_in(phone, lambda: "newer version" in phone.get("CloudSaveUI/State/Text")["text"])
         self.assertFalse(phone.can_use("CloudSaveUI/Take"))  # what is played here would stay nowhere
+
+    def copy_to(self, device):
+        """Another device with the same account and, so far, the same save."""
+        shutil.copytree(Path(self.folder) / "phone", Path(self.folder) / device,
+                        ignore=shutil.ignore_patterns("device-id", "*lock*"))
+
+    def coins(self, game):
+        """All that were ever earned, as they were last saved."""
+        save = json.loads((Path(self.folder) / game.device / "GameSaves/ActiveSave.json").read_text())
+        earned = save["model"]["PlayerModel"]["SoftCurrency"]["totalEarned"]
+        return earned["decimalValue"] * 1000 ** earned["powerValue"]
+
+    def test_hours_of_watching_move_with_the_player(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        phone.option("OpenAllFloors")
+        self.play(phone, 3)
+        phone.close()
+        self.copy_to("tablet")
+        earned, rockets = 0, 3
+        for device in ["phone", "tablet", "phone", "tablet"]:
+            game = self.start(device)
+            self.wait_in(game, lambda: game.has("PersistentUI") and self.coins(game) >= earned)
+            self.assertFalse(game.has("SaveChoiceUI"))
+            if device == "tablet":  # there he also does something
+                rockets += 1
+                game.option("TotalRocketsLaunched", rockets)
+            game.advance(3600)
+            game.close()
+            self.assertGreater(self.coins(game), earned + 5000)
+            earned = self.coins(game)
+            self.assertEqual(self.rockets(game), rockets)
+
+    def test_what_is_done_before_the_server_answers_needs_no_question(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        phone.close()
+        self.copy_to("tablet")
+        tablet = self.start("tablet")
+        self.play(tablet, 7)
+        tablet.close()
+        with Database.locked(Server.service.database, "game.object in access exclusive"):
+            phone = self.start("phone")
+            phone.option("HardCurrency", 5)
+            phone.advance(1)
+        self.goes_on_at(phone, 7)
+
+    def test_a_restored_copy_leads_to_no_question(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        own = f"where path like 'user/{self.player.id}/%'"
+        Database.ask(Server.service.database, f"create table copied as select * from game.object {own}")
+        self.addCleanup(Database.ask, Server.service.database, "drop table copied")
+        self.play(phone, 5)
+        phone.close()
+        self.copy_to("tablet")
+        phone = self.start("phone")
+        self.play(phone, 7)
+        phone.close()
+        Database.ask(Server.service.database, f"delete from game.object {own}; insert into game.object select * from copied")
+        for device, rockets in [("tablet", 5), ("phone", 7), ("tablet", 7)]:
+            game = self.start(device)
+            self.goes_on_at(game, rockets)
+            game.away(1)
+            self.wait_in(game, lambda: self.rockets_in_cloud() == rockets)
+            game.close()
+
+    def test_whoever_signs_out_stays_out_until_he_signs_in(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        self.open_cloud_save(phone)
+        phone.tap("CloudSaveUI/SignOut")
+        phone.advance(1)
+        phone.tap("ConfirmationPopup/Confirm")
+        phone.advance(1)
+        phone.option("TotalRocketsLaunched", 4)
+        phone.close()
+        phone = self.start("phone")
+        phone.advance(300)
+        self.assertEqual(self.rockets_in_cloud(), 3)
+        phone.tap("Settings")
+        phone.advance(1)
+        phone.tap("SettingsUI/CloudSave")
+        phone.advance(1)
+        phone.tap("CloudSaveUI/SignIn")
+        self.wait_in(phone, lambda: self.rockets_in_cloud() == 4)
+        self.assertFalse(phone.has("CloudSaveUI/SignIn"))
 
 
 def main():

@@ -38,6 +38,9 @@ FIRST_STEPS = [[1, 4, 5, 6], [6, 1.02, 3.3, 6], [64, 1.02, 1.03, 1.88], [150, 1.
 # flies within his first minutes, and sees something new with each flight.
 FIRST_GOALS = [0.25, 0.25, 0.3]
 FIRST_PAYLOADS = [0.2, 0.15, 0.2]
+# His carriers and his elevator go round in that share of the time, with as much less in their hands: he has seen what
+# each of them does before he gets impatient for the next one.
+FIRST_ROUNDS = 0.5
 
 
 def read(name):
@@ -137,11 +140,21 @@ hangars[2][1] = text(goal * FIRST_GOALS[0])
 write("TutorialGameBaseValues", hangars)
 write("TutorialGameCommonBalance", for_newcomers(steep(newcomers, rockets[1], FIRST_STEPS[0][0]), FIRST_GOALS))
 
+def with_short_rounds(rows):
+    times = [column for column, unit in enumerate(rows[1]) if unit == "seconds"]
+    return [*rows[:2], *([text(float(cell) * FIRST_ROUNDS) if column in times else cell
+                          for column, cell in enumerate(row)] for row in rows[2:])]
+
+
 for crew in ("Engineer", "Deliverer", "Elevator"):
     rows = read(crew + "BaseValues")
     cost, load = (float(value) for value in rows[2][1:3])
     for row, scale in zip(rows[2:], scales):
         row[1:3] = text(cost * scale), text(load * scale)
     write(crew + "BaseValues", rows)
-    write(f"Tutorial{crew}BaseValues", rows[:3])
-    write(f"Tutorial{crew}CommonBalance", read(crew + "CommonBalance"))
+    first, common = rows[:3], read(crew + "CommonBalance")
+    if crew != "Engineer":
+        first[2] = [first[2][0], first[2][1], text(load * FIRST_ROUNDS)]
+        common = with_short_rounds(common)
+    write(f"Tutorial{crew}BaseValues", first)
+    write(f"Tutorial{crew}CommonBalance", common)

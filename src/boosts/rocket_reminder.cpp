@@ -11,6 +11,8 @@
 #include "production/mission/hangar_modifiers_manager.h"
 
 #include <algorithm>
+#include <functional>
+#include <vector>
 
 namespace boosts {
 
@@ -36,13 +38,17 @@ Number PriceOfPayload(const core::GameInfo& hangar)
                        core::Get<production::HangarModifiersManager>().Modifiers());
 }
 
+bool IsAtWork(const core::GameInfo& hangar)
+{
+    return hangar.HasVisitedHangar() && GetIdleRewardPerSecond(hangar) > Number::Zero;
+}
+
 std::optional<ReminderWish> RocketOf(const core::GameInfo& hangar)
 {
-    const Number income = GetIdleRewardPerSecond(hangar);
-    if (!hangar.HasVisitedHangar() || income == Number::Zero ||
-        hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
+    if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
         return std::nullopt;
     }
+    const Number income = GetIdleRewardPerSecond(hangar);
     const core::RocketBuildObjective& rocket = *hangar.CurrentRocketBuildObjective();
     ReminderWish wish{ReminderKind::BuildFinished, TimeFor(rocket.goal - rocket.current, income),
                       hangar.HangarId()};
@@ -67,8 +73,15 @@ std::optional<ReminderWish> RemindOfRocket()
         return std::nullopt;
     }
     core::GameSession& session = *core::GameSession::Current();
-    const core::GameInfo* newest = session.Hangar(session.HighestHangar());
-    return newest ? RocketOf(*newest) : std::nullopt;
+    std::vector<core::HangarId> places(session.Model().availableHangars.begin(),
+                                       session.Model().availableHangars.end());
+    std::ranges::sort(places, std::greater());
+    for (const core::HangarId place : places) {
+        if (const core::GameInfo* hangar = session.Hangar(place); hangar && IsAtWork(*hangar)) {
+            return RocketOf(*hangar);
+        }
+    }
+    return std::nullopt;
 }
 
 } // namespace boosts

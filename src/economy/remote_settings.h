@@ -15,7 +15,7 @@ namespace economy::RemoteSettings {
 using services::RemoteConfigObject;
 
 namespace Tutorial {
-inline RemoteConfigObject<int> TutorialWorkCycleCount{"tutorialWorkCycleCount", 1};
+inline RemoteConfigObject<int> TutorialWorkCycleCount{"tutorialWorkCycleCount", 2};
 }
 
 namespace IdleReward {

@@ -25,8 +25,18 @@ using economy::BalanceOf;
 namespace game {
 
 namespace {
+
 constexpr int SecondsBetweenSaves = 300;
 constexpr int SecondsBetweenTries = 15; // while the disk refuses it
+
+/// Those of the open season up to the present one: what the last crews earned counts until the next ones
+/// work.
+bool HasReached(core::HangarId seasonal)
+{
+    const auto present = economy::Context().seasonHangar();
+    return present && seasonal <= *present && BalanceOf(seasonal).GetHangarBalance(seasonal);
+}
+
 } // namespace
 
 GameSession::~GameSession() = default;
@@ -116,7 +126,7 @@ core::GameInfo* GameSession::Hangar(core::HangarId hangar)
     if (const auto known = hangars.find(hangar); known != hangars.end()) {
         return known->second.get();
     }
-    if (hangar.IsSeasonal() ? economy::Context().seasonHangar() != hangar : !CanTransitionToHangar(hangar)) {
+    if (hangar.IsSeasonal() ? !HasReached(hangar) : !CanTransitionToHangar(hangar)) {
         return nullptr; // asked first, since asking for a hangar's record makes one
     }
     auto& info = hangars[hangar];

@@ -95,12 +95,12 @@ void Follow(const Reminder& reminder)
 
 engine::Subscriptions StartReminders(services::ReminderManager& reminders)
 {
+    progression::RemindOfSeasons(reminders);
     reminders.AddSource(boosts::RemindOfRocket);
     reminders.AddSource(RemindOfDailyReward);
     reminders.AddSource(RemindOfMission);
     reminders.AddSource(RemindOfBatteries);
     reminders.AddSource(RemindOfCrew);
-    progression::RemindOfSeasons(reminders);
     reminders.AddSource(RemindOfWheel);
 
     foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
@@ -123,7 +123,7 @@ int TellReminders(const engine::Options& options)
     }
     const auto notifications = engine::DesktopNotifications("Cobaltline");
     for (const Reminder& reminder : services::ReadReminders()) {
-        if (services::IsDue(reminder, now) && reminder.due > since) {
+        if (reminder.due <= now && reminder.due > since) {
             std::printf("%s\n  %s\n", reminder.title.c_str(), reminder.body.c_str());
             if (notifications) {
                 notifications->Show(reminder.title, reminder.body);

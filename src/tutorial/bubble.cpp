@@ -5,6 +5,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "tutorial/free_place.h"
+#include "tutorial/in_view.h"
 #include "tutorial/pointer.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/feedback/feedback_manager.h"
@@ -70,6 +71,7 @@ void Bubble::Show(const std::string& text, const std::string& portrait, bool ove
 {
     isOverChest = overChest;
     hasNoRoom = false;
+    hasLeft = false;
     shownAt = engine::RealNow();
     surroundings = {};
     remark->SetText(text);
@@ -119,7 +121,7 @@ bool Bubble::IsTimeToLook()
     if (current != surroundings) {
         if (surroundings && (surroundings->tab != current.tab || surroundings->page != current.page ||
                              surroundings->map != current.map)) {
-            Owner().rect->SetPosition({0, OutOfSight}); // begins anew there
+            Leave(); // begins anew there
         }
         surroundings = current;
         steadySince = std::max(lastLook, shownAt);
@@ -127,8 +129,7 @@ bool Bubble::IsTimeToLook()
     }
     lastLook = now;
     if (const auto meant = pointer->Covered(); isPlaced && meant && !meant->Shared(Place()).IsEmpty()) {
-        Owner().rect->SetPosition({0, OutOfSight}); // the hand never lies on his words
-        isPlaced = false;
+        Leave(); // the hand never lies on his words
         steadySince = now;
         return false;
     }
@@ -137,6 +138,13 @@ bool Bubble::IsTimeToLook()
     }
     nextCheck = now + AMoment;
     return true;
+}
+
+void Bubble::Leave()
+{
+    Owner().rect->SetPosition({0, OutOfSight});
+    hasLeft = hasLeft || isPlaced;
+    isPlaced = false;
 }
 
 engine::ui::Bounds Bubble::Place() const
@@ -167,24 +175,12 @@ std::vector<engine::ui::Bounds> Bubble::Needed() const
     return needed;
 }
 
-std::vector<engine::ui::Bounds> Bubble::Prices()
-{
-    static const Spot prices[] = {Spot("ForSale/Buy"), Spot("PayloadUI")};
-    std::vector<engine::ui::Bounds> places;
-    for (const Spot& spot : prices) {
-        for (engine::Object* price : engine::ui::FindAll(spot.Path())) {
-            places.push_back(engine::ui::Describe(*price).place);
-        }
-    }
-    return places;
-}
-
 void Bubble::LookForPlace(bool isWatched)
 {
     const engine::ui::Rect& rect = *Owner().rect;
     const std::vector<engine::ui::Bounds> needed = Needed();
     std::vector<engine::ui::Bounds> kept = needed;
-    std::ranges::copy(Prices(), std::back_inserter(kept));
+    std::ranges::copy(WorthSeeing(), std::back_inserter(kept));
     const auto isHidden = [&](const engine::ui::Bounds& each) {
         return !each.Shared(rect.CanvasBounds()).IsEmpty();
     };

@@ -26,6 +26,8 @@ public:
     void Show(const std::string& text, const std::string& portrait, bool overChest);
     /// False while it waits for its place.
     bool CanBeRead() const { return !hasNoRoom && !IsUpstaged(); }
+    /// It was seen, and had to go elsewhere: whoever has read it doesn't want it twice.
+    bool HasLeft() const { return hasLeft; }
     /// A tap that comes just after it has moved was meant for what it lies on now.
     bool HasJustMoved() const;
 
@@ -44,11 +46,10 @@ private:
     /// What it lies on.
     engine::ui::Bounds Place() const;
     std::vector<engine::ui::Bounds> Needed() const;
-    /// What he saves for. It stays free as long as there is room elsewhere.
-    static std::vector<engine::ui::Bounds> Prices();
     /// Whether everything around it has come to rest, and it is time to look again.
     bool IsTimeToLook();
     void LookForPlace(bool isWatched);
+    void Leave();
     void MoveTo(float height, bool isSeen);
 
     std::optional<Surroundings> surroundings;
@@ -60,6 +61,7 @@ private:
     bool isPlaced = false;
     bool isOverChest = false;
     bool hasNoRoom = false;
+    bool hasLeft = false;
 
     engine::Ref<engine::ui::Text> remark;
     engine::Ref<ui::Puppet> face;

@@ -25,6 +25,7 @@ public:
 
     bool CanBeRead() const { return bubble->CanBeRead(); }
     bool IsTeaching() const { return !line.empty(); }
+    bool HasLeft() const { return bubble->HasLeft(); }
 
 private:
     friend class Turn;

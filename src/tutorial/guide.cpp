@@ -100,7 +100,9 @@ Routine Guide::Tell(std::string term, std::string portrait, std::string speaker,
 Routine Guide::Remark(Line line) const
 {
     const auto isNeedless = [&line] { return line.needless && line.needless(); };
-    const auto fits = [&line] { return (line.overChest || !production::IsLaunching()) && (!line.fits || line.fits()); };
+    const auto fits = [&line] {
+        return (line.overChest || !production::IsLaunching()) && (!line.fits || line.fits());
+    };
     const bool isTouched = !line.shown.targets.empty() && !line.shown.framed;
     const auto isGood = [&, canUse = CanUse(line.shown.targets)] {
         return fits() && (!isTouched || canUse());
@@ -132,7 +134,7 @@ Routine Guide::Remark(Line line) const
                     start = engine::Now();
                 }
                 return speech.WasRead() || isNeedless() || !fits() || seen > SecondsToRead ||
-                       (turn->IsWanted() && seen > aGlance);
+                       (seen > aGlance && (turn->IsWanted() || companion.HasLeft()));
             }};
             if (fits() || production::IsLaunching() || seen > aGlance) {
                 break;

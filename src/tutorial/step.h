@@ -22,6 +22,9 @@ struct Step {
     engine::Routine (*overChest)(Guide& guide) = nullptr;
 };
 
+/// How much of the rocket stands before he comes with a new page.
+inline constexpr float RocketBeforeNews = 0.3f;
+
 /// One after the other; saves count them, so their order stays.
 std::span<const Step> MainSteps();
 /// Side by side.

@@ -6,6 +6,9 @@
 #include "engine/scene/object.h"
 #include "engine/ui/templates.h"
 #include "foundation/data/enum.h"
+#include "foundation/format/value_format.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
 #include "production/mission/mission_events.h"
 #include "screens/universe_map/universe_map.h"
 #include "services/remote_config/remote_config_manager.h"
@@ -14,6 +17,7 @@
 #include "tutorial/remote_settings.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/looks/launches_to_go.h"
 
 #include <algorithm>
 
@@ -90,6 +94,22 @@ void TutorialManager::Setup(core::TutorialModel& saved)
     if (auto* remote = core::Find<services::RemoteConfigManager>()) {
         subscriptions += remote->OnFetchApplied.Subscribe([this] { EndSkipped(); });
     }
+}
+
+ui::CommandTableTab::Wait TutorialManager::WaitFor(TutorialStepId step) const
+{
+    if (const int launches = FindStep(step).rockets - RocketsLaunched(); launches > 0) {
+        return {std::to_string(launches), ui::LaunchesToGo(launches)};
+    }
+    // The main steps come first, one after the other.
+    if (InProgress(TutorialStepId::NewLeaderUnlocked)) {
+        return {.words = foundation::Translate("Main/tab_waits_for_leader")};
+    }
+    if (!IsDynamic(step)) {
+        return {.words = foundation::Translate("Main/tab_waits_for_floor")};
+    }
+    const std::string share = foundation::NumberFormatter::ToPercentString(RocketBeforeNews);
+    return {share, foundation::FormatText(foundation::Translate("Main/tab_waits_for_rocket"), share)};
 }
 
 core::DynamicSequenceStepModel* TutorialManager::RecordOf(TutorialStepId step) const
@@ -256,7 +276,7 @@ void TutorialManager::ArrangeHud()
     const auto* table = hud->Find<ui::CommandTableUI>();
     for (const auto& [tab, step] : Introductions) {
         (table->*tab)().SetLocked(!IsIntroduced(step));
-        (table->*tab)().SetLaunchesLeft(FindStep(step).rockets - RocketsLaunched());
+        (table->*tab)().SetWait(WaitFor(step));
     }
     if (WasStepTriggered(TutorialStepId::FirstPlanetProgress)) {
         footer.End();

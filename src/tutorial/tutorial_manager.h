@@ -4,6 +4,7 @@
 #include "engine/base/lock.h"
 #include "engine/scene/component.h"
 #include "tutorial/step.h"
+#include "ui/command_table/command_table_tab.h"
 
 #include <string>
 #include <vector>
@@ -47,6 +48,8 @@ private:
     void ArrangeHud();
     /// Whether a page can be entered that this step brings.
     bool IsIntroduced(core::TutorialStepId step) const;
+    /// What a page that this step brings still waits for.
+    ui::CommandTableTab::Wait WaitFor(core::TutorialStepId step) const;
     core::DynamicSequenceStepModel* RecordOf(core::TutorialStepId step) const;
 
     core::TutorialModel* model = nullptr;

@@ -101,7 +101,8 @@ TEST_CASE("the first steps of a new player work out")
             const auto& early = tutorial.GetWorkAreaBalance(first, station, 2, level);
             const auto& late = Ordinary().GetWorkAreaBalance(first, station, 2, level);
             CHECK(early.upgradeCost == late.upgradeCost);
-            CHECK(early.loadCapacity == late.loadCapacity);
+            // A newcomer's crews may take smaller loads, and go the more often.
+            CHECK(early.GetTechPerSecond(1).ToDouble() == doctest::Approx(late.GetTechPerSecond(1).ToDouble()));
         }
     }
     CHECK(tutorial.GetGameBalance(first, 3).GetScienceGoal({}, {}) ==

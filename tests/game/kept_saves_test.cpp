@@ -51,7 +51,12 @@ using production::Mission;
 
 class Book {
 public:
-    void Begin(std::string_view subject) { text += fmt::format("{}{}\n", text.empty() ? "" : "\n", subject); }
+    /// Chance begins anew, so that no subject depends on those before it.
+    void Begin(std::string_view subject)
+    {
+        foundation::RandomProvider::Instance().Seed(1);
+        text += fmt::format("{}{}\n", text.empty() ? "" : "\n", subject);
+    }
     template <class... Args>
     void Add(fmt::format_string<Args...> line, Args&&... args)
     {
@@ -114,9 +119,10 @@ void TellOfPrices(Book& book)
     research(*mission.info->researches);
 }
 
-void TellOfShop(Book& book)
+void TellOfShop(RunningGame& game, Book& book)
 {
-    book.Begin("The shop");
+    book.Begin("The shop of a new day");
+    game.Command("option EndDailyOffers");
     shop::BatteryShop& batteries = core::Get<shop::BatteryShop>();
     batteries.Refresh();
     book.Add("battery of the day: {}", PriceOf(batteries.OfTheDay()));
@@ -302,7 +308,7 @@ TEST_CASE("Whatever the rules make of kept saves stands beside them")
             TellOfIncome(book);
             TellOfPrices(book);
             TellOfPrizes(book);
-            TellOfShop(book);
+            TellOfShop(game, book);
             TellOfWork(game, book);
             TellOfSeason(game, book);
         }

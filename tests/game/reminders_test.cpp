@@ -1,8 +1,11 @@
 #include "boosts/production_rate.h"
 #include "boosts/rocket_reminder.h"
 #include "core/game_info.h"
+#include "core/save/game_session_model.h"
 #include "core/save/hangar_models.h"
+#include "core/save/persistence.h"
 #include "core/save/save_folder.h"
+#include "core/save/season_models.h"
 #include "economy/player/player.h"
 #include "foundation/settings/game_settings.h"
 #include "game/open_hangars.h"
@@ -11,6 +14,7 @@
 #include "production/mission/mission_end.h"
 #include "production/rocket/payload.h"
 #include "services/reminders/reminder_manager.h"
+#include "shop/battery_shop.h"
 #include "ui/framework/closeable_ui_manager.h"
 
 #include <doctest/doctest.h>
@@ -39,6 +43,8 @@ TEST_CASE("Whoever leaves hears of his rocket once neither goods nor coins are m
     CHECK(seconds() == 0);
     rocket.current = Number::Zero;
     CHECK(seconds() == doctest::Approx(rocket.goal.ToDouble() / income));
+    OpenAllHangars(); // nobody works there yet
+    CHECK(boosts::RemindOfRocket()->place == core::HangarId::FirstHangar);
     rocket.goal = Number(income * 8 * 86400); // nobody works alone for more than a week
     CHECK_FALSE(boosts::RemindOfRocket());
 
@@ -61,6 +67,34 @@ TEST_CASE("Whoever leaves a present or a spin behind is reminded of it")
     for (const auto kind : {services::ReminderKind::DailyRewardReady, services::ReminderKind::AdBoostReady}) {
         CAPTURE(kind);
         CHECK(std::ranges::count(planned, kind, &services::Reminder::kind) == 1);
+    }
+}
+
+TEST_CASE("What the night brings is told one after the other in the morning, also to who took his present")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    const engine::DateTime tomorrow = engine::LocalNow().Date().AddDays(1);
+    core::GameSession::Current()->Model().totalRocketsLaunched = 100;
+    core::CurrentSeasonEventModel& season = *core::Persistence::GetSeasonEvent().current;
+    season.seasonId = "any";
+    season.startTimeUtc = tomorrow.AddDays(-9).ToUniversalTime();
+    season.endTimeUtc = tomorrow.AddDays(1).ToUniversalTime();
+    season.serverConfirmedRunning = true;
+    core::Get<economy::Player>().rewards.ClaimDailyReward();
+    core::Get<shop::BatteryShop>().Refresh();
+
+    core::ApplicationSession::Current()->OnPause(true);
+    engine::Files().Wait();
+    const auto planned = services::ReadReminders();
+    using enum services::ReminderKind;
+    double quarter = 0;
+    for (const auto kind : {SeasonEndTomorrow, DailyRewardReady, BatteriesAvailable}) {
+        CAPTURE(kind);
+        const auto reminder = std::ranges::find(planned, kind, &services::Reminder::kind);
+        REQUIRE(reminder != planned.end());
+        CHECK(reminder->due.ToLocalTime() == tomorrow.AddHours(8 + quarter++ / 4));
     }
 }
 

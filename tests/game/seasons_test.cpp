@@ -340,6 +340,23 @@ TEST_CASE("a season ends whatever the player is doing, and leaves nothing behind
     CHECK(production::Place::Of(First).row == "grove_1");
 }
 
+TEST_CASE("when a season ends, nobody is hired any more where its leader had to go")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    play.game.Command("option OpenAllFloors");
+    SeasonPlay::Player().inventory.Add("super_worker_01");
+    core::Get<production::SuperWorkerManager>().ChangeHangar("super_worker_01", First);
+    int hired = 0;
+    std::vector<engine::Subscription> following;
+    for (production::BaseWorkArea* area : production::WorkAreasOf(SeasonPlay::Mission())) {
+        following.push_back(area->OnWorkerCreated.Subscribe([&](const auto&) { ++hired; }));
+    }
+    play.SetClock(NextSeason);
+    CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
+    CHECK(hired == 0);
+}
+
 TEST_CASE("a payment for the pass is never lost and never given twice")
 {
     SeasonPlay play;
@@ -384,20 +401,33 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
 
 TEST_CASE("the pass and the shop pay the season's coins, also between two rockets, when nobody works yet")
 {
-    SeasonPlay play;
-    play.game.Command("option EnterSeason");
-    play.game.Command("option OpenAllFloors");
-    play.game.Command("option FinishSeasonHangars 1");
+    const SaveFolder folder;
+    std::optional<Game> game(std::in_place, folder.path);
+    game->Load();
+    game->Command("option TotalRocketsLaunched 7");
+    game->Command("option EnterSeason");
+    game->Command("option OpenAllFloors");
+    game->Command("option LevelUpEverything 50");
+    const Number hour = economy::Currency(3600, core::CurrencyType::SeasonSoft).AsAbsolute().value;
+    game->Command("option FinishSeasonHangars 1");
+    SUBCASE("at once") {}
+    SUBCASE("after a restart")
+    {
+        game.reset();
+        game.emplace(folder.path);
+        game->Load();
+        game->Command("option EnterSeason");
+    }
     REQUIRE(SeasonPlay::Here() == Second);
-    const Number before = SeasonPlay::Coins().Current();
-    play.game.Command("option UnlockSeasonPass");
-    CHECK(SeasonPlay::Coins().Current() > before);
     for (const shop::CurrencyExchange& exchange : shop::CurrencyExchanges()) {
         if (exchange.Seconds() > 0) {
             CHECK(exchange.Payout().type == core::CurrencyType::SeasonSoft);
-            CHECK(exchange.Payout().value > Number::Zero);
+            CHECK(exchange.Payout().value >= hour * (exchange.Seconds() / 3600.0 * 0.99));
         }
     }
+    const Number before = SeasonPlay::Coins().Current();
+    game->Command("option UnlockSeasonPass");
+    CHECK(SeasonPlay::Coins().Current() > before + hour * 0.99);
 }
 
 TEST_CASE("Only a pass is sold as the pass, whatever the schedule names")
@@ -494,33 +524,35 @@ TEST_CASE("a game that starts with a wrong clock takes nothing from a season eit
     }
 }
 
-TEST_CASE("a season is given up when the player enters another, and is never paid twice")
+TEST_CASE(
+    "who plays other seasons while his clock is ahead finds each as he left it, and is never paid twice")
 {
     SeasonPlay play;
     SeasonManager& seasons = SeasonPlay::Seasons();
     play.game.Command("option EnterSeason");
+    play.game.Command("option UnlockSeasonPass");
+    play.game.Command("option BuildSeasonSteps 2");
+    const Number coins = SeasonPlay::Coins().Current();
     const std::string first = seasons.Season().seasonId;
+    for (const DateTime& ahead : {NextSeason, DateTime(2027, 1, 20)}) {
+        play.SetClock(ahead);
+        // What a wheel still paid for the old one doesn't count in the new one.
+        SeasonPlay::Coins().EarnSilent(Number(1e20), economy::CurrencyEarnSource::Roulette);
+        play.game.Command("option EnterSeason");
+        CHECK(SeasonPlay::Coins().Current() == Number(300));
+        CHECK_FALSE(seasons.HasPass());
+        play.game.Command("option BuildSeasonSteps 1");
+    }
+    play.SetClock(DateTime(2026, 1, 6));
+    CHECK(seasons.Season().seasonId == first);
+    CHECK(seasons.HasPass());
+    CHECK(seasons.StepsDone(First) == 2);
+    play.game.Command("option EnterSeason");
+    CHECK(SeasonPlay::Coins().Current() == coins);
+
     play.SetClock(NextSeason);
-    // What a wheel still paid for the old one doesn't count in the new one.
-    SeasonPlay::Coins().EarnSilent(Number(1e20), economy::CurrencyEarnSource::Roulette);
-    play.game.Command("option EnterSeason");
-    CHECK(SeasonPlay::Coins().Current() == Number(300));
-    const std::string second = seasons.Season().seasonId;
-    CHECK(second != first);
-
-    play.SetClock(DateTime(2026, 1, 6));
-    CHECK(seasons.Season().seasonId == second);
-    CHECK(seasons.History().size() == 1);
-}
-
-TEST_CASE("who plays a far season once finds those of today again")
-{
-    SeasonPlay play;
-    play.SetClock(DateTime(2027, 1, 20));
-    play.game.Command("option EnterSeason");
-    play.SetClock(DateTime(2026, 1, 6));
-    CHECK(SeasonPlay::Seasons().IsOpen());
-    CHECK(SeasonPlay::Seasons().Season().endTimeUtc == DateTime(2026, 1, 16));
+    CHECK(seasons.Season().seasonId != first);
+    CHECK(seasons.StepsDone(First) == 1);
 }
 
 TEST_CASE("a pass that was bought while the clock was ahead waits for its season")
@@ -613,19 +645,33 @@ TEST_CASE("a hangar that the season doesn't have becomes its first")
     }
 }
 
-TEST_CASE("the first crews' money is given once, and buys them")
+TEST_CASE("the first crews can always be hired, whatever the player has bought before")
 {
     SeasonPlay play;
     play.game.Command("option EnterSeason");
     production::BaseWorkArea& first = *SeasonPlay::Mission().deliverer;
     REQUIRE(first.Unlock());
     CHECK(first.MaxUpgradeAmount() == 0);
-    CHECK_FALSE(first.UpgradeFloor(1)); // else the others could never be hired
-    SeasonPlay::Coins().Spend(Number(150));
-    for (const HangarId place : {HangarId::FirstHangar, First}) {
-        core::GameSession::Current()->ChangeGameContext(place);
+    CHECK_FALSE(first.UpgradeFloor(1));                  // else the others could never be hired
+    CHECK(SeasonPlay::Coins().Current() == Number(200)); // what the other two cost
+    SUBCASE("with the pass's coins he has researched")
+    {
+        const auto& researches = production::Hangar::Current().researches;
+        const Number price = researches->Researches().front().Price().value;
+        SeasonPlay::Coins().EarnSilent(price - Number(100), economy::CurrencyEarnSource::SeasonEvent);
+        REQUIRE(researches->Upgrade(researches->Researches().front().Id()));
     }
-    CHECK(SeasonPlay::Coins().Current() == Number(50));
+    SUBCASE("a save comes back with less")
+    {
+        SeasonPlay::Coins().Spend(Number(150));
+        for (const HangarId place : {HangarId::FirstHangar, First}) {
+            core::GameSession::Current()->ChangeGameContext(place);
+        }
+    }
+    CHECK(SeasonPlay::Coins().Current() == Number(200));
+    SeasonPlay::Mission().elevator->Unlock();
+    SeasonPlay::Mission().engineers.front()->Unlock();
+    CHECK(SeasonPlay::Coins().Current() == Number::Zero); // from now on they earn it
 }
 
 TEST_CASE("after a restart the batteries count for the season's crews too")
@@ -730,6 +776,29 @@ TEST_CASE("the season's pass is for sale again as soon as the connection is back
         play.game.Command("advance 2");
         CHECK(pass.Owner().Child("Buy")->Get<engine::ui::Button>()->IsInteractable() == isOnline);
     }
+}
+
+TEST_CASE("the leaders' page shows everybody, also who works in a season that is closed as the game starts")
+{
+    const SaveFolder folder;
+    {
+        Game game(folder.path);
+        game.Load();
+        game.Command("option TotalRocketsLaunched 7");
+        game.Command("option EnterSeason");
+        economy::Player::Current().inventory.Add("super_worker_01");
+        core::Get<production::SuperWorkerManager>().ChangeHangar("super_worker_01", First);
+    }
+    Game game(folder.path);
+    game.World().Time().Simulate(DateTime(2025, 6, 1));
+    game.Load();
+    CHECK_FALSE(SeasonPlay::Seasons().IsOpen());
+    game.Command("tap Footer/Leaders/Tab");
+    game.Command("advance 1");
+    for (const production::SuperWorkerView& leader : core::Get<production::CollectionCenter>().AllWorkers()) {
+        game.Command("get " + leader.Id() + "/Level");
+    }
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("super_worker_01/Hangar")) == "Season station");
 }
 
 TEST_CASE("who goes from the season's page to the shop finds a way out of it")

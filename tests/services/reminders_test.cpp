@@ -59,7 +59,7 @@ struct Desktop final : engine::Notifications {
 
 } // namespace
 
-TEST_CASE("Reminders keep their distance and leave the player his sleep")
+TEST_CASE("Reminders keep their distance, and what the night would bring waits for the morning")
 {
     const TimeZone zone(Berlin);
     const struct {
@@ -67,7 +67,7 @@ TEST_CASE("Reminders keep their distance and leave the player his sleep")
         DateTime now; // on the player's clock
         double wished;
         std::vector<double> planned;
-        double wait; // hours; below 0 for none
+        double wait; // hours
     } cases[] = {
         {"at least an hour", {2026, 1, 5, 12, 0, 0}, 0.2, {}, 1},
         {"not at night", {2026, 1, 5, 21, 30, 0}, 2, {}, 10.5},
@@ -78,9 +78,8 @@ TEST_CASE("Reminders keep their distance and leave the player his sleep")
         {"the clocks go back", {2026, 10, 24, 22, 0, 0}, 2, {}, 11},
         {"behind a queue", {2026, 1, 5, 12, 0, 0}, 110 / 60.0, {2, 140 / 60.0}, 155 / 60.0},
         {"what comes just before isn't in the way", {2026, 1, 5, 12, 0, 0}, 2, {115 / 60.0}, 2},
-        {"one a morning", {2026, 1, 5, 21, 30, 0}, 2, {10.5}, -1},
-        {"an hour from the evening on is night", {2026, 1, 5, 21, 30, 0}, 0, {}, 10.5},
-        {"so is the end of a late queue", {2026, 1, 5, 20, 50, 0}, 1, {1}, 670 / 60.0},
+        {"one after the other in the morning", {2026, 1, 5, 21, 30, 0}, 2, {10.5, 10.75}, 11},
+        {"what is due in the evening comes in the evening", {2026, 1, 5, 21, 30, 0}, 0.2, {}, 1},
     };
     for (const auto& [why, now, wished, planned, wait] : cases) {
         CAPTURE(why);
@@ -88,8 +87,8 @@ TEST_CASE("Reminders keep their distance and leave the player his sleep")
         for (const double hours : planned) {
             others.push_back(TimeSpan::FromHours(hours));
         }
-        const auto result = services::WaitOf(TimeSpan::FromHours(wished), now.ToUniversalTime(), others);
-        CHECK((result ? result->TotalSeconds() / 3600 : -1) == doctest::Approx(wait));
+        const TimeSpan result = services::WaitOf(TimeSpan::FromHours(wished), now.ToUniversalTime(), others);
+        CHECK(result.TotalSeconds() / 3600 == doctest::Approx(wait));
     }
 }
 
@@ -109,7 +108,7 @@ TEST_CASE("Two days in a row don't bring the same words")
     }
 }
 
-TEST_CASE("What was planned when the player left is shown once, where it is day")
+TEST_CASE("What was planned when the player left is shown once, at its time")
 {
     const ExpectedErrors errors{"One is left out: expected by a test"};
     const TimeZone zone(Berlin);
@@ -138,11 +137,7 @@ TEST_CASE("What was planned when the player left is shown once, where it is day"
     clock.Skip(2.9 * 3600);
     reminders.Attend();
     CHECK(screen.titles.empty());
-    TimeZone::Use("XXX-12"); // he has flown into the night
     clock.Skip(3600);
-    reminders.Attend();
-    CHECK(screen.titles.empty());
-    TimeZone::Use(Berlin);
     reminders.Attend();
     reminders.Attend();
     CHECK(screen.titles.size() == 1);

@@ -17,9 +17,13 @@
 #include "tutorial/remote_settings.h"
 #include "tutorial/steps/new_pages.h"
 #include "tutorial/tutorial_manager.h"
+#include "ui/command_table/command_table_ui.h"
+#include "ui/hud/persistent_ui.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
+
+#include <utility>
 
 using core::TutorialStepId;
 
@@ -150,9 +154,14 @@ TEST_CASE("The lab opens in the midst of a mission, with the first research on t
     for (const int launches : {1, 2}) {
         core::GameSession::Current()->Model().totalRocketsLaunched = launches;
         tutorial.SkipTo(TutorialStepId::ResearchCenter);
-        const engine::Object& left = engine::ui::FindActive("Footer/Research/Launches");
-        CHECK(engine::ui::TextOn(left) == (launches == 1 ? "1" : "Soon"));
+        const auto& tab = ui::PersistentUI::Current()->Find<ui::CommandTableUI>()->ResearchCenterTab();
+        CHECK(tab.WaitsFor().rockets == (launches == 1 ? "1" : "30%"));
+        CHECK(engine::ui::TextOn(engine::ui::FindActive("Footer/Research/Rockets")) ==
+              tab.WaitsFor().rockets);
     }
+    game.Command("tap Footer/Research/Tab");
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("Lock/Reason")) ==
+          "Opens when 30% of this rocket is built");
     const auto& mission = core::Get<production::Mission>();
     const auto canEnter = [&game] {
         game.Command("advance 2");
@@ -498,4 +507,37 @@ TEST_CASE("Remote values leave out steps and pages")
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"pages"});
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, "not\fa word").empty());
     SetRemotely(name, R"({"entries":[]})");
+}
+
+TEST_CASE("The second hangar is on Orrin, unless the player has paid for it")
+{
+    for (const auto& [coins, words] : {std::pair(0, "it's on me"), std::pair(1'000'000, "you paid for it")}) {
+        const SaveFolder folder;
+        RunningGame game(folder.path);
+        game.Load();
+        core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+        game.Command(fmt::format("option Coins {}", coins));
+        core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewPlanetUnlock);
+        const auto hear = [&game] {
+            for (int i = 0; engine::ui::FindAll("Guide/Words").empty(); ++i) {
+                REQUIRE(i < 60);
+                game.Command("advance 0.5");
+                if (!engine::ui::FindAll("ItemEarned/CloseButton").empty()) {
+                    game.Command("tap ItemEarned/CloseButton");
+                }
+            }
+            std::string heard = engine::ui::TextOn(engine::ui::FindActive("Guide/Words"));
+            game.Command("advance 3");
+            game.Command("tap Talk/Anywhere");
+            game.Command("advance 1");
+            return heard;
+        };
+        hear();
+        game.Command("tap Footer/Map/Tab");
+        game.Command("advance 6");
+        game.Command("tap P0H1/Buy");
+        const std::string heard = hear();
+        CAPTURE(heard);
+        CHECK(heard.find(words) != std::string::npos);
+    }
 }

@@ -82,7 +82,7 @@ TEST_CASE("A tap shows what the next level brings, a hold buys one after another
     CHECK(player.Read("UpgradePanel/Sign/Level") == "4");
     player.Do({"tap Buy"});
     CHECK(player.Read("UpgradePanel/Sign/Level") == "5");
-    player.Do({"hold Buy 9"});
+    player.Do({"hold Buy 3"}); // until nothing is left for another one
     CHECK_FALSE(player.CanTap("Buy"));
     player.Do({"back"});
     CHECK_FALSE(player.Sees("UpgradePanel"));

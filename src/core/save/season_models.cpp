@@ -2,6 +2,9 @@
 
 #include "engine/scene/now.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace core {
 
 CurrentSeasonEventModel::CurrentSeasonEventModel(const SeasonEventInfo& info) : seasonId(info.seasonId)
@@ -37,6 +40,48 @@ HistorySeasonEventModel::HistorySeasonEventModel(const CurrentSeasonEventModel& 
       totalCurrency(total),
       seasonJoinDate(season.seasonJoinDate)
 {
+}
+
+void SeasonEventModel::Close(ClosedSeasonModel season)
+{
+    auto& all = closedSeasons ? *closedSeasons : closedSeasons.emplace();
+    all.push_back(std::move(season));
+    // The clock may be ahead: one that seems over for long can be today's.
+    constexpr int keptAfterTheirEnd = 4;
+    const auto isOver = [now = engine::UtcNow()](const ClosedSeasonModel& closed) {
+        return closed.season->endTimeUtc <= now;
+    };
+    if (std::ranges::count_if(all, isOver) > keptAfterTheirEnd) {
+        all.erase(std::ranges::find_if(all, isOver));
+    }
+}
+
+const ClosedSeasonModel* SeasonEventModel::FindClosed(std::string_view seasonId) const
+{
+    if (!closedSeasons) {
+        return nullptr;
+    }
+    const auto found = std::ranges::find_if(
+        *closedSeasons, [&](const auto& closed) { return closed.season->seasonId == seasonId; });
+    return found != closedSeasons->end() ? &*found : nullptr;
+}
+
+std::optional<ClosedSeasonModel> SeasonEventModel::TakeClosed(std::string_view seasonId)
+{
+    const ClosedSeasonModel* found = FindClosed(seasonId);
+    if (!found) {
+        return std::nullopt;
+    }
+    std::optional taken(*found);
+    closedSeasons->erase(closedSeasons->begin() + (found - closedSeasons->data()));
+    return taken;
+}
+
+void SeasonEventModel::AfterRead()
+{
+    if (onlyClosed) {
+        Close(*std::exchange(onlyClosed, std::nullopt));
+    }
 }
 
 } // namespace core

@@ -9,6 +9,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace core {
@@ -129,16 +130,25 @@ struct ClosedSeasonModel {
 struct SeasonEventModel {
     std::shared_ptr<CurrentSeasonEventModel> current = std::make_shared<CurrentSeasonEventModel>();
     std::vector<HistorySeasonEventModel> history; // oldest first
-    /// The last one, until the player enters another: a clock that was wrong for a moment, or a schedule that
-    /// changes, may bring it back.
-    std::optional<ClosedSeasonModel> closed;
+
+    /// Keeps it, since it may come back: after a clock that was wrong, or with a schedule that changes. When
+    /// too many are over, the one that was closed first is given up.
+    void Close(ClosedSeasonModel season);
+    const ClosedSeasonModel* FindClosed(std::string_view seasonId) const;
+    std::optional<ClosedSeasonModel> TakeClosed(std::string_view seasonId);
 
     static void Describe(auto& self, auto& fields)
     {
         fields("current", self.current);
         fields("history", self.history);
-        fields("closed", self.closed);
+        fields("closed", self.onlyClosed);
+        fields("closedSeasons", self.closedSeasons);
     }
+    void AfterRead();
+
+private:
+    std::optional<ClosedSeasonModel> onlyClosed;                 // older saves had room for one
+    std::optional<std::vector<ClosedSeasonModel>> closedSeasons; // in the order in which they were closed
 };
 
 } // namespace core

@@ -72,6 +72,7 @@ void BaseWorkArea::Dispose()
 {
     if (!std::exchange(disposed, true)) {
         subscriptions.Clear();
+        crew.StopHiring();
         OnWorkAreaDestroyed();
     }
 }

@@ -19,6 +19,8 @@ public:
     void Initialize();
     /// Hires up to the number that the area's level allows; nobody while the area is locked.
     void FillMissingWorkers();
+    /// From now on nobody comes, whoever leads the hangar.
+    void StopHiring() { subscriptions.Clear(); }
     const std::vector<engine::Ref<Worker>>& Workers() const { return workers; }
 
 private:

@@ -176,6 +176,11 @@ void HangarManager::ClearMission()
     if (mission) {
         // Switched off at once, so that nobody works on beside the next mission's crew.
         mission->Owner().SetActive(false);
+        for (BaseWorkArea* area : WorkAreasOf(*mission)) {
+            if (area) { // not where its hangar couldn't be built
+                area->Dispose();
+            }
+        }
         mission->Owner().Destroy();
         core::HangarSession::Current()->TakeAway<production::Mission>();
         core::HangarSession::Current()->TakeAway<ObjectiveManager>();

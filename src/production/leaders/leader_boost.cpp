@@ -1,5 +1,6 @@
 #include "production/leaders/leader_boost.h"
 
+#include "core/tutorial_progress.h"
 #include "engine/scene/now.h"
 #include "engine/scene/world.h"
 
@@ -25,6 +26,13 @@ Routine WaitUntil(DateTime end)
 }
 
 } // namespace
+
+float SuperWorkerBoostManager::DurationAt(const economy::SuperWorkerBalance& level)
+{
+    constexpr float firstTime = 15; // whoever he is: there is more to see
+    return core::Tutorial().InProgress(core::TutorialStepId::NewLeaderUnlocked) ? firstTime
+                                                                                : level.abilityDuration;
+}
 
 bool SuperWorkerBoostManager::BoostActive() const
 {

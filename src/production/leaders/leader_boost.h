@@ -27,6 +27,9 @@ public:
     engine::Event<> OnCooldownStart;
     engine::Event<> OnCooldownEnd;
 
+    /// How long it works at a level. A newcomer's first one ends sooner.
+    static float DurationAt(const economy::SuperWorkerBalance& level);
+    float Duration() const { return DurationAt(*balance); }
     bool BoostActive() const;
     bool BoostAvailable() const;
     engine::DateTime BoostEndTime() const { return model.BoostEndTime(); }

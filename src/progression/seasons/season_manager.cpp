@@ -18,6 +18,7 @@
 #include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
+#include "production/research/research_center.h"
 #include "progression/analytics.h"
 #include "progression/seasons/season_prizes.h"
 
@@ -75,8 +76,12 @@ void SeasonManager::Begin(core::SeasonEventModel& record)
 
     auto& missions = core::Get<production::MissionEvents>();
     subscriptions += missions.OnMissionStart.Subscribe([this] { StartMission(); });
-    subscriptions +=
-        missions.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea& area) { PayFloor(area); });
+    subscriptions += missions.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea& area) {
+        PayFloor(area);
+        PayFirstCrews();
+    });
+    subscriptions += core::Get<production::ResearchCenter>().OnResearchUpgraded.Subscribe(
+        [this](const auto&) { PayFirstCrews(); });
     subscriptions += missions.OnPayloadBought.Subscribe([this] { PayPayload(); });
     subscriptions +=
         missions.OnWorkAreaUpgraded.Subscribe([this](production::BaseWorkArea& area, int levels) {
@@ -137,8 +142,7 @@ void SeasonManager::Take(const core::SeasonEventInfo& info)
 
 void SeasonManager::ChangeTo(const core::SeasonEventInfo& info)
 {
-    const bool isBack = saved->closed && saved->closed->season->seasonId == info.seasonId;
-    auto closed = isBack ? std::exchange(saved->closed, std::nullopt) : std::nullopt;
+    auto closed = saved->TakeClosed(info.seasonId);
     Leave();
     std::erase_if(saved->history, [&](const auto& over) { return over.seasonId == info.seasonId; });
     if (closed) {
@@ -152,10 +156,10 @@ void SeasonManager::ChangeTo(const core::SeasonEventInfo& info)
 // Nobody is paid for a season twice, however he sets his clock.
 bool SeasonManager::WasGivenUp(const core::SeasonEventInfo& info) const
 {
-    const bool isClosed = saved->closed && saved->closed->season->seasonId == info.seasonId;
-    return !isClosed && std::ranges::any_of(saved->history, [&](const core::HistorySeasonEventModel& over) {
-        return over.seasonId == info.seasonId && over.HasJoinedSeason();
-    });
+    return !saved->FindClosed(info.seasonId) &&
+           std::ranges::any_of(saved->history, [&](const core::HistorySeasonEventModel& over) {
+               return over.seasonId == info.seasonId && over.HasJoinedSeason();
+           });
 }
 
 void SeasonManager::Leave()
@@ -179,10 +183,10 @@ void SeasonManager::Leave()
         saved->history.emplace_back(Season(), wallet.Current(), wallet.TotalEarned());
     }
     if (Season().IsWorthKeeping()) {
-        saved->closed = {.season = saved->current,
-                         .coins = core::Persistence::GetPlayer().seasonSoftCurrency,
-                         .hangars = core::Persistence::GetModel().TakeSeasonGameInfos(),
-                         .leader = std::move(leader)};
+        saved->Close({.season = saved->current,
+                      .coins = core::Persistence::GetPlayer().seasonSoftCurrency,
+                      .hangars = core::Persistence::GetModel().TakeSeasonGameInfos(),
+                      .leader = std::move(leader)});
     }
     wallet.ResetWallet();
     saved->current = std::make_shared<core::CurrentSeasonEventModel>();
@@ -305,10 +309,6 @@ bool SeasonManager::IsLastHangar(HangarId hangar)
 void SeasonManager::Join()
 {
     if (IsOpen() && !Season().HasJoinedSeason()) {
-        // One that is still to come, as after a clock that was ahead, keeps what has been paid for it.
-        if (saved->closed && saved->closed->season->startTimeUtc <= Season().startTimeUtc) {
-            saved->closed.reset();
-        }
         economy::Player::Current().seasonSoftCurrencyWallet.ResetWallet(); // somebody may have paid late
         saved->current->seasonJoinDate = engine::UtcNow();
         Analytics::SeasonStatusProgress(Season().seasonId, "Start", Season().seasonJoinDate);
@@ -368,10 +368,17 @@ void SeasonManager::StartMission()
         return;
     }
     Join();
-    const foundation::Number needed = FirstCrewsCost(*mission);
-    if (!mission->info->HasVisitedHangar() && mission->wallet->Current() < needed) {
-        mission->wallet->EarnSilent(needed - mission->wallet->Current(),
-                                    economy::CurrencyEarnSource::SeasonEvent);
+    PayFirstCrews();
+}
+
+// Nobody earns before these work, so whoever has spent his coins on something else could never hire them.
+void SeasonManager::PayFirstCrews()
+{
+    const production::Mission* mission = SeasonalMission();
+    const foundation::Number missing =
+        mission ? FirstCrewsCost(*mission) - mission->wallet->Current() : foundation::Number::Zero;
+    if (missing > foundation::Number::Zero) {
+        mission->wallet->EarnSilent(missing, economy::CurrencyEarnSource::SeasonEvent);
     }
 }
 

@@ -26,8 +26,8 @@ struct SeasonStanding {
 /// The season: for two weeks a chain of hangars with money of their own and two tracks of prizes. Nothing of
 /// one season reaches the next.
 ///
-/// A season that is over is only closed. What the player has in it is given up when he first enters another:
-/// until then it opens again if the schedule names it again, as after a clock that was wrong for a moment.
+/// A season that is over is only closed, with all that the player has in it: it opens again if the schedule
+/// names it again, as after a clock that was wrong. Only a few others later it is given up.
 class SeasonManager : public engine::Component {
 public:
     /// Who knows the schedule.
@@ -88,6 +88,7 @@ private:
     void AskForNext();
 
     void StartMission();
+    void PayFirstCrews();
     void PayFloor(production::BaseWorkArea& area);
     void PayPayload();
     void PayStep(core::HangarId hangar, int step);

@@ -50,12 +50,15 @@ const char* TermOf(CloudSave::Trouble trouble)
 void CloudSaveUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("State/Text", state);
-    parts.Bind("Show", showButton);
-    parts.Bind("Shown", shown);
-    parts.Bind("Shown/Word", word);
-    parts.Bind("Typing/Typed", typed);
-    parts.Bind("Typing/Take", takeButton);
-    parts.Bind("Back", backButton);
+    parts.Bind("Devices", devices);
+    parts.Bind("Devices/Show", showButton);
+    parts.Bind("Devices/Shown", shown);
+    parts.Bind("Devices/Shown/Word", word);
+    parts.Bind("Devices/Typing/Typed", typed);
+    parts.Bind("Devices/Typing/Take", takeButton);
+    parts.Bind("Devices/Back", backButton);
+    parts.Bind("Devices/SignOut", signOutButton);
+    parts.Bind("SignIn", signInButton);
     parts.Bind("Problem", problem);
 }
 
@@ -76,6 +79,19 @@ void CloudSaveUI::OnCreate()
         AskToChange("Main/cloud_save_back_question",
                     [](Backend::Outcome& outcome) { return Account().ReturnToEarlier(outcome); });
     });
+    signInButton->OnClick.Always([] {
+        Account().SetAutoSignIn(true);
+        core::Get<CloudSave>().LookAgain(); // at once, however often it has failed before
+    });
+    signOutButton->OnClick.Always([] {
+        PopupManager::DisplayConfirmation(
+            Translate("Main/generic_attention"),
+            Translate("Main/settings_save_confirmation_disconnect_description"),
+            {Translate("Main/generic_yes"),
+             [] { foundation::CoroutineRunner::Instance().StartCoroutine(Account().SignOut()); }},
+            {Translate("Main/generic_no")}, PopupManager::AboveEverything);
+    });
+    subscriptions += Account().OnAutoSignInStateChanged.Subscribe([this](auto) { ShowState(); });
     subscriptions += Account().OnStateChange.Subscribe([this](auto) { ShowState(); });
     subscriptions += core::Get<CloudSave>().OnNews.Subscribe([this] { ShowState(); });
 }
@@ -99,7 +115,10 @@ void CloudSaveUI::ShowState()
     std::string text = keptAt ? FormatText(Translate("Main/cloud_save_kept"), SaveDate(*keptAt))
                               : Translate("Main/cloud_save_never");
     const CloudSave::Trouble trouble = cloud.CurrentTrouble();
-    if (const char* term = TermOf(trouble)) {
+    const bool isWanted = Account().AutoSignIn();
+    devices->SetActive(isWanted);
+    signInButton->Owner().SetActive(!isWanted);
+    if (const char* term = isWanted ? TermOf(trouble) : "Main/cloud_save_signed_out") {
         text += "\n" + Translate(term);
     }
     state->SetText(text);

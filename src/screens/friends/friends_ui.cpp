@@ -3,6 +3,7 @@
 #include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "foundation/text/localization.h"
+#include "screens/friends/join_sheet.h"
 #include "screens/friends/portraits_ui.h"
 #include "screens/hud/header_button.h"
 #include "services/people/people.h"
@@ -148,7 +149,7 @@ void FriendsUI::LeaveFriends()
         co_await core::Get<People>().Leave(outcome);
         if (outcome != Backend::Outcome::Done) {
             PopupManager::DisplayDialog(Translate("Main/leaderboard_friends_title"),
-                                        Translate("Main/friends_no_answer"), PopupManager::AboveEverything);
+                                        Translate(ProblemOf(outcome)), PopupManager::AboveEverything);
         }
     });
 }

@@ -15,6 +15,13 @@ REGISTER_COMPONENT(JoinSheet);
 using foundation::Translate;
 using services::Backend;
 
+const char* ProblemOf(Backend::Outcome outcome)
+{
+    return outcome == Backend::Outcome::Missing   ? "Main/friends_other_word"
+           : outcome == Backend::Outcome::Refused ? "Main/friends_signed_out"
+                                                  : "Main/friends_no_answer";
+}
+
 void JoinSheet::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("FirstName", firstName);
@@ -72,8 +79,7 @@ engine::Routine JoinSheet::Join(std::string number)
     if (outcome == Backend::Outcome::Done) {
         PlaySound(Sound::ShowPopup); // the ladder has taken the sheet's place
     } else {
-        problem->SetText(Translate(outcome == Backend::Outcome::Missing ? "Main/friends_other_word"
-                                                                        : "Main/friends_no_answer"));
+        problem->SetText(Translate(ProblemOf(outcome)));
     }
 }
 

@@ -4,10 +4,14 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/text_field.h"
+#include "services/cloud/backend.h"
 
 #include <string>
 
 namespace ui {
+
+/// Why the server didn't do what it was asked about friends, as the name of a text.
+const char* ProblemOf(services::Backend::Outcome outcome);
 
 /// Asks for a first name, and whether the player begins a group or comes to one that he is invited to.
 class JoinSheet : public engine::Component {

@@ -96,7 +96,7 @@ engine::Routine SuperWorkerBoostButtonUI::CountDown(Look look)
         auto& boost = mission->info->SuperWorker().BoostManager();
         const engine::DateTime end = isActive ? boost.BoostEndTime() : boost.CooldownEndTime();
         const double left = std::max(0.0, (end - engine::UtcNow()).TotalSeconds());
-        const double whole = isActive ? leader.Balance().abilityDuration : leader.Balance().abilityCooldown;
+        const double whole = isActive ? boost.Duration() : leader.Balance().abilityCooldown;
         const auto share = static_cast<float>(std::clamp(left / std::max(whole, 1.0), 0.0, 1.0));
         ring->look.sweep = isActive ? share : 1 - share;
         ring->Refresh();

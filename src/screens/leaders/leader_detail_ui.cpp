@@ -11,6 +11,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
+#include "production/leaders/leader_boost.h"
 #include "production/leaders/skill_effects.h"
 #include "screens/leaders/active_skill_info_ui.h"
 #include "screens/leaders/leader_card.h"
@@ -36,6 +37,7 @@ REGISTER_COMPONENT(SuperWorkerDetailUI);
 using economy::SuperWorkerBalance;
 using foundation::FormatText;
 using foundation::Translate;
+using production::SuperWorkerBoostManager;
 
 namespace {
 
@@ -168,8 +170,9 @@ void SuperWorkerDetailUI::ShowSkills()
         text.SetText(WithGain(FormatText(Translate(term), ShortTime(seconds)),
                               gain == 0 ? "" : (gain > 0 ? "+" : "-") + ShortTime(std::abs(gain))));
     };
-    show(*duration, "Main/collection_leaders_skills_duration", now.abilityDuration,
-         next ? next->abilityDuration - now.abilityDuration : 0);
+    const float seconds = SuperWorkerBoostManager::DurationAt(now);
+    show(*duration, "Main/collection_leaders_skills_duration", seconds,
+         next ? SuperWorkerBoostManager::DurationAt(*next) - seconds : 0);
     show(*cooldown, "Main/collection_leaders_skills_cooldown", now.abilityCooldown,
          next ? next->abilityCooldown - now.abilityCooldown : 0);
     ShowRows(*skills, "ui/leaders/skill", now.Actives(), [this](engine::Object& row, const auto& skill) {

@@ -51,7 +51,11 @@ void AnalyticsManager::SendEvent(std::string_view name, Parameters parameters)
         [this, name = std::string(name), parameters = std::move(parameters)]() mutable {
             parameters.emplace_back("user_id", core::Persistence::GetLastKnownUserId());
             parameters.emplace_back("version_number", foundation::ApplicationVersion().ToString());
-            OnSend({std::move(name), engine::UtcNow(), std::move(parameters)});
+            const AnalyticsEvent event{std::move(name), engine::UtcNow(), std::move(parameters)};
+            OnSend(event);
+            if (event.name != "LogException") {
+                engine::Log::Info("Sending event {}", event.name);
+            }
         });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/data/crypto.h"
 #include "engine/data/file.h"
 #include "engine/data/json.h"
+#include "engine/data/preferences.h"
 #include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
 
@@ -23,6 +24,7 @@ namespace services {
 namespace {
 
 constexpr std::size_t SecretSize = 32;
+constexpr const char* AutoLoginPrefs = "DeviceAutoLogin";
 
 bool IsSecret(std::string_view text)
 {
@@ -111,7 +113,12 @@ std::string Parameter(std::string_view name, std::string_view value)
 
 } // namespace
 
-Account::Account(Backend& itsServer, fs::path keyFile) : server(itsServer), file(std::move(keyFile)) {}
+Account::Account(Backend& itsServer, fs::path keyFile)
+    : server(itsServer),
+      file(std::move(keyFile)),
+      autoSignIn(engine::PlayerPreferences().GetInt(AutoLoginPrefs, 1) != 0)
+{
+}
 
 std::string Account::Id() const
 {
@@ -152,9 +159,28 @@ engine::Routine Account::SignIn()
         Set(State::SignedOut);
         co_return;
     }
+    if (!autoSignIn) { // he has changed his mind meanwhile
+        co_await SignOut();
+        co_return;
+    }
     player = answer.body;
     core::Persistence::UpdateLastUsedUserId(player);
     Set(State::SignedIn);
+}
+
+void Account::SetAutoSignIn(bool wanted)
+{
+    autoSignIn = wanted;
+    engine::PlayerPreferences().SetInt(AutoLoginPrefs, wanted);
+    engine::PlayerPreferences().Commit();
+    OnAutoSignInStateChanged(wanted);
+}
+
+engine::Routine Account::SignOut()
+{
+    SetAutoSignIn(false);
+    Set(State::SignedOut);
+    co_await server.SignOut();
 }
 
 engine::Routine Account::ShowWord(std::string& word)

@@ -16,8 +16,15 @@ public:
     State CurrentState() const override { return state; }
     std::string Id() const override;
 
+    /// The player wants to be known to the server. From the start he is, until he signs out.
+    bool AutoSignIn() const { return autoSignIn; }
+    void SetAutoSignIn(bool wanted);
+    engine::Event<bool> OnAutoSignInStateChanged;
+
     /// Ends signed in or signed out.
     engine::Routine SignIn();
+    /// Also from later starts on. The key stays on the device, for when he comes back.
+    engine::Routine SignOut();
     /// The server doesn't know the session any more.
     void Forget() { Set(State::SignedOut); }
     /// Whether a call has done what it should. A refusal ends the session, and a new one begins.
@@ -42,6 +49,7 @@ private:
     std::string secret; // from the first sign-in on
     std::string player;
     State state = State::SignedOut;
+    bool autoSignIn;
 };
 
 } // namespace services

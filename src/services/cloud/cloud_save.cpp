@@ -14,7 +14,7 @@
 #include "foundation/thread/background.h"
 #include "foundation/thread/main_thread.h"
 #include "foundation/version/application_version.h"
-#include "services/cloud/deeds.h"
+#include "services/cloud/copy_notes.h"
 
 #include <algorithm>
 
@@ -28,17 +28,10 @@ namespace {
 constexpr double FirstRetry = 10;
 constexpr double LastRetry = 600;
 
-/// Each upload bears a name of its own, noted here before it starts. So an upload whose answer was lost isn't
-/// taken for the work of another device.
-constexpr const char* UploadKey = "Upload";
+// In the player's preferences, from before an upload on: so one whose answer was lost isn't taken for the
+// work of another device.
 constexpr const char* LastUploadKey = "LastUpload";
-/// What the player had done in the copy; shows later who went on from it. Noted here as well.
-constexpr const char* DeedsKey = "Deeds";
 constexpr const char* LastDeedsKey = "LastDeeds";
-/// The same of each save that another device has left and this one goes on from, the latest first. Whoever
-/// still has one of them is only behind.
-constexpr const char* LeftKey = "Left";
-constexpr std::size_t MostLeft = 8;
 /// The running save is to take this copy's place, and hasn't yet.
 constexpr const char* GivenUpKey = "GivenUp";
 
@@ -56,28 +49,14 @@ std::string PathFor(const std::string& player, const std::string& prefix = {})
 bool IsLastUploadOf(const GameSaveFile& save, const core::StorageMetadata& object)
 {
     const auto upload =
-        std::ranges::find(object.custom, UploadKey, &std::pair<std::string, std::string>::first);
+        std::ranges::find(object.custom, CopyNotes::UploadKey, &std::pair<std::string, std::string>::first);
     return upload != object.custom.end() && upload->second.starts_with(save.model.id) &&
            upload->second == engine::PlayerPreferences().GetText(LastUploadKey);
 }
 
-std::vector<std::string> LeftBefore(const core::GameSaveMetadata& known)
-{
-    std::vector<std::string> left;
-    if (known.hasValue && known.DeviceId() != engine::DeviceId()) {
-        left.push_back(known.GetCustomData(DeedsKey));
-    }
-    for (std::size_t i = 0; i < known.customDataKeys.size() && left.size() < MostLeft; ++i) {
-        if (known.customDataKeys[i] == LeftKey) {
-            left.push_back(known.customDataValues[i]);
-        }
-    }
-    return left;
-}
-
 struct Packed {
     std::string bytes;
-    std::string deeds;
+    Journey journey;
 };
 
 /// From the text of a save file. What has to be read and written for it happens in the background.
@@ -89,7 +68,7 @@ std::future<Packed> Pack(std::shared_ptr<const std::string> text)
         if (!engine::FromJson(*text, file, &error)) {
             throw std::runtime_error(error);
         }
-        return Packed{engine::Gzip(engine::ToJson(file.model)), DeedsIn(file.model)};
+        return Packed{engine::Gzip(engine::ToJson(file.model)), JourneyIn(file.model)};
     });
 }
 
@@ -125,9 +104,12 @@ bool CloudSave::IsUploadDue() const
 
 bool CloudSave::HasWork() const
 {
-    return surroundings.isReady() && core::Persistence::SaveFile() &&
-           (account.CurrentState() != User::State::SignedIn || givenUp.Next(account.Id()) ||
-            copies.HasNext() || !IsCompared() || IsUploadDue());
+    if (!surroundings.isReady() || !core::Persistence::SaveFile()) {
+        return false;
+    }
+    return account.CurrentState() == User::State::SignedIn
+               ? givenUp.Next(account.Id()) || copies.HasNext() || !IsCompared() || IsUploadDue()
+               : account.AutoSignIn();
 }
 
 std::optional<engine::DateTime> CloudSave::KeptAt() const
@@ -140,6 +122,7 @@ std::optional<engine::DateTime> CloudSave::KeptAt() const
 
 void CloudSave::LookAgain()
 {
+    triesAgain = true;
     if (!rival) {
         comparedSave.reset();
     }
@@ -169,6 +152,9 @@ engine::Routine CloudSave::Run()
         co_await engine::Until{[this] { return HasWork(); }};
         isBusy = true;
         trouble = Trouble::None;
+        if (!IsCompared()) {
+            RememberStart();
+        }
         bool succeeded = false;
         try {
             co_await DoNext(succeeded);
@@ -184,7 +170,9 @@ engine::Routine CloudSave::Run()
         if (succeeded) {
             retry = FirstRetry;
         } else {
-            co_await engine::RealSeconds{retry};
+            triesAgain = false;
+            co_await engine::Until{
+                [this, end = engine::RealNow() + retry] { return triesAgain || engine::RealNow() >= end; }};
             retry = std::min(retry * 2, LastRetry);
         }
     }
@@ -232,24 +220,68 @@ engine::Routine CloudSave::Compare(bool& succeeded)
     if (other) {
         Settle(std::move(other));
     }
+    start = {};
 }
 
+void CloudSave::RememberStart()
+{
+    constexpr double longestWait = 30;
+    const auto save = core::Persistence::SaveFile();
+    if (start.save.lock() != save || engine::RealNow() > start.end) {
+        start = {.save = save, .journey = JourneyIn(save->model), .end = engine::RealNow() + longestWait};
+    }
+}
+
+/// What the player does while the server hasn't answered yet is soon done again; but not a rocket, nor what
+/// he has paid for.
+Journey CloudSave::JourneyHere() const
+{
+    const auto save = core::Persistence::SaveFile();
+    Journey now = JourneyIn(save->model);
+    const bool isSoonDone = start.save.lock() == save && engine::RealNow() <= start.end &&
+                            start.journey.rockets == now.rockets && start.journey.purchases == now.purchases;
+    return isSoonDone ? start.journey : now;
+}
+
+// Since the last state that both know:
+//
+//   here              there             who goes on
+//   ----------------  ----------------  -------------------------
+//   nothing was done  nothing was done  the one that earned more
+//   nothing was done  went on           there
+//   went on           nothing was done  here
+//   went on           went on           the player chooses
+//
+// Where many minutes were only watched, the game went on as well. A save that isn't of this account yet gives
+// way unless something was done in it.
 void CloudSave::Settle(std::shared_ptr<GameSaveFile> other)
 {
     const auto save = core::Persistence::SaveFile();
-    const std::string nothing = DeedsIn({});
-    const std::string here = DeedsIn(save->model);
-    const std::string there = DeedsIn(other->model);
-    const std::string origin = save->metadata.hasValue ? save->metadata.GetCustomData(DeedsKey) : nothing;
-    const bool isOneGame = save->metadata.hasValue && save->metadata.name == other->metadata.name;
-    const bool isBehind = here == there || std::ranges::count(LeftBefore(other->metadata), here) > 0;
+    const core::GameSaveMetadata& known = save->metadata;
+    const Journey nothing = JourneyIn({});
+    const Journey here = JourneyHere();
+    const Journey there = JourneyIn(other->model);
+    const Journey common = known.hasValue ? CopyNotes::JourneyOf(known) : nothing;
+    const bool isOneGame = known.hasValue && known.name == other->metadata.name;
+    const bool isSame = here.deeds == there.deeds;
+    const bool isBehind =
+        isSame || std::ranges::any_of(CopyNotes::LeftBefore(other->metadata), [&here](const auto& left) {
+            return !here.HasGoneOnFrom(Journey::FromText(left));
+        });
     // A server that has lost its data may have been given an older state since.
-    const bool wentOnHere = !isBehind && (here != origin || IsAheadOf(save->model, other->model));
-    const bool wentOnThere =
-        isOneGame ? there != origin && there != engine::PlayerPreferences().GetText(LastDeedsKey)
-                  : there != nothing;
+    const bool wentOnHere = !isBehind && (here.HasGoneOnFrom(common) || here.IsAheadOf(there));
+    const auto isNews = [&] {
+        const Journey sent = Journey::FromText(engine::PlayerPreferences().GetText(LastDeedsKey));
+        return isOneGame ? there.HasGoneOnFrom(common) && there.HasGoneOnFrom(sent)
+                         : there.deeds != nothing.deeds;
+    };
+    const bool isBroughtBack = here.game == there.game && CopyNotes::IsBroughtBack(other->metadata, known);
+    const bool wentOnThere = isSame ? there.HasEarnedMoreThan(here) : isNews() && !isBroughtBack;
     if (!wentOnHere && (wentOnThere || !isOneGame)) {
         engine::Log::Info("[Cloud] The game goes on from where another device left it");
+        if (JourneyIn(save->model).deeds != here.deeds) {
+            givenUp.Add(account.Id(), *save);
+        }
         rival = std::move(other); // until it has taken its place, uploads wait
         cameFromOtherDevice = true;
         core::PersistenceFileManager::Write("ActiveSave.json.replaced", *save);
@@ -305,14 +337,9 @@ engine::Routine CloudSave::SendSave(bool& succeeded)
     auto packing = Pack(core::Persistence::SaveText());
     co_await foundation::Completion(packing);
     Packed packed = packing.get();
-    engine::PlayerPreferences().SetText(LastDeedsKey, packed.deeds);
+    engine::PlayerPreferences().SetText(LastDeedsKey, packed.journey.ToText());
     engine::PlayerPreferences().Commit();
-    Backend::Keys keys{{core::GameSaveMetadata::DeviceIdKey, engine::DeviceId()},
-                       {UploadKey, upload},
-                       {DeedsKey, std::move(packed.deeds)}};
-    for (std::string& left : LeftBefore(save->metadata)) {
-        keys.emplace_back(LeftKey, std::move(left));
-    }
+    Backend::Keys keys = CopyNotes::For(packed.journey, upload, save->metadata, lastKnown);
     Backend::Answer answer;
     co_await server.Put(PathFor(player), std::move(packed.bytes), std::move(keys), lastKnown, answer);
     succeeded = account.Succeeded(answer);
@@ -385,12 +412,13 @@ void CloudSave::KeepRunning()
     }
     givenUp.Add(account.Id(), *other);
     // Over the rival, and over nothing newer; also if the game starts anew before that.
-    core::StorageMetadata known{.name = other->metadata.name,
-                                .creationTime = other->metadata.creationTime,
-                                .updatedTime = other->metadata.updatedTime,
-                                .custom = {{DeedsKey, DeedsIn(other->model)}, {GivenUpKey, "1"}}};
-    for (std::string& left : LeftBefore(core::Persistence::SaveFile()->metadata)) {
-        known.custom.emplace_back(LeftKey, std::move(left));
+    core::StorageMetadata known{
+        .name = other->metadata.name,
+        .creationTime = other->metadata.creationTime,
+        .updatedTime = other->metadata.updatedTime,
+        .custom = {{CopyNotes::JourneyKey, JourneyIn(other->model).ToText()}, {GivenUpKey, "1"}}};
+    for (std::string& left : CopyNotes::LeftBefore(core::Persistence::SaveFile()->metadata)) {
+        known.custom.emplace_back(CopyNotes::LeftKey, std::move(left));
     }
     core::Persistence::WriteMetadata(known);
     rival.reset();

@@ -3,6 +3,7 @@
 #include "services/cloud/account.h"
 #include "services/cloud/backup_copies.h"
 #include "services/cloud/given_up_saves.h"
+#include "services/cloud/journey.h"
 
 #include <memory>
 #include <optional>
@@ -76,6 +77,8 @@ private:
     engine::Routine DoNext(bool& succeeded);
     engine::Routine Compare(bool& succeeded);
     engine::Routine Fetch(std::string path, std::shared_ptr<core::GameSaveFile>& save);
+    void RememberStart();
+    Journey JourneyHere() const;
     /// The two saves differ: which one goes on, or who decides it.
     void Settle(std::shared_ptr<core::GameSaveFile> other);
     engine::Routine SendSave(bool& succeeded);
@@ -94,11 +97,18 @@ private:
     std::string comparedPlayer;
     engine::DateTime lastKnown; // its update time; the earliest of all when there is none
     std::shared_ptr<core::GameSaveFile> rival;
+    /// How far the player was when the server was first asked.
+    struct {
+        std::weak_ptr<core::GameSaveFile> save;
+        Journey journey;
+        double end = 0; // until then it counts
+    } start;
 
     Trouble trouble = Trouble::None;
     bool cameFromOtherDevice = false;
     bool fetchesAnyway = false; // in the next comparison
     bool isBusy = false;
+    bool triesAgain = false; // now, whatever has failed before
     bool changed = false;
     bool isUrgent = false;
     double nextUpload = 0;

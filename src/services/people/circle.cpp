@@ -161,6 +161,10 @@ engine::Routine Circle::Work(std::string function, std::string parameters, Resul
                              engine::RoutineHandle before)
 {
     co_await before;
+    if (!account->AutoSignIn()) {
+        *result = Outcome::Refused;
+        co_return;
+    }
     const std::string player = account->Id();
     Backend::Answer answer;
     co_await server->Call(std::move(function), std::move(parameters), answer);

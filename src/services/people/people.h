@@ -44,7 +44,8 @@ public:
     virtual bool HasJoined() const = 0;
     /// The number of their invitation; empty when the player has joined on another device.
     virtual std::string Word() const = 0;
-    /// Without a number he begins a group of his own. Missing when nobody has that number, or too many do.
+    /// Without a number he begins a group of his own. Missing when nobody has that number, or too many do;
+    /// refused, as all that follows, while he is signed out.
     virtual engine::Routine Join(std::string firstName, std::string word, Backend::Outcome& outcome) = 0;
     virtual engine::Routine Leave(Backend::Outcome& outcome) = 0;
     /// The player joined or left.

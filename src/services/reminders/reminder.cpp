@@ -20,7 +20,7 @@ using engine::TimeSpan;
 namespace {
 
 constexpr int FirstHour = 8;
-constexpr int LastHour = 22; // no more from then on
+constexpr int LastHour = 22; // nothing is wished for from then on
 constexpr TimeSpan ShortestWait = TimeSpan::FromHours(1);
 constexpr TimeSpan Distance = TimeSpan::FromMinutes(15);
 
@@ -49,9 +49,11 @@ std::filesystem::path ListFile()
 
 } // namespace
 
-std::optional<TimeSpan> WaitOf(TimeSpan wished, DateTime utcNow, const std::vector<TimeSpan>& planned)
+TimeSpan WaitOf(TimeSpan wished, DateTime utcNow, const std::vector<TimeSpan>& planned)
 {
-    TimeSpan wait = std::max(wished, ShortestWait);
+    const DateTime date = (utcNow + wished).ToLocalTime();
+    const TimeSpan byDay = IsDay(date) ? wished : NextMorning(date).ToUniversalTime() - utcNow;
+    const TimeSpan wait = std::max(byDay, ShortestWait);
     // Each one in the way pushes the end of the queue further back.
     TimeSpan last = wait - Distance;
     TimeSpan reach = Distance;
@@ -61,23 +63,7 @@ std::optional<TimeSpan> WaitOf(TimeSpan wished, DateTime utcNow, const std::vect
             reach += Distance;
         }
     }
-    wait = last + Distance;
-    const DateTime date = (utcNow + wait).ToLocalTime();
-    if (IsDay(date)) {
-        return wait;
-    }
-    const DateTime morning = NextMorning(date);
-    const auto isThatMorning = [&](TimeSpan other) {
-        const DateTime local = (utcNow + other).ToLocalTime();
-        return local.Date() == morning.Date() && local.Hour() < 12;
-    };
-    return std::ranges::any_of(planned, isThatMorning) ? std::nullopt
-                                                       : std::optional(morning.ToUniversalTime() - utcNow);
-}
-
-bool IsDue(const Reminder& reminder, DateTime utcNow)
-{
-    return reminder.due <= utcNow && IsDay(utcNow.ToLocalTime());
+    return last + Distance;
 }
 
 Reminder RemindOf(ReminderKind kind, DateTime due)

@@ -50,13 +50,11 @@ struct Reminder {
     }
 };
 
-/// How long from now on the reminder has to wait: never less than an hour, a quarter of an hour behind those
-/// that are planned for then, and not at night. None when the night would put it off to a morning that has
-/// one already. `planned` are the waits of the others, the shortest first.
-std::optional<engine::TimeSpan> WaitOf(engine::TimeSpan wished, engine::DateTime utcNow,
-                                       const std::vector<engine::TimeSpan>& planned);
-/// Whether its time has come. Where the player has flown to, it may be night.
-bool IsDue(const Reminder& reminder, engine::DateTime utcNow);
+/// How long from now on the reminder has to wait: one wished for the night comes from the morning on, none
+/// within the next hour, and each a quarter of an hour behind those that are planned for then. `planned` are
+/// the waits of the others, the shortest first.
+engine::TimeSpan WaitOf(engine::TimeSpan wished, engine::DateTime utcNow,
+                        const std::vector<engine::TimeSpan>& planned);
 
 /// Words in the player's language; those of the same kind change from day to day.
 Reminder RemindOf(ReminderKind kind, engine::DateTime due);

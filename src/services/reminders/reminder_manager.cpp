@@ -26,13 +26,12 @@ void ReminderManager::Plan()
     for (const Source& source : sources) {
         try {
             const auto wish = source();
-            const auto wait = wish && wish->delay >= engine::TimeSpan::Zero ? WaitOf(wish->delay, now, waits)
-                                                                            : std::nullopt;
-            if (wait) {
-                Reminder reminder = RemindOf(wish->kind, now + *wait);
+            if (wish && wish->delay >= engine::TimeSpan::Zero) {
+                const engine::TimeSpan wait = WaitOf(wish->delay, now, waits);
+                Reminder reminder = RemindOf(wish->kind, now + wait);
                 reminder.place = wish->place;
                 planned.push_back(std::move(reminder));
-                waits.insert(std::ranges::upper_bound(waits, *wait), *wait);
+                waits.insert(std::ranges::upper_bound(waits, wait), wait);
             }
         } catch (const std::exception& error) {
             engine::Log::Error("[Reminders] One is left out: {}", error.what());
@@ -62,7 +61,7 @@ void ReminderManager::Attend()
         return;
     }
     const std::size_t before = planned.size();
-    while (!planned.empty() && IsDue(planned.front(), engine::UtcNow())) {
+    while (!planned.empty() && planned.front().due <= engine::UtcNow()) {
         const auto id = notifications->Show(planned.front().title, planned.front().body);
         if (!id) {
             notifications.reset(); // nobody is there to show them; the list keeps them for who asks

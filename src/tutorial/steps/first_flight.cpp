@@ -263,16 +263,15 @@ Routine UpgradePlatform(Guide& guide)
 Routine BuyPayload(Guide& guide)
 {
     const auto isBought = InMission([](const Mission& mission) { return !IsPayloadOpen(mission); });
-    const auto isDue = InMission([](const Mission& mission) {
+    const auto isMissing = InMission([](const Mission& mission) {
         return CanPayPayload(mission) || mission.objectives->RocketBuild().IsComplete();
     });
-    // Most go on training their crews, and need more than one reminder.
-    const PayloadTerms told{.saving = "Main/tutorial_help_with_payload_01",
-                            .buying = "Main/tutorial_buy_payload_01"};
-    constexpr int often = 2;
-    for (int times = 0; !isBought(); ++times) {
+    // Most go on training their crews, and need more than one reminder: from the second on, by the hand
+    // alone.
+    std::string term = "Main/tutorial_buy_payload_01";
+    for (Guide::Condition isDue = InMission(IsPayloadDue); !isBought(); isDue = isMissing) {
         co_await Until{[&] { return isBought() || (isDue() && Guide::IsCalm()); }};
-        co_await LeadToPayload(guide, times < often ? told : PayloadTerms());
+        co_await LeadToPayload(guide, std::exchange(term, {}));
     }
 }
 

@@ -127,9 +127,8 @@ Routine MeetLeader(Guide& guide)
         co_await guide.Lead({.targets = {BoostOfLeader, LeaveLeaders},
                              .look = [] { LookAt(*core::Get<Mission>().deliverer); }},
                             hasBoosted);
-        constexpr float firstTime = 15; // whoever he is: there is more to see
         if (auto& boost = core::Get<Mission>().info->SuperWorker().BoostManager(); boost.BoostActive()) {
-            boost.SetRemainingDuration(firstTime);
+            boost.SetRemainingDuration(boost.Duration());
         }
         // He shall see how it ends, too.
         co_await Until{InMission([](const Mission& mission) {
@@ -196,11 +195,17 @@ Routine OpenSecondHangar(Guide& guide)
     if (!LeadsSomewhere(&ui::CommandTableUI::UniverseMapTab) || isThere()) {
         co_return;
     }
-    constexpr int given = 1;
+    enum { Paid = 1, PaidByPlayer };
     const auto price = economy::BalanceOf(core::HangarId::FirstHangar).GetHangarBalance(moon)->unlockCost;
+    const auto pay = [&] {
+        if (guide.Substep() < Paid && core::Get<Mission>().wallet->CanSpend(price)) {
+            guide.Substep() = PaidByPlayer;
+        }
+        TopUp(guide, price, Paid);
+    };
     if (RocketsLaunched() > 4) { // seasons and others wait for the end of the guide
         if (!isOpen()) {
-            TopUp(guide, price, given);
+            pay();
         }
         co_return;
     }
@@ -213,18 +218,20 @@ Routine OpenSecondHangar(Guide& guide)
         const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
         // Where it is for sale: in the hangar, the money would go to the crews.
         co_await guide.Lead({.targets = {Map}},
-                            [&] { return map.IsOpen() || isOpen() || guide.Substep() >= given; });
+                            [&] { return map.IsOpen() || isOpen() || guide.Substep() >= Paid; });
         if (map.IsOpen()) {
             co_await ShowWayTo(moon);
         }
-        TopUp(guide, price, given);
+        pay();
     }
     if (!isOpen()) {
         co_await guide.Lead({.targets = {BuyHangar.For(moon.ToString()), Map.When(isWorthIt)}}, isOpen);
         const auto& prizes = ui::FeedbackManager::Current()->ItemEarned();
         co_await Guide::Lasting([&] { return !map.IsCinematicRunning() && !prizes.IsOpen(); }, 1);
         if (!isThere()) {
-            co_await guide.SayHere("Main/tutorial_new_planet_unlock_03", "happy");
+            co_await guide.SayHere(guide.Substep() == PaidByPlayer ? "Main/tutorial_new_planet_paid_01"
+                                                                   : "Main/tutorial_new_planet_unlock_03",
+                                   "happy");
         }
     }
     co_await guide.Lead({.targets = {EnterHangar.For(moon.ToString()), Map}}, isThere);

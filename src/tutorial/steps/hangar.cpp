@@ -93,7 +93,7 @@ bool CanPayPayload(const production::Mission& mission)
     return IsPayloadOpen(mission) && mission.wallet->CanSpend(mission.payload->Cost());
 }
 
-engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms)
+engine::Routine LeadToPayload(Guide& guide, std::string term)
 {
     const auto isBought =
         InMission([](const production::Mission& mission) { return !IsPayloadOpen(mission); });
@@ -101,12 +101,12 @@ engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms)
     const auto hasSaved = [=] { return isBought() || canPay(); };
     if (!hasSaved()) {
         const auto frame = guide.PointAt({.targets = {Payload}, .framed = true});
-        if (!terms.saving.empty()) {
-            co_await guide.Remark({.term = terms.saving, .needless = hasSaved});
+        if (!term.empty()) {
+            co_await guide.Remark({.term = std::exchange(term, {}), .needless = hasSaved});
         }
         co_await engine::Until{hasSaved};
     }
-    co_await guide.Lead({.targets = {BuyPayload}, .term = terms.buying, .look = LookAtTop},
+    co_await guide.Lead({.targets = {BuyPayload}, .term = std::move(term), .look = LookAtTop},
                         [=] { return isBought() || !canPay(); });
 }
 

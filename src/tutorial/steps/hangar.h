@@ -35,13 +35,9 @@ void LookAtBatteries();
 /// The rocket still lacks its payload.
 bool IsPayloadOpen(const production::Mission& mission);
 bool CanPayPayload(const production::Mission& mission);
-/// Shows what to save for, then where to buy it. Each is said when it is true. Ends too when the player has
-/// spent it on something else.
-struct PayloadTerms {
-    std::string saving; ///< once only the payload is missing
-    std::string buying;
-};
-engine::Routine LeadToPayload(Guide& guide, PayloadTerms terms);
+/// Shows what to save for, then where to buy it, and says the line with whichever comes first. Ends too when
+/// the player has spent it on something else.
+engine::Routine LeadToPayload(Guide& guide, std::string term);
 
 bool IsReadyToLaunch(const production::Mission& mission);
 /// It is, and nothing but perhaps a crew's panel lies over the hangar.

@@ -54,9 +54,10 @@ Routine HelpWithPayload(Guide& guide)
         co_await Guide::Calm();
         // Who goes on training his crews never has enough for it.
         const bool isNew = std::exchange(told, RocketsLaunched()) != RocketsLaunched();
-        co_await LeadToPayload(
-            guide,
-            {.saving = isNew && RocketsLaunched() < lessons ? "Main/tutorial_help_with_payload_01" : ""});
+        const bool isSaving = !InMission(CanPayPayload)();
+        co_await LeadToPayload(guide, isNew && isSaving && RocketsLaunched() < lessons
+                                          ? "Main/tutorial_help_with_payload_01"
+                                          : "");
     }
 }
 

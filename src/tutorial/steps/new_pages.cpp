@@ -62,7 +62,7 @@ Guide::Condition IsOpen(ChooseTab choose)
 }
 
 /// Once that much of the rocket stands, there is time to look around.
-Routine Leisure(float share = 0.3f)
+Routine Leisure(float share = RocketBeforeNews)
 {
     const auto hasBegun = InMission([share](const Mission& mission) {
         return mission.objectives->RocketBuild().CompletionRatio() >= share;
@@ -134,8 +134,10 @@ Routine ShowWheel(Guide& guide)
                            .needless = isOpen,
                            .fits = Guide::IsCalm,
                            .shown = {.targets = {WheelBadge}}});
-    co_await guide.Lead({.targets = {SpinWheel}, .term = "Main/tutorial_gear_of_fortune_02"},
-                        [=] { return !isOpen() || *begun || IsSeen(StopWheel); });
+    if (isOpen() && !*begun) {
+        co_await guide.SayHere("Main/tutorial_gear_of_fortune_02", "happy");
+    }
+    co_await guide.Lead({.targets = {SpinWheel}}, [=] { return !isOpen() || *begun || IsSeen(StopWheel); });
     co_await guide.Lead({.targets = {StopWheel}},
                         [=] { return !isOpen() || (*begun && !IsSeen(StopWheel)); });
 }

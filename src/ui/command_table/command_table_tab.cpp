@@ -2,11 +2,9 @@
 
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
-#include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
 
-#include <string>
 #include <utility>
 
 namespace ui {
@@ -20,8 +18,7 @@ void CommandTableTab::Bind(engine::ui::Parts& parts)
     parts.Bind("Icon", picture);
     parts.Bind("Badge", badge);
     parts.Bind("Wait", wait);
-    parts.Bind("Launches", launches);
-    parts.Bind("Rocket", rocket);
+    parts.Bind("Rockets", rockets);
 }
 
 void CommandTableTab::OnCreate()
@@ -33,7 +30,7 @@ void CommandTableTab::OnCreate()
         OnClick(*this);
     });
     button->OnRefused.Always([this] {
-        if (wait->IsActive()) { // it tells why
+        if (wait->IsActive()) {
             constexpr float large = 1.5f;
             Start(engine::ui::Pop(wait->rect, large));
         }
@@ -87,9 +84,9 @@ void CommandTableTab::SetLocked(bool to)
     Evaluate();
 }
 
-void CommandTableTab::SetLaunchesLeft(int to)
+void CommandTableTab::SetWait(Wait to)
 {
-    launchesLeft = to;
+    waitsFor = std::move(to);
     Evaluate();
 }
 
@@ -112,11 +109,8 @@ void CommandTableTab::Evaluate()
     picture->SetOverride(Locked() ? "lock" : warning ? "warn" : "");
     picture->Owner().Get<engine::ui::Motion>()->SetEnabled(warning && !Locked());
     badge->Owner().rect->SetAlpha(Locked() ? 0 : 1);
-    const bool isSoon = launchesLeft <= 0;
-    wait->SetActive(Locked() && launchesLeft);
-    rocket->SetActive(!isSoon);
-    launches->SetText(isSoon ? foundation::Translate("Main/label_opens_soon")
-                             : std::to_string(launchesLeft.value_or(0)));
+    wait->SetActive(Locked() && !waitsFor.rockets.empty());
+    rockets->SetText(waitsFor.rockets);
 }
 
 } // namespace ui

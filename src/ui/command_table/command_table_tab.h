@@ -8,7 +8,6 @@
 #include "ui/widgets/notification_badge.h"
 
 #include <functional>
-#include <optional>
 #include <string>
 
 namespace ui {
@@ -41,8 +40,14 @@ public:
     /// Locked until the game has introduced what is behind it.
     bool Locked() const { return locked || !openScreen; }
     void SetLocked(bool to);
-    /// How many launches a locked one still waits for. With none left, it opens in the midst of this mission.
-    void SetLaunchesLeft(int to);
+    /// What a locked one waits for: how much of rockets, as short as it stands beside the lock, and in words
+    /// for whoever taps it.
+    struct Wait {
+        std::string rockets{};
+        std::string words{};
+    };
+    void SetWait(Wait to);
+    const Wait& WaitsFor() const { return waitsFor; }
     bool Interactable() const { return button->IsInteractable(); }
     void SetInteractable(bool to);
 
@@ -61,12 +66,11 @@ private:
     engine::Ref<engine::ui::Picture> picture;
     engine::Ref<NotificationBadge> badge;
     engine::Ref<engine::Object> wait;
-    engine::Ref<engine::ui::Text> launches;
-    engine::Ref<engine::Object> rocket;
+    engine::Ref<engine::ui::Text> rockets;
     std::function<void()> openScreen;
     std::function<void()> closeScreen;
     bool locked = false;
-    std::optional<int> launchesLeft;
+    Wait waitsFor;
     bool interactable = true;
     bool warning = false;
 };

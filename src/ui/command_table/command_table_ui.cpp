@@ -1,5 +1,6 @@
 #include "ui/command_table/command_table_ui.h"
 
+#include "engine/ui/inspect.h"
 #include "engine/ui/registry.h"
 
 namespace ui {
@@ -13,6 +14,9 @@ void CommandTableUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Leaders", collection);
     parts.Bind("Missions", challenges);
     parts.Bind("Shop", shop);
+    parts.Bind("Lock", lock);
+    parts.Bind("Lock/Page", lockedPage);
+    parts.Bind("Lock/Reason", lockReason);
 }
 
 std::vector<CommandTableTab*> CommandTableUI::AllTabs() const
@@ -24,8 +28,19 @@ void CommandTableUI::OnCreate()
 {
     for (CommandTableTab* tab : AllTabs()) {
         tab->OnClick.Always([](CommandTableTab& clicked) { clicked.Select(); });
+        tab->TabButton().OnRefused.Always([this, tab] { ExplainLock(*tab); });
         tab->OnTabOpen.Always([this](CommandTableTab& opened) { HandleOpen(opened); });
         tab->OnTabClose.Always([this](CommandTableTab& closed) { HandleClose(closed); });
+    }
+}
+
+void CommandTableUI::ExplainLock(CommandTableTab& tab)
+{
+    if (tab.Locked() && !tab.WaitsFor().words.empty()) {
+        engine::Object& button = tab.TabButton().Owner();
+        lockedPage->SetText(engine::ui::TextOn(*button.Child("Name")));
+        lockReason->SetText(tab.WaitsFor().words);
+        lock->OpenFor(button);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/command_table/command_table_tab.h"
+#include "ui/widgets/tooltip.h"
 
 #include <vector>
 
@@ -25,6 +26,7 @@ public:
     CommandTableTab* ActiveTab() const { return activeTab.Get(); }
 
 private:
+    void ExplainLock(CommandTableTab& tab);
     void HandleOpen(CommandTableTab& tab);
     void HandleClose(CommandTableTab& tab);
 
@@ -34,6 +36,9 @@ private:
     engine::Ref<CommandTableTab> challenges;
     engine::Ref<CommandTableTab> shop;
     engine::Ref<CommandTableTab> activeTab;
+    engine::Ref<Tooltip> lock;
+    engine::Ref<engine::ui::Text> lockedPage;
+    engine::Ref<engine::ui::Text> lockReason;
 };
 
 } // namespace ui

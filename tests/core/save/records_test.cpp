@@ -96,6 +96,30 @@ TEST_CASE("a hangar has one record, made when it is first asked for")
     CHECK(resources.GetById(ArtifactResource::AlienPart).upgradeCount == 0);
 }
 
+TEST_CASE("closed seasons are kept: all that are still to come, and the last few that are over")
+{
+    SeasonEventModel seasons;
+    REQUIRE(engine::FromJson(R"({"closed":{"season":{"seasonId":"of an older save"}}})", seasons));
+    const auto close = [&](const std::string& id, double daysToItsEnd) {
+        ClosedSeasonModel closed;
+        closed.season->seasonId = id;
+        closed.season->endTimeUtc = engine::UtcNow().AddDays(daysToItsEnd);
+        seasons.Close(closed);
+    };
+    close("to come", 100);
+    for (const char* id : {"1", "2", "3"}) {
+        close(id, -1);
+    }
+    seasons = engine::Clone(seasons);
+    CHECK(seasons.FindClosed("of an older save"));
+    close("4", -1);
+    CHECK_FALSE(seasons.FindClosed("of an older save"));
+    CHECK(seasons.FindClosed("to come"));
+    CHECK(seasons.TakeClosed("1")->season->seasonId == "1");
+    CHECK_FALSE(seasons.FindClosed("1"));
+    CHECK(seasons.FindClosed("4"));
+}
+
 TEST_CASE("a save knows its version also when one of its places is damaged")
 {
     const char* const session = R"("GameSessionModel":{"Version":{"versionText":"1.40.0"}})";

@@ -81,6 +81,7 @@ TEST_CASE("the save that the player keeps wins everywhere, and the other one is 
     for (const bool keepsRunning : {true, false}) {
         CAPTURE(keepsRunning);
         Device device;
+        device.Run(5);
         device.server.Store(CloudPath, Packed(7));
         device.Play(3);
         device.Run(5);
@@ -223,8 +224,136 @@ TEST_CASE("a server that has lost its data sets nobody back to what an old devic
         device.Run(5);
         device.GoTo("tablet");
         CHECK(Persistence::GetGameSession().totalRocketsLaunched == 7);
-        CHECK(device.questions == 1);
+        CHECK(device.questions == (old == 3 ? 0 : 1)); // where nothing was done there is nothing to choose
     }
+}
+
+TEST_CASE("after the server went back to an older copy, the device ahead wins, whoever comes first")
+{
+    for (const bool isBehindFirst : {true, false}) {
+        CAPTURE(isBehindFirst);
+        Device device;
+        device.Play(3);
+        device.Run(5);
+        const auto copy = device.server.objects;
+        device.Play(5);
+        device.Run(5);
+        device.GoTo("tablet");
+        device.GoTo("");
+        device.Play(7);
+        device.Run(5);
+        device.server.objects = copy;
+        for (const char* next : {isBehindFirst ? "tablet" : "", "", "tablet", ""}) {
+            device.GoTo(next);
+            device.Watch(1);
+            device.Run(5);
+        }
+        CHECK(Persistence::GetGameSession().totalRocketsLaunched == 7);
+        CHECK(device.Uploaded() == 7);
+        CHECK(device.questions == 0);
+    }
+}
+
+TEST_CASE("hours of watching count where two saves differ")
+{
+    struct Case {
+        int here; // rockets launched without a connection
+        double watchedHere;
+        int there;
+        double watchedThere;
+        int goesOn; // none when the player is asked
+        double watched;
+    };
+    for (const Case& test : {
+             Case{5, 1, 5, 60, 5, 60}, // nothing was done: the one that earned more
+             Case{5, 60, 5, 1, 5, 60}, //
+             Case{6, 0, 5, 60, 0, 0},  // something was done here, an hour passed there
+             Case{5, 60, 6, 0, 0, 0},  //
+             Case{6, 0, 5, 4, 6, 0},   // nobody misses some minutes
+             Case{5, 4, 6, 0, 6, 0},   //
+             Case{6, 60, 5, 0, 6, 60}, //
+             Case{5, 0, 6, 60, 6, 60}, //
+         }) {
+        CAPTURE(test.here);
+        CAPTURE(test.watchedHere);
+        Device device;
+        device.Play(5);
+        device.Run(5);
+        device.GoTo("tablet");
+        device.isOnline = false;
+        device.Play(test.here);
+        device.Watch(test.watchedHere);
+        device.isOnline = true;
+        device.GoTo("");
+        device.Play(test.there);
+        device.Watch(test.watchedThere);
+        device.Run(5);
+        device.GoTo("tablet");
+        CHECK(device.questions == (test.goesOn ? 0 : 1));
+        if (test.goesOn) {
+            CHECK(Persistence::GetGameSession().totalRocketsLaunched == test.goesOn);
+            CHECK(device.MinutesWatched() == test.watched);
+        }
+    }
+}
+
+TEST_CASE("what is done before the server has answered leads to no question, unless it would be missed")
+{
+    enum class Deed { Upgrade, Rocket, Purchase };
+    for (const Deed deed : {Deed::Upgrade, Deed::Rocket, Deed::Purchase}) {
+        for (const bool isAheadThere : {false, true}) {
+            CAPTURE(static_cast<int>(deed));
+            CAPTURE(isAheadThere);
+            Device device;
+            device.Play(5);
+            device.Run(5);
+            device.GoTo("tablet");
+            device.GoTo("");
+            device.Play(isAheadThere ? 9 : 5);
+            device.Run(5);
+            engine::Files().Wait();
+            engine::SetDataFolder(device.folder.path / "tablet");
+            device.Start();
+            device.Run(0.5);
+            core::AnalyticsModel& done = Persistence::GetAnalytics();
+            done.workstationLevelSum += deed == Deed::Upgrade;
+            done.iapBought += deed == Deed::Purchase;
+            device.Play(deed == Deed::Rocket ? 6 : 5);
+            device.Run(5);
+            const bool isReplaced = isAheadThere && deed == Deed::Upgrade;
+            CHECK(device.questions == (isAheadThere && !isReplaced));
+            CHECK((Persistence::GetGameSession().totalRocketsLaunched == 9) == isReplaced);
+            CHECK(device.server.objects.size() == (isReplaced ? 2 : 1)); // what gave way is kept beside
+        }
+    }
+}
+
+TEST_CASE("whoever signs out stays so, and finds his save when he comes back")
+{
+    Device device;
+    device.Play(3);
+    device.Run(5);
+    const auto player = device.account->Id();
+    device.world->Routines().Start(nullptr, device.account->SignOut());
+    for (const int rockets : {4, 5}) {
+        device.Play(rockets);
+        device.Run(1300);
+        CHECK(device.Uploaded() == 3);
+        CHECK(device.account->CurrentState() == services::User::State::SignedOut);
+        device.Start();
+    }
+    device.account->SetAutoSignIn(true);
+    device.Run(0.5);
+    device.world->Routines().Start(nullptr, device.account->SignOut()); // before the server has answered
+    device.Run(5);
+    CHECK(device.account->CurrentState() == services::User::State::SignedOut);
+
+    device.account->SetAutoSignIn(true);
+    device.cloud->Upload(true);
+    device.Run(20);
+    CHECK(device.account->Id() == player);
+    CHECK(device.Uploaded() == 5);
+    CHECK(device.questions == 0);
 }
 
 TEST_CASE("a save that was given up arrives before anything is written over it, however long that takes")
@@ -232,6 +361,7 @@ TEST_CASE("a save that was given up arrives before anything is written over it, 
     for (const bool restarts : {false, true}) {
         CAPTURE(restarts);
         Device device;
+        device.Run(5);
         device.server.Store(CloudPath, Packed(77));
         device.Play(3);
         device.Run(5);

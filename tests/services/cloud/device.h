@@ -1,9 +1,11 @@
 #pragma once
 
 #include "../../core/save/save_folder.h"
+#include "core/save/analytics_model.h"
 #include "core/save/game_save_file.h"
 #include "core/save/game_save_model.h"
 #include "core/save/game_session_model.h"
+#include "core/save/player_model.h"
 #include "engine/data/gzip.h"
 #include "engine/data/json.h"
 #include "engine/scene/world.h"
@@ -95,6 +97,18 @@ struct Device {
         core::Persistence::GetGameSession().totalRocketsLaunched = rockets;
         core::Persistence::Flush();
         cloud->Upload(true);
+    }
+    /// His crews work before his eyes, and he does nothing.
+    void Watch(double minutes)
+    {
+        core::Persistence::GetAnalytics().totalTimePlayed += static_cast<std::int64_t>(minutes * 60);
+        core::Persistence::GetPlayer().softCurrency.totalEarned += foundation::Number(minutes);
+        core::Persistence::Flush();
+        cloud->Upload(true);
+    }
+    double MinutesWatched() const
+    {
+        return core::Persistence::GetPlayer().softCurrency.totalEarned.ToDouble();
     }
     int Uploaded() const
     {

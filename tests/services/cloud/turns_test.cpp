@@ -90,3 +90,30 @@ TEST_CASE("whatever a player does on three devices, and however their lines fail
         CHECK(KeptAnywhere(device) == done);
     }
 }
+
+TEST_CASE("whoever plays by turns, and on some devices only watches, keeps every minute and is never asked")
+{
+    constexpr std::array devices{"", "tablet", "laptop"};
+    for (unsigned seed = 1; seed <= 8; ++seed) {
+        CAPTURE(seed);
+        std::mt19937 chance(seed);
+        Device device;
+        int rockets = 0;
+        double minutes = 0;
+        for (int visit = 0; visit < 20; ++visit) {
+            const auto where = chance() % devices.size();
+            device.GoTo(devices[where]);
+            if (where == 0 || chance() % 2 == 0) { // there he only watches
+                const double watched = 1 + chance() % 90;
+                minutes += watched;
+                device.Watch(watched);
+            } else {
+                device.Play(++rockets);
+            }
+            device.Run(5);
+            CHECK(device.MinutesWatched() == minutes);
+            CHECK(core::Persistence::GetGameSession().totalRocketsLaunched == rockets);
+        }
+        CHECK(device.questions == 0);
+    }
+}

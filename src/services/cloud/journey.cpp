@@ -1,4 +1,4 @@
-#include "services/cloud/deeds.h"
+#include "services/cloud/journey.h"
 
 #include "core/save/game_save_model.h"
 
@@ -6,7 +6,8 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdint>
+#include <charconv>
+#include <limits>
 
 namespace services {
 
@@ -21,8 +22,6 @@ std::int64_t SeasonLevels(const core::SeasonEventModel& seasons)
     }
     return levels;
 }
-
-} // namespace
 
 std::string DeedsIn(const core::GameSaveModel& save)
 {
@@ -60,11 +59,53 @@ std::string DeedsIn(const core::GameSaveModel& save)
     return fmt::format("{}", fmt::join(deeds, " "));
 }
 
-bool IsAheadOf(const core::GameSaveModel& save, const core::GameSaveModel& other)
+constexpr char SecondsSign = ';';
+
+} // namespace
+
+Journey JourneyIn(const core::GameSaveModel& save)
 {
-    return save.id == other.id &&
-           (save.gameSessionModel.totalRocketsLaunched > other.gameSessionModel.totalRocketsLaunched ||
-            save.analyticsModel.workstationLevelSum > other.analyticsModel.workstationLevelSum);
+    return {.deeds = DeedsIn(save),
+            .seconds = std::max<std::int64_t>(save.analyticsModel.totalTimePlayed, 0),
+            .game = save.id,
+            .rockets = save.gameSessionModel.totalRocketsLaunched,
+            .levels = save.analyticsModel.workstationLevelSum,
+            .purchases = save.analyticsModel.iapBought,
+            .coins = save.playerModel.softCurrency.totalEarned,
+            .seasonCoins = save.playerModel.seasonSoftCurrency.totalEarned};
+}
+
+bool Journey::HasGoneOnFrom(const Journey& earlier) const
+{
+    // Longer than it takes a device that is left running to hear of another one.
+    constexpr std::int64_t worthAQuestion = 10 * 60;
+    return deeds != earlier.deeds || seconds - earlier.seconds > worthAQuestion;
+}
+
+bool Journey::HasEarnedMoreThan(const Journey& other) const
+{
+    return coins != other.coins ? coins > other.coins : seasonCoins > other.seasonCoins;
+}
+
+bool Journey::IsAheadOf(const Journey& other) const
+{
+    return game == other.game && (rockets > other.rockets || levels > other.levels);
+}
+
+std::string Journey::ToText() const
+{
+    return fmt::format("{}{}{}", deeds, SecondsSign, seconds);
+}
+
+Journey Journey::FromText(std::string_view text)
+{
+    const std::size_t end = std::min(text.find(SecondsSign), text.size());
+    Journey journey{.deeds = std::string(text.substr(0, end)),
+                    .seconds = std::numeric_limits<std::int64_t>::max()}; // earlier versions didn't note them
+    if (end < text.size()) {
+        std::from_chars(text.data() + end + 1, text.data() + text.size(), journey.seconds);
+    }
+    return journey;
 }
 
 } // namespace services
