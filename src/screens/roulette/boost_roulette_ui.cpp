@@ -65,7 +65,7 @@ void BoostRouletteUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Summary", summary);
     parts.Bind("Cooldown", cooldown);
     parts.Bind("Won", won);
-    parts.Bind("Jump", prizeJump);
+    parts.Bind("Stage", prizeJump);
     parts.Bind("SpinsLeft", spinsLeft);
 }
 

@@ -9,6 +9,7 @@
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>
 
+#include <array>
 #include <cmath>
 #include <memory>
 #include <utility>
@@ -29,20 +30,24 @@ constexpr float SizeOfChip = 0.6f;
 
 void PrizeJump::Bind(engine::ui::Parts& parts)
 {
-    parts.Bind("Prize", shown);
-    parts.Bind("Light", light);
+    parts.Bind("WonPrize", shown);
+    parts.Bind("Shine", light);
 }
 
 engine::Routine PrizeJump::Fly(boosts::RoulettePrize prize, engine::Ref<engine::ui::Rect> slice,
                                engine::Ref<engine::ui::Rect> chip)
 {
     // Also when the screen is left in the middle of it.
-    const std::shared_ptr<void> landed(nullptr, [whole = engine::Ref(&Owner())](void*) {
-        if (whole) {
-            whole->SetActive(false);
-        }
-    });
-    Owner().SetActive(true);
+    const std::shared_ptr<void> landed(nullptr,
+                                       [parts = std::array{engine::Ref(&shown->Owner()), light}](void*) {
+                                           for (const auto& part : parts) {
+                                               if (part) {
+                                                   part->SetActive(false);
+                                               }
+                                           }
+                                       });
+    shown->Owner().SetActive(true);
+    light->SetActive(true);
     shown->Show(prize);
     engine::ui::Rect& thing = *shown->Owner().rect;
     const glm::vec2 from = slice->CanvasBounds().Centre();
