@@ -3,6 +3,7 @@ import places
 import seasons
 
 AREAS = dict(engineer='sky', deliverer='orange', elevator='teal')
+LIGHTER = dict(engineer='sky/sky/white', deliverer='orange/yellow', elevator='teal/teal/white')  # orange with white is skin
 
 # A leader's team wears his colours: helmet, badge. Its four members differ in their visors. Of the helmet's colour only a
 # breath is left: the people are what one sees first.
@@ -12,21 +13,35 @@ TEAMS = (('hull', 'hull'), ('hull', 'violet'), ('red/white', 'yellow'), ('dim', 
 VISORS = ('glass', '#3A1446', '#10324A', '#4A2A10')
 
 
+def worn(area, member, helmet, badge):
+    """Every second suit is a third lighter, under a helmet with a breath of it: two who pass each other stay two."""
+    hue, lighter = AREAS[area], LIGHTER[area]
+    colours = dict(suit=lighter, suit2=hue, helmet=f'{helmet}/{lighter}') if member % 2 else dict(
+        suit=hue, suit2=f'{hue}/dark', helmet=helmet)
+    return colours | dict(badge=badge)
+
+
+def members(area, count):
+    """Only two ride in the elevator, one after the other."""
+    return range(min(count, 2) if area == 'elevator' else count)
+
+
 def crews():
     """'engineer' for anybody, 'crew_05_2_engineer' for a member of a leader's team."""
     rows = {area: dict(suit=hue, suit2=hue + '/dark') for area, hue in AREAS.items()}
     for team, (helmet, badge) in enumerate(TEAMS):
-        for member, visor in enumerate(VISORS):
-            for area in AREAS:
-                rows[f'crew_{team:02}_{member}_{area}'] = rows[area] | dict(helmet=helmet + '/white/white', badge=badge, glass=visor)
+        for area in AREAS:
+            for member in members(area, len(VISORS)):
+                rows[f'crew_{team:02}_{member}_{area}'] = worn(area, member, helmet + '/white/white', badge) | dict(
+                    glass=VISORS[member])
     return rows
 
 
 def residents(places):
-    """'P1H0_engineer': crews without a leader wear their place's colour on badge and gloves. Helmets are white
+    """'P1H0_0_engineer': crews without a leader wear their place's colour on badge and gloves. Helmets are white
     everywhere, so that the people are what one sees first."""
-    return {f'{key}_{area}': dict(suit=hue, suit2=hue + '/dark', helmet='white', badge=place['badge'])
-            for key, place in places.items() if 'badge' in place for area, hue in AREAS.items()}
+    return {f'{key}_{member}_{area}': worn(area, member, 'white/white/white', place['badge'])
+            for key, place in places.items() if 'badge' in place for area in AREAS for member in range(2)}
 
 
 BATTERIES = dict(white='dim', blue='sky', green='green', red='red', yellow='yellow', purple='purple', orange='orange',

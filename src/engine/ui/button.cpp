@@ -28,7 +28,7 @@ void Button::SetInteractable(bool to)
 
 void Button::ShowUsable() const
 {
-    Area().SetAlpha(IsInteractable() && !Area().locks.IsHeld() ? 1 : offAlpha);
+    Area().SetLight(IsInteractable() && !Area().locks.IsHeld() ? 1 : offLight);
 }
 
 void Button::Sink(float to) const
@@ -93,7 +93,7 @@ void Button::OnRelease(input::Touch& touch)
     ShowPressed(false);
     const bool isTap = touch.phase == input::Phase::Ended && !touch.dragged && !touch.clickUsed;
     const Rect* around = Area().Parent();
-    if (isTap && !IsInteractable() && offAlpha < 1 && !Area().locks.IsHeld() && !refusing &&
+    if (isTap && !IsInteractable() && offLight < 1 && !Area().locks.IsHeld() && !refusing &&
         (!around || around->IsInteractableHere())) {
         refusing = Start(Refuse(Area()));
         OnRefused();

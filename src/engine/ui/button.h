@@ -18,13 +18,13 @@ public:
 
     /// How far it sinks.
     float depth = 8;
-    /// How opaque it is while it can't be used; 1 for what is no button to the eye.
-    float offAlpha = 0.66f;
+    /// How bright it is while it can't be used; 1 for what is no button to the eye.
+    float offLight = 0.66f;
 
     static void Describe(auto& self, auto& fields)
     {
         fields("depth", self.depth);
-        fields("offAlpha", self.offAlpha);
+        fields("offLight", self.offLight);
         fields("pressed", self.pressed);
     }
     void Refresh();

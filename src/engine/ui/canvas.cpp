@@ -142,6 +142,7 @@ void SeenElement::Enter(Rect& element)
     rect = &element;
     brush.toCanvas = brush.toCanvas * element.ToParent();
     brush.alpha *= element.Alpha();
+    brush.light *= element.Light();
     brush.grey = brush.grey || element.IsGrey();
     if (const auto& ink = element.Ink()) {
         brush.ink = *ink;

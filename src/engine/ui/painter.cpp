@@ -11,6 +11,7 @@
 #include <glm/gtc/type_ptr.hpp>
 
 #include <chrono>
+#include <cmath>
 #include <cstddef>
 
 namespace engine::ui {
@@ -34,14 +35,6 @@ Need NeedOf(const Painter::Shape& shape)
     }
     const bool isPlain = shape.b == glm::vec4(0) && shape.shadowColour >> 24 == 0 && shape.c.w < 0;
     return isPlain ? Need::Faces : Need::Boxes;
-}
-
-std::uint32_t Pack(const Colour& colour)
-{
-    const auto byte = [](float value) {
-        return static_cast<std::uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
-    };
-    return byte(colour.r) | byte(colour.g) << 8 | byte(colour.b) << 16 | byte(colour.a) << 24;
 }
 
 std::string FileOf(const std::string& picture)
@@ -89,6 +82,17 @@ Painter::~Painter()
     }
     glDeleteBuffers(1, &buffer);
     glDeleteVertexArrays(1, &arrays);
+}
+
+std::uint32_t Painter::Pack(const Colour& colour) const
+{
+    constexpr Colour night = Colour::Hex(0x120C2E);
+    const auto byte = [](float value) {
+        return static_cast<std::uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+    };
+    const auto lit = [&](float value, float dark) { return byte(std::lerp(dark, value, brush.light)); };
+    return lit(colour.r, night.r) | lit(colour.g, night.g) << 8 | lit(colour.b, night.b) << 16 |
+           byte(colour.a) << 24;
 }
 
 Painter::Shape& Painter::Add(float kind, glm::vec2 corner, glm::vec2 size)

@@ -30,6 +30,7 @@ struct Brush {
     Affine toCanvas;
     Bounds clip;
     float alpha = 1;
+    float light = 1;
     bool grey = false;
     Colour ink = Colour::Hex(0x120C2E);
 };
@@ -130,6 +131,7 @@ private:
         float y = 0;
     };
     Shape& Add(float kind, glm::vec2 corner, glm::vec2 size);
+    std::uint32_t Pack(const Colour& colour) const;
     /// OpenGL ES can't begin at a later instance: the attributes are moved instead.
     static void ReadFrom(std::size_t first);
     const GlyphInfo& FindGlyph(std::uint16_t face, std::uint32_t glyph);

@@ -145,6 +145,11 @@ void Rect::SetInteractable(bool to)
     interactable = to;
 }
 
+void Rect::SetLight(float to)
+{
+    Change(light, to);
+}
+
 bool Rect::IsInteractableHere() const
 {
     for (const Rect* rect = this; rect; rect = rect->Parent()) {

@@ -83,6 +83,9 @@ public:
     // What holds for everything below as well
     float Alpha() const { return alpha; }
     void SetAlpha(float to);
+    /// Below 1 its colours sink into the night. Unlike with alpha, nothing shines through.
+    float Light() const { return light; }
+    void SetLight(float to);
     bool IsInteractable() const { return interactable; }
     void SetInteractable(bool to);
     /// Held by who needs the element and everything below left alone, whatever its own state becomes.
@@ -178,6 +181,7 @@ private:
     float angle = 0;
     float lift = 0;
     float alpha = 1;
+    float light = 1;
     bool interactable = true;
     bool grey = false;
     bool clips = false;

@@ -15,6 +15,7 @@
 #include "production/view/feedback_floor.h"
 #include "production/view/income_texts.h"
 #include "production/view/level_up_show.h"
+#include "production/view/skill_glow.h"
 #include "production/view/worker_look.h"
 
 #include <fmt/format.h>
@@ -104,6 +105,7 @@ void HangarScenery::Setup(Mission& itsMission)
     AddCraneDriver(Put(place->crane, {0, Storey(floors + 1), 0}, always));
 
     Owner().Add<IncomeTexts>().Setup(itsMission);
+    Owner().Add<SkillGlow>().Setup(itsMission);
     itsMission.elevator->OnWorkerCreated.Always(
         [this](Worker& worker) { worker.Owner().Add<ElevatorCage>(*this); });
     for (BaseWorkArea* area : production::WorkAreasOf(itsMission)) {
@@ -152,7 +154,7 @@ void HangarScenery::AddCraneDriver(Object& deck)
 {
     Object& driver = Object::Create("CraneDriver", &deck);
     driver.SetPosition({0.2f, 0, -0.6f});
-    const std::string look = place->crew.empty() ? "deliverer" : place->crew + "_deliverer";
+    const std::string look = place->crew.empty() ? "deliverer" : place->crew + "_0_deliverer";
     driver.Add<engine::ModelRenderer>("worker", look).shadow = 1;
     Start([moves = engine::Ref(driver.Add<engine::Animator>())]() -> engine::Routine {
         co_await engine::NextFrame; // he is on the scene then

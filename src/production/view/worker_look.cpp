@@ -11,7 +11,9 @@
 #include "production/leaders/leader.h"
 #include "production/mission/mission.h"
 #include "production/mission/place.h"
+#include "production/view/skill_glow.h"
 
+#include <fmt/format.h>
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/matrix.hpp>
@@ -71,27 +73,6 @@ const char* ClipFor(const Worker& worker, bool rides)
     return idle[variant % idle.size()];
 }
 
-engine::Colour GlowOf(economy::WorkerBoostEffect skill)
-{
-    using enum economy::WorkerBoostEffect;
-    return engine::Colour::Hex(skill == SoftCurrencyGeneration ? 0xFFC93C
-                               : skill == MixedSpeeds          ? 0x2ED3C6
-                               : skill == SuperDrops           ? 0xFF5C7A
-                                                               : 0xB06CFF);
-}
-
-// The crew glows in the colours of all its leader's skills that are at work.
-std::vector<engine::Colour> GlowOf(const SuperWorker& leader)
-{
-    std::vector<engine::Colour> colours;
-    for (const economy::ActiveAbilityInfo& skill : leader.Balance().Actives()) {
-        if (leader.CurrentBonus(skill.id)) {
-            colours.push_back(GlowOf(skill.id));
-        }
-    }
-    return colours;
-}
-
 } // namespace
 
 void WorkerLook::OnCreate()
@@ -104,8 +85,8 @@ void WorkerLook::OnCreate()
     const Hangar& hangar = *worker->WorkArea().Mission().info;
     const std::string& local = Place::Of(hangar.HangarId()).crew;
     const bool isLocal = !local.empty() && hangar.SuperWorker().IsDefault();
-    body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker",
-                                     (isLocal ? local : info.id) + Suffixes[kind]);
+    const std::string look = isLocal ? fmt::format("{}_{}", local, worker->SlotIndex() % 2) : info.id;
+    body = figure.Add<ModelRenderer>(isLarge ? "worker_hulk" : "worker", look + Suffixes[kind]);
     body->shadow = 1;
     engine::Object& load = engine::Object::Create("Cargo", &Owner(), false);
     cargo = load.Add<ModelRenderer>("crate");
@@ -169,7 +150,7 @@ void WorkerLook::OnPresent()
     }
     const bool boosted = worker->WorkArea().WorkAreaBoost().IsAnyActive();
     if (std::exchange(isBoosted, boosted) != boosted) {
-        aura->effect.tints = GlowOf(worker->WorkArea().Mission().info->SuperWorker());
+        aura->effect.tints = SkillColours(worker->WorkArea().Mission().info->SuperWorker());
         boosted ? aura->Play() : aura->Stop();
     }
     Carry(walks && pose.loaded);

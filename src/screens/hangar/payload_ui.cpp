@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
 #include "foundation/format/value_format.h"
 #include "foundation/number/mathp.h"
 #include "foundation/text/format_text.h"
@@ -37,13 +38,14 @@ using foundation::Translate;
 
 namespace {
 
-/// Left of the payload, from the foot of the rocket's tip. The crane's driver can look out below.
-constexpr glm::vec3 BesidePayload{-2.1f, 2, 0};
+// From the foot of the rocket's tip.
+constexpr glm::vec3 BesidePayload{-2.1f, 2, 0}; // the crane's driver can look out below
+constexpr glm::vec3 BeforeHull{-1.55f, 2, 0};   // clear of the tower
 
-engine::Object& PivotOn(production::Rocket& rocket)
+engine::Object& PivotOn(production::Rocket& rocket, const glm::vec3& place)
 {
     engine::Object& pivot = engine::Object::Create("PayloadPivot", &rocket.Owner());
-    pivot.SetWorldPosition(rocket.Top() + BesidePayload);
+    pivot.SetWorldPosition(rocket.Top() + place);
     return pivot;
 }
 
@@ -53,6 +55,7 @@ void PayloadUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Title", title);
     parts.Bind("Resource", resource);
+    parts.Bind("Prices", prices);
     parts.Bind("Buy", buy);
     parts.Bind("Buy/Price", price);
     parts.Bind("Skip", skip);
@@ -63,7 +66,8 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
 {
     mission = itsMission;
     payload = itsPayload;
-    tip = &PivotOn(mission->rocket->Rocket());
+    tip = &PivotOn(mission->rocket->Rocket(), BesidePayload);
+    hull = &PivotOn(mission->rocket->Rocket(), BeforeHull);
 
     // It rides along with the rocket until that has arrived at the tower.
     auto& transport = *mission->transport;
@@ -99,13 +103,8 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
     ShowPrices();
 }
 
-// While the payload itself is above the picture, its price hangs over the rocket, clear of the crews.
 void PayloadUI::OnPresent()
 {
-    constexpr float way = 50;   // before the batteries reach it
-    constexpr float beside = 1; // the pivot's place, in widths
-    constexpr float overRocket = 0.24f;
-    constexpr float smallerThere = 0.8f;
     const engine::Camera* camera = engine::Camera::Main();
     if (!tip || !camera) {
         return;
@@ -117,22 +116,29 @@ void PayloadUI::OnPresent()
     Owner().rect->SetAlpha(
         foundation::Mathfx::Hermite(0.0f, 1.0f, (lastSeen - seen.x) / (lastSeen - fullySeen)));
 
+    // Before the tower's batteries reach it; and back a little later, so that it never flutters.
     const float above = engine::ui::FromPicture(seen).y - engine::ui::PictureBounds().max.y + headroom;
-    MakeRoomForBadges(above / way);
-    Owner().rect->SetScale(foundation::Mathfx::Hermite(1.0f, smallerThere, above / way));
-    Owner().rect->SetPivot(
-        {foundation::Mathfx::Hermite(beside, overRocket, above / way), Owner().rect->Place().pivot.y});
+    if (isBeforeHull ? above < 0 : above > 30) {
+        HangBeforeHull(!isBeforeHull);
+        Start(engine::ui::Pop(Owner().rect));
+    }
 }
 
-// They hang at the same edge of the screen.
-void PayloadUI::MakeRoomForBadges(float share) const
+// While the payload itself is above the picture, its price hangs before the rocket, one button under the
+// other: so it leaves the crews alone. The badges hang at the same edge of the screen.
+void PayloadUI::HangBeforeHull(bool to)
 {
     constexpr float gap = 32;
+    isBeforeHull = to;
+    engine::ui::ApplyStyle(Owner(), to ? "payloadBeforeHull" : "payloadBeside");
+    engine::ui::ApplyStyle(*prices, to ? "Column" : "Row");
+    Owner().rect->SetPivot({to ? 0 : 1, Owner().rect->Place().pivot.y});
+    auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();
+    anchor.SetPivot(to ? hull.Get() : tip.Get());
     const PersistentUI* hud = PersistentUI::Current();
-    const float badges =
-        hud ? engine::ui::PictureBounds().max.y - hud->Badges().rect->CanvasBounds().min.y : 0;
-    Owner().Get<engine::ui::WorldSpaceAnchor>()->headroom =
-        foundation::Mathfx::Hermite(headroom, std::max(headroom, badges + gap), share);
+    anchor.headroom = to && hud ? std::max(headroom, engine::ui::PictureBounds().max.y -
+                                                         hud->Badges().rect->CanvasBounds().min.y + gap)
+                                : headroom;
 }
 
 void PayloadUI::ShowWhatItBrings()

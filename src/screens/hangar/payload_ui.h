@@ -31,14 +31,17 @@ private:
     void EvaluateVisibility();
     void BuyWithHardCurrency();
     void Puff() const;
-    void MakeRoomForBadges(float share) const;
+    void HangBeforeHull(bool to);
 
     engine::Ref<production::Mission> mission;
     engine::Ref<production::Payload> payload;
     engine::Ref<engine::Object> tip;
+    engine::Ref<engine::Object> hull;
+    bool isBeforeHull = false;
     float headroom = 0;
     engine::Ref<engine::ui::Text> title;
     engine::Ref<engine::ui::Picture> resource;
+    engine::Ref<engine::Object> prices;
     engine::Ref<engine::ui::Button> buy;
     engine::Ref<engine::ui::Text> price;
     engine::Ref<engine::ui::Button> skip;

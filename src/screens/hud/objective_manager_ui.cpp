@@ -8,6 +8,7 @@
 #include "production/mission/objective_manager.h"
 #include "screens/hangar/rocket_ui.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/news_place.h"
 #include "ui/hud/persistent_ui.h"
 
 namespace ui {
@@ -57,6 +58,9 @@ void ObjectiveManagerUI::Show(ObjectiveStateEnum state)
     const bool isNew = launches && IsRunning() && !launch->Owner().IsActiveSelf();
     launch->Owner().SetActive(launches);
     launch->Area().SetLift(0);
+    const PersistentUI* hud = PersistentUI::Current();
+    noseInSight =
+        launches && IsRunning() && hud ? hud->Toasts().Get<NewsPlace>()->KeepFree() : engine::Lock();
     rewards->SetActive(launches && BringsChest());
     if (isNew) {
         arriving.Stop();

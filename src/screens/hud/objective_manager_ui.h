@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/save/objective.h"
+#include "engine/base/lock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "screens/hud/tech_goal_ui.h"
@@ -13,6 +14,7 @@ public:
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
     void OnEnable() override;
+    void OnDisable() override { noseInSight.End(); }
 
 private:
     void Show(core::ObjectiveStateEnum state);
@@ -23,6 +25,7 @@ private:
     engine::Ref<engine::ui::Button> launch;
     engine::Ref<engine::Object> rewards;
     engine::RoutineHandle arriving;
+    engine::Lock noseInSight;
 };
 
 } // namespace ui

@@ -10,6 +10,7 @@
 #include "foundation/text/time_format.h"
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
+#include "ui/indicators/visitor_bubble.h"
 
 namespace ui {
 
@@ -38,6 +39,9 @@ void InstantBoostPopupUI::Connect(PersistentUI&)
         Manager(), VisitorMarker::Look{.arrival = Sound::SpaceDogStart,
                                        .portrait = "3d/dog",
                                        .open = [this](boosts::Actor& dog) { Meet(dog); }});
+    constexpr float overHisHead = 2.1f;
+    subscriptions += Manager().OnArrive.Subscribe(
+        [](boosts::Actor& dog) { VisitorBubble::Make(dog, "coin", overHisHead); });
 }
 
 void InstantBoostPopupUI::Meet(boosts::Actor& dog)

@@ -25,12 +25,18 @@ using progression::DailyMissionManager;
 
 namespace {
 
-/// Nobody speaks, no prize lies over it, no page beneath whose first rows it would cover, and no rocket flies
-/// from which there is something to catch.
+NewsPlace& Place()
+{
+    return *PersistentUI::Current()->Toasts().Get<NewsPlace>();
+}
+
+/// Nobody speaks, no prize lies over it, no page beneath whose first rows it would cover, no rocket stands
+/// there ready, and none flies from which there is something to catch.
 bool IsWelcome()
 {
-    return !PersistentUI::Current()->IsNewsHeld() && !Worlds::IsVisible(Backdrop::Page) &&
-           !production::IsLaunching() && !FeedbackManager::Current()->ItemEarned().IsOpen();
+    return !PersistentUI::Current()->IsNewsHeld() && !Place().IsKeptFree() &&
+           !Worlds::IsVisible(Backdrop::Page) && !production::IsLaunching() &&
+           !FeedbackManager::Current()->ItemEarned().IsOpen();
 }
 
 } // namespace
@@ -85,7 +91,8 @@ void MissionToast::OnEnable()
 engine::Routine MissionToast::ShowAll()
 {
     while (!queue.empty()) {
-        while (!IsWelcome() || !PersistentUI::Current()->Toasts().Get<NewsPlace>()->MakeRoomFor(Owner())) {
+        title->SetText(queue.front().title); // as high as it has lines
+        while (!IsWelcome() || !Place().MakeRoomFor(Owner())) {
             co_await engine::Seconds{0.25};
         }
         const News news = std::move(queue.front());
@@ -102,7 +109,6 @@ engine::Routine MissionToast::Show(News news)
     };
     engine::ui::ApplyStyle(*plate, news.style);
     icon->SetSource(news.picture);
-    title->SetText(news.title);
     engine::ui::ApplyStyle(progress->Owner(), "orangeFace");
     // From a quarter before, so that there is something to see.
     progress->SetValue(std::max(share(news.before), share(news.now) - 0.25f), true);

@@ -28,6 +28,9 @@ void NewsPlace::OnCreate()
 
 bool NewsPlace::MakeRoomFor(engine::Object& news)
 {
+    if (IsKeptFree()) {
+        return false;
+    }
     Owner().rect->SetPosition(highest);
     shown = news;
     nextLook = engine::Now() + Pause;

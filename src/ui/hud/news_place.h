@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/lock.h"
 #include "engine/base/ref.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/component.h"
@@ -19,12 +20,16 @@ public:
     /// Moves its column to where these news, which are in it, lie over no button, and keeps them clear of
     /// those that come later. False while there is no such place.
     bool MakeRoomFor(engine::Object& news);
+    /// For what the player is to see there; news wait meanwhile.
+    engine::Lock KeepFree() { return keptFree.Hold(); }
+    bool IsKeptFree() const { return keptFree.IsHeld(); }
 
 private:
     /// As far as it takes. Nothing if there is no place.
     std::optional<float> StepDown();
     engine::Routine Glide(float way);
 
+    engine::LockSet keptFree;
     engine::Ref<engine::Object> shown;
     double nextLook = 0;
     glm::vec2 highest{0};

@@ -210,10 +210,10 @@ TEST_CASE("A button can be pressed once nobody holds a lock on it or above it, i
     Lock popup = hud.rect->locks.Hold();
     buy.SetInteractable(false);
     buy.SetInteractable(true); // there are coins again
-    CHECK(place.Alpha() == buy.offAlpha);
+    CHECK(place.Light() == buy.offLight);
     fingers.Tap(middle);
     guide.End();
-    CHECK(place.Alpha() == 1);
+    CHECK(place.Light() == 1);
     fingers.Tap(middle);
     CHECK(clicks == 0);
     popup.End();

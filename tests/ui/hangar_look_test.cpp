@@ -1,0 +1,113 @@
+#include "core/save/save_folder.h"
+#include "engine/render/render_list.h"
+#include "engine/render/sprite.h"
+#include "engine/ui/inspect.h"
+#include "game/running_game.h"
+
+#include <doctest/doctest.h>
+
+#include <algorithm>
+#include <initializer_list>
+#include <string>
+
+namespace {
+
+struct LateHangar {
+    LateHangar()
+    {
+        game.Load();
+        Do({"option SkipMissions 8", "option UnlockAllHangars", "advance 1"});
+    }
+    void Do(std::initializer_list<const char*> commands)
+    {
+        for (const char* command : commands) {
+            game.Command(command);
+        }
+    }
+    /// Until what moves only before somebody's eyes has found its place.
+    void Look()
+    {
+        for (int frame = 0; frame < 2; ++frame) {
+            game.World().Present();
+            game.Command("advance 0.4");
+        }
+        game.World().Present();
+    }
+    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
+    static bool SeesNews()
+    {
+        const auto news = engine::ui::FindAll("MissionToast");
+        return !news.empty() && news.front()->rect->Alpha() > 0;
+    }
+
+    SaveFolder folder;
+    RunningGame game{folder.path};
+};
+
+} // namespace
+
+TEST_CASE_FIXTURE(LateHangar, "The payload's price hides no price of the tower, wherever the player looks")
+{
+    for (int crew = 0; crew < 6; ++crew) {
+        Do({"option Coins 1e30", "tap WorkAreaUI/Locked", "advance 1"});
+    }
+    int both = 0;
+    for (int look = 0; look < 16; ++look) {
+        Do({"drag 900 900 900 770 0.3"});
+        Look();
+        const auto price = engine::ui::Describe(*engine::ui::FindAll("WorkAreaUI/Locked").at(0)).place;
+        const auto payload = engine::ui::Describe(*engine::ui::FindAll("PayloadUI").at(0)).place;
+        CAPTURE(look);
+        CHECK(price.Shared(payload).IsEmpty());
+        both += price.min.y > 0 && price.max.y < 1920 ? 1 : 0;
+    }
+    CHECK(both > 5);
+}
+
+TEST_CASE_FIXTURE(LateHangar, "News wait while a finished rocket stands there, but not on the map")
+{
+    Do({"option OpenAllFloors", "option SkipCurrentObjective"});
+    if (Sees("PayloadUI")) {
+        Do({"option SkipCurrentObjective"});
+    }
+    Do({"advance 1"});
+    REQUIRE(Sees("ObjectiveManagerUI/Launch"));
+    for (int i = 0; i < 12; ++i) {
+        Do({"advance 0.5"});
+        CHECK_FALSE(SeesNews());
+    }
+    Do({"tap Footer/Map/Tab", "advance 1.5"});
+    CHECK(SeesNews());
+}
+
+TEST_CASE_FIXTURE(LateHangar,
+                  "Every open storey glows while a leader's skill is at work, and none afterwards")
+{
+    const auto lights = [] {
+        return std::ranges::count_if(engine::RenderList::Of<engine::Sprite>(), [](const auto* sprite) {
+            return sprite->Owner().Name() == "SkillLight" && sprite->visible;
+        });
+    };
+    Do({"option OpenAllFloors", "option AddItem super_worker_01 12", "advance 0.5",
+        "tap ReadySign/ReadyToJoin", "advance 0.5", "tap SelectedCard/Unlock", "advance 8",
+        "tap LeaderLevelUp/TouchArea", "advance 0.5", "tap SelectedCard/Assign", "advance 1",
+        "tap Footer/Leaders/Return", "advance 1"});
+    Look();
+    CHECK(lights() == 0);
+    Do({"option Boost"});
+    Look();
+    Do({"advance 3"});
+    Look();
+    CHECK(lights() > 8);
+    Do({"advance 60"}); // nobody sees it fade
+    Look();
+    CHECK(lights() == 0);
+}
+
+TEST_CASE_FIXTURE(LateHangar, "A tap on the bubble over the dog is a tap on him")
+{
+    Do({"option BringDog", "advance 6"});
+    Look();
+    Do({"tap visitor_bubble/Bubble", "advance 0.5"});
+    CHECK(Sees("instant_boost"));
+}
