@@ -19,7 +19,7 @@ MOST_BEFORE_PLAY = 4.5e6  # bytes, from a server that packs nothing itself
 IS_SHOWN = "typeof isPlaying !== 'undefined' && isPlaying && document.getElementById('status').hidden"
 
 # Chance is the same in every run, and so is what the player meets.
-SAME_CHANCE = "addEventListener('DOMContentLoaded', () => Module.arguments.push('--seed', '1'));"
+SAME_CHANCE = "addEventListener('DOMContentLoaded', () => window.Module?.arguments.push('--seed', '1'));"
 # A busy machine may take longer to save than a page waits for the one before it, which may have been killed.
 PATIENT = """{
     const begin = setTimeout;
@@ -136,11 +136,19 @@ class PageGame(Game):
         self.browser.picture(file)
 
 
-def play_on_silent_line(folder, failure):
-    """The line falls silent as soon as the game has what it waits for, and again after the next packs, for ten minutes of a
-    newcomer's play: nothing stops, and nothing of what he sees or hears is missing."""
+# As from the app in whose window the page was opened.
+FOREIGN_ERROR = """new Promise((done) => {
+    addEventListener("error", () => setTimeout(done), {once: true});
+    setTimeout(() => { throw new Error("of another app"); });
+})"""
+
+
+def play_on_poor_line(folder, failure):
+    """The line breaks off at first. It falls silent as soon as the game has what it waits for, and again after the next
+    packs, for ten minutes of a newcomer's play: nothing stops, and nothing of what he sees or hears is missing."""
     line = Line(folder)
     line.lets_through = []
+    line.breaks_off = ["runtime-", "start-"]
     newcomer = (Path(__file__).parent / "newcomer.js").read_text()
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Browser(profile, failure, NO_DRAWING, SAME_CHANCE, newcomer + "newcomer.until = 0;", TIME_BY_FRAMES) as browser:
@@ -148,6 +156,9 @@ def play_on_silent_line(folder, failure):
         game.visit()
         game.wait_until("document.body?.innerText.includes('Loading')")
         assert browser.evaluate("getComputedStyle(canvas).visibility") == "hidden", "the wait is black"
+        browser.evaluate(FOREIGN_ERROR)
+        assert "Loading" in browser.evaluate("document.body.innerText"), "an error of another app has ended the start"
+        browser.errors.clear()
         for heading, chapter, seconds in (("start", ["start-", "scene-"], 60), ("first rockets", ["first_rockets"], 600)):
             line.lets_through += chapter
             game.wait_until(f"gameAssets.areHere && !gameAssets.packs.some(({{name}}) => name.startsWith('{heading}'))")
@@ -156,6 +167,7 @@ def play_on_silent_line(folder, failure):
             missing = browser.evaluate("[...gameAssets.late]")
             assert not missing, f"web/order.txt must name under its {heading}: " + " ".join(sorted(missing))
             if heading == "start":
+                assert not line.breaks_off, "the line hasn't broken off"
                 assert line.received < MOST_BEFORE_PLAY, f"{line.received / 1e6:.1f} MB have to come before the game"
         # The rest comes by itself as soon as the line is back.
         line.is_cut = True
@@ -238,8 +250,14 @@ def check_keyboard(game):
     game.tap("Controls/Name")
     assert game.browser.evaluate("document.activeElement === keyboard")
     game.browser.call("Input.insertText", text="Zoë")
+    accept = {"type": "keyDown", "key": "Enter", "windowsVirtualKeyCode": 229}  # a suggestion of the phone's
+    game.browser.call("Input.dispatchKeyEvent", **accept)
+    game.browser.call("Input.dispatchKeyEvent", **accept | {"type": "keyUp", "windowsVirtualKeyCode": 13})
+    assert game.browser.evaluate("document.activeElement === keyboard"), "an accepted suggestion has ended the writing"
     assert "Zoë" in game.get("Controls/Name")["text"], game.get("Controls/Name")["text"]
-    game.browser.evaluate("keyboard.value = 'Zoe'; keyboard.dispatchEvent(new Event('input')); keyboard.blur()")
+    game.browser.evaluate("keyboard.value = 'Zoe'; keyboard.dispatchEvent(new Event('input'))")
+    game.browser.call("Input.dispatchKeyEvent", type="keyDown", key="Enter", windowsVirtualKeyCode=13)
+    assert not game.browser.evaluate("document.activeElement === keyboard"), "the enter key doesn't end the writing"
     assert game.get("Controls/Name")["text"] == "Zoe"
     game.open()
 
@@ -344,14 +362,20 @@ def check_clock(game):
     check_reload(game)
 
 
-def check_old_browser(address, failure):
+def check_failed_start(address, failure):
     """Whoever can't play is told why."""
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, Browser(profile, failure) as browser:
-        for missing in ("WebAssembly", "DecompressionStream"):
-            script = browser.call("Page.addScriptToEvaluateOnNewDocument", source=f"delete window.{missing};")
+        for fault, words in (
+                ("delete window.WebAssembly", "Please update it"),
+                ("delete window.DecompressionStream", "Please update it"),
+                ("HTMLCanvasElement.prototype.getContext = () => null", "Please update it"),  # there is no WebGL 2
+                ("WebGL2RenderingContext.prototype.createShader = () => { throw new Error('no memory'); }",
+                 "Something went wrong"),
+                ("window.fetch = () => Promise.reject(new TypeError('no connection'))", "can't be reached")):
+            script = browser.call("Page.addScriptToEvaluateOnNewDocument", source=fault)
             game = PageGame(browser, address)
             game.visit()
-            game.wait_until("typeof isLeft === 'undefined' && document.body?.innerText.includes('Please update it')")
+            game.wait_until(f"typeof isLeft === 'undefined' && document.body?.innerText.includes({json.dumps(words)})")
             browser.call("Page.removeScriptToEvaluateOnNewDocument", identifier=script["identifier"])
 
 
@@ -367,8 +391,8 @@ def copy_next_version(folder, target):
 
 
 def check_versions(folder, failure):
-    """A new version comes on the very first visit and leaves the one that is played alone; the next start shows it. Another
-    copy on the same host is a game of its own."""
+    """A new version comes on the very first visit and leaves the one that is played alone; the next start shows it, also
+    beside a tab that has ended. Another copy on the same host is a game of its own."""
     with tempfile.TemporaryDirectory() as host, tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile, \
             Browser(profile, failure, SAME_CHANCE, PATIENT) as browser:
         host = Path(host)
@@ -383,19 +407,22 @@ def check_versions(folder, failure):
         level = upgrade(game)
         known = "navigator.serviceWorker.getRegistration().then((known) => {})"
         game.wait_until(known.format("!!known?.active"))
-        (host / "game").unlink()
-        (host / "game").symlink_to(host / "next")
-        browser.evaluate(known.format("known.update().then(() => 0)"))
-        game.wait_until(known.format("!!known.waiting"))
-        is_next = "document.images[1].src.includes('-0000')"
-        assert not browser.evaluate(is_next), "a new version has taken the place of the one that is played"
 
+        browser.open_tab()
         other = PageGame(browser, line.address + "next/")
         other.open()
         other.skip_guide()
         other.advance(1)
         assert other.has("WorkAreaUI/Locked"), "another copy on the same host has taken this one's save"
         other.wait_until(known.format("!!known?.active"))
+
+        game.open()
+        (host / "game").unlink()
+        (host / "game").symlink_to(host / "next")
+        browser.evaluate(known.format("known.update().then(() => 0)"))
+        game.wait_until(known.format("!!known.waiting"))
+        is_next = "document.images[1].src.includes('-0000')"
+        assert not browser.evaluate(is_next), "a new version has taken the place of the one that is played"
         line.close()
         game.open()
         assert browser.evaluate(is_next), "the next start shows the old version"
@@ -408,7 +435,7 @@ def main():
     pictures.mkdir(parents=True, exist_ok=True)
     for old in pictures.glob("*.png"):
         old.unlink()
-    play_on_silent_line(folder, pictures / "failure.png")
+    play_on_poor_line(folder, pictures / "failure.png")
     line = Line(folder)
     address = line.address
     with tempfile.TemporaryDirectory(ignore_cleanup_errors=True) as profile:
@@ -436,7 +463,7 @@ def main():
             game.wait_until("saved.cash === call('SpaceCash')")
             browser.evaluate("savedData.readDatabase().then(() => 0)")  # has to wait until all is written
         check_no_room(address, pictures / "failure.png")
-        check_old_browser(address, pictures / "failure.png")
+        check_failed_start(address, pictures / "failure.png")
         # The browser has been killed, and the phone has no connection any more.
         line.close()
         with Browser(profile, pictures / "failure.png") as browser:

@@ -17,6 +17,7 @@ class Line:
         self.bytes_a_second = megabits * 1e6 / 8
         self.latency = latency
         self.lets_through = [""]  # packs whose names begin so; others are never answered
+        self.breaks_off = []  # once, in the midst of a file whose name begins so
         self.is_cut = False  # every request fails
         self.received = 0  # bytes
         self.free_from = 0
@@ -30,6 +31,11 @@ class Line:
 
     def passes(self, path):
         return not path.endswith(".pack") or path.lstrip("/").startswith(("program-", "runtime-", *self.lets_through))
+
+    def holds(self, path):
+        broken = [name for name in self.breaks_off if path.lstrip("/").startswith(name)]
+        self.breaks_off = [name for name in self.breaks_off if name not in broken]
+        return not broken
 
     def carry(self, size):
         with self.lock:
@@ -62,3 +68,5 @@ class LineHandler(Handler):
         while piece := source.read(16_384):
             self.line.carry(len(piece))
             outputfile.write(piece)
+            if not self.line.holds(self.path):
+                raise ConnectionResetError

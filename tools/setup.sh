@@ -26,5 +26,7 @@ build() {
   local preset=$1
   shift
   [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >&2
-  cmake --build --preset "$preset" -- --quiet ${*:+"$@"} >&2
+  local quiet=--quiet
+  [ ! -t 2 ] || quiet="" # a terminal shows on a single line how far it is
+  cmake --build --preset "$preset" -- ${quiet:+"$quiet"} ${*:+"$@"} >&2
 }

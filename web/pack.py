@@ -14,6 +14,7 @@ import struct
 import subprocess
 import sys
 from pathlib import Path
+from urllib.parse import urlsplit
 
 from PIL import Image
 
@@ -22,6 +23,7 @@ ASSETS = WEB.parent / "assets"
 FONTS = ["opentype/mplus/Mplus2-Bold.otf", "opentype/mplus/Mplus2-Black.otf", "truetype/noto/NotoSans-Bold.ttf"]
 # Players' names may hold any of these: Latin, punctuation, kana and what is written with them.
 ALWAYS = "U+20-7E,U+A0-24F,U+2000-206F,U+20A0-20BF,U+3000-30FF,U+FF01-FF5E"
+MAY_COME_LATER = (".png", ".glb", ".ogg")  # the game goes on without them
 SOON = "first rockets"  # the chapter after the start: all of it is seen, and no frame should have to unpack a picture
 MOST_IN_PACK = 600_000  # bytes on the line: what the game asks for comes soon, whatever else is on its way
 
@@ -46,8 +48,8 @@ def cut_fonts(target):
 
 
 def in_order_of_play(files):
-    """Pairs of a heading in order.txt and its files."""
-    left = dict.fromkeys(sorted(files))
+    """Pairs of a heading in order.txt and its files. All that can't come later belongs to the first."""
+    left = dict.fromkeys(path for path in sorted(files) if path.endswith(MAY_COME_LATER))
     chapters = []
     for line in (WEB / "order.txt").read_text().splitlines():
         if line.startswith("= "):
@@ -58,6 +60,7 @@ def in_order_of_play(files):
             for path in fnmatch.filter(left, line):
                 chapters[-1][1].append(path)
                 del left[path]
+    chapters[0][1].extend(path for path in sorted(files) if not path.endswith(MAY_COME_LATER))
     return [*chapters, ("rest", list(left))]
 
 
@@ -148,9 +151,15 @@ class Page:
         return re.sub(r'"([\w.]+)"', lambda name: f'"{self.names.get(name[1], name[1])}"', text).encode()
 
 
+def server():
+    """The game's own, as far as the build knows it; else the page plays with the one it comes from."""
+    address = urlsplit(json.loads((ASSETS / "databases/ProductLinks.json").read_text())["server"])
+    return f"{address.scheme}://{address.netloc}" if address.netloc else ""
+
+
 def can_wait(path):
     """Whether the game can be built without it; the logos are seen meanwhile."""
-    return path.endswith((".png", ".glb", ".ogg")) and not path.startswith("pictures/logo_")
+    return path.endswith(MAY_COME_LATER) and not path.startswith("pictures/logo_")
 
 
 def write_assets(page, files):
@@ -174,14 +183,22 @@ def write_assets(page, files):
     for pack in packs:
         page.write_pack(f"{pack['name'].replace(' ', '_')}.pack", pack["files"])
     known = {path: shape for path, shape in outlines.items() if shape}
-    if waits := [path for path in outlines if path not in known and not path.endswith(".ogg")]:
-        sys.exit(f"web/order.txt: only pictures, models and sounds may come later than the start, unlike {', '.join(waits)}")
     start = {path: unpacked(path, content) for path, content in start.items()}
     to_come = [{"name": pack["name"], "file": page.names[f"{pack['name'].replace(' ', '_')}.pack"],
                 "holds": list(pack["files"])} for pack in packs]
     first_scene = {path: start.pop(path) for path in scene}
     return {"scene": page.write_pack("scene.pack", first_scene, is_waited_for=True),
             "start": page.write_pack("start.pack", start | known, is_waited_for=True, scene={"holds": scene}, packs=to_come)}
+
+
+def keep_last_packs(last, page):
+    """Whoever is in the middle of his first visit still needs those of the version that it began with."""
+    listed = re.match(r"const files = (\[.*?\])", (last / "worker.js").read_text())[1]
+    dropped = set(json.loads(listed)) - set(page.names.values())
+    for pack in last.glob("*.pack*"):
+        # The same version, built again, keeps what it kept before.
+        if pack.name.removesuffix(".br") in dropped if dropped else not (page.folder / pack.name).exists():
+            shutil.copy(pack, page.folder)
 
 
 def main(build):
@@ -202,6 +219,7 @@ def main(build):
     index = (WEB / "page/index.html").read_text()
     index = index.replace("SIZES", json.dumps({"program": len(program), **sizes}))
     index = index.replace("VERSION", (build / "GameData/VersionInfo.json").read_text())
+    index = index.replace("SERVER", server())
     # Together with the page they need no way to the server of their own.
     scripts = re.compile(r'(<script src="\w+\.js"></script>\n)+')
     names = re.findall(r'src="(\w+\.js)"', scripts.search(index)[0])
@@ -220,6 +238,7 @@ def main(build):
     old = build / "page.old"
     shutil.rmtree(old, ignore_errors=True)
     if (build / "page").exists():
+        keep_last_packs(build / "page", page)
         (build / "page").rename(old)
     page.folder.rename(build / "page")
     shutil.rmtree(old, ignore_errors=True)

@@ -100,8 +100,7 @@ void IncomeBoostManager::GoOn()
 {
     isResting = false;
     for (const auto& boost : active) {
-        // Also one that began while the clock was ahead, which would last until that day.
-        boost->startDate = std::min(boost->startDate, engine::UtcNow());
+        engine::TimeSince(boost->startDate); // from now on, also one of a clock that was ahead
     }
 }
 

@@ -307,7 +307,7 @@ bool GameSession::StartsOnMap() const
 void GameSession::ReadMap()
 {
     if (StartsOnMap() && engine::Application::Current().Interface()) {
-        const auto reads = progression::Galaxy::FirstReads();
+        const auto reads = ui::Galaxy::FirstReads();
         pieces.insert(pieces.begin(), reads.begin(), reads.end());
         pieces.emplace_front([this] { Get<ui::UniverseMap>().Galaxy(); });
     }

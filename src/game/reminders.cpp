@@ -106,7 +106,8 @@ engine::Subscriptions StartReminders(services::ReminderManager& reminders)
     foundation::GameSettings& settings = core::Get<foundation::GameSettings>();
     engine::Subscriptions subscriptions;
     subscriptions += core::ApplicationSession::Current()->OnPause.Subscribe([&](bool paused) {
-        paused&& settings.IsNotificationActive() ? reminders.Plan() : reminders.Cancel();
+        const bool isWanted = paused && settings.IsNotificationActive();
+        isWanted ? reminders.Plan() : reminders.Cancel();
     });
     subscriptions += engine::Application::Current().OnWait.Subscribe([&reminders] { reminders.Attend(); });
     subscriptions += reminders.OnTap.Subscribe(Follow);

@@ -226,7 +226,7 @@ TEST_CASE("An incident outlasts a launch and is there again with the next missio
     play.game.Command("tap Warning");
     CHECK(play.Incidents().Find(play.Here().HangarId())->Progress() > 0);
 
-    const auto isSeen = [&] { return !play.Mission().Owner().FindAll<boosts::IncidentScene>().empty(); };
+    const auto isSeen = [&] { return !play.Mission().Owner().FindAll<ui::IncidentScene>().empty(); };
     CHECK(isSeen());
     play.game.Command("option SkipCurrentObjective");
     play.game.Command("option SkipCurrentObjective");

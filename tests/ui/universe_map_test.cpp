@@ -325,7 +325,7 @@ TEST_CASE("Planets and cards can be made deaf")
     ui::UniverseMap& map = Explorer::Map();
     map.Open();
     player.game.Command("advance 1");
-    progression::Planet& home = *map.Galaxy().GetPlanet(HangarId::FirstHangar);
+    ui::Planet& home = *map.Galaxy().GetPlanet(HangarId::FirstHangar);
     engine::input::Touch touch;
     {
         const engine::Lock deaf = home.locks.Hold();

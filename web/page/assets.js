@@ -20,7 +20,6 @@ const gameAssets = {
     // What this player has needed the last time comes next.
     const before = new Set((browserStore.get("packs") ?? "").split("\n"));
     this.packs.sort((a, b) => before.has(b.name) - before.has(a.name));
-    this.areHere = true;
   },
   loadScene(pack) {
     this.unpack(pack);
@@ -69,10 +68,7 @@ const gameAssets = {
         this.unpack(await (await bring(pack.file)).arrayBuffer());
         this.packs.splice(this.packs.indexOf(pack), 1);
       } catch (lost) {
-        await new Promise((again) => {
-          addEventListener("online", again, {once: true});
-          setTimeout(again, 5000);
-        });
+        await lineMayBeBack();
       }
     }
   },

@@ -16,7 +16,8 @@ Module.keyboard = {
 for (const name of ["keydown", "keyup", "keypress"]) {
   keyboard.addEventListener(name, (event) => {
     event.stopPropagation(); // the game hears of what was written, not of the keys
-    if (event.key === "Enter") {
+    const isTaken = event.keyCode === 229; // by an input method, whose suggestion it accepts
+    if (name === "keydown" && event.key === "Enter" && !isTaken) {
       call("EndWriting");
     }
   });

@@ -51,9 +51,9 @@ const change = `<!doctype html><body style="background: #0b1020"><script>
   });
 </script>`;
 
-/** A new version takes over when the game is opened and nobody plays: never while it runs. */
+/** A new version takes over when the game is opened, which ends it in every other tab: never while it runs. */
 async function begin(request) {
-  if (registration.waiting && (await clients.matchAll()).length < 2) {
+  if (registration.waiting) {
     return new Response(change, {headers: {"Content-Type": "text/html"}});
   }
   return answer(request, "index.html");

@@ -37,7 +37,7 @@ constexpr std::array Deeds{
     Deed{"Missions", &PlayerProgress::missionsCompleted}};
 
 /// The world where somebody is, as far as the player can see it.
-progression::Planet* PlanetOf(const services::Person& person)
+Planet* PlanetOf(const services::Person& person)
 {
     auto* map = core::Find<UniverseMap>();
     if (!map || !IsKnown(person.progress.hangarMax) ||
@@ -101,7 +101,7 @@ void Profile::Show(const services::Person& whom)
 void Profile::Visit() const
 {
     constexpr float flight = 0.8f;
-    const progression::Planet* target = PlanetOf(person);
+    const Planet* target = PlanetOf(person);
     if (!target) {
         return;
     }

@@ -10,7 +10,7 @@
 
 #include <array>
 
-namespace boosts {
+namespace ui {
 
 using engine::Routine;
 using production::Worker;
@@ -87,11 +87,12 @@ Routine Land(Worker& worker)
     worker.Perform(Worker::Activity::Celebrate);
 }
 
-constexpr std::array Acts{RunAbout, Dance, RunAbout, Slip, Float}; // by IncidentKind
+constexpr std::array Acts{RunAbout, Dance, RunAbout, Slip, Float}; // by boosts::IncidentKind
 
 } // namespace
 
-IncidentCrew::IncidentCrew(production::BaseWorkArea& blocked, IncidentKind what) : area(blocked), kind(what)
+IncidentCrew::IncidentCrew(production::BaseWorkArea& blocked, boosts::IncidentKind what)
+    : area(blocked), kind(what)
 {
     area->autoWork = false;
     const auto actAll = [this] {
@@ -118,7 +119,7 @@ IncidentCrew::~IncidentCrew()
         engine::Object& body = worker->Owner();
         body.SetAngles({});
         body.SetScale(1);
-        if (kind == IncidentKind::Gravity) {
+        if (kind == boosts::IncidentKind::Gravity) {
             body.SetPosition({body.Position().x, 0, body.Position().z});
         }
         isProducing ? worker->LookForWork() : worker->Perform(Worker::Activity::Celebrate);
@@ -138,7 +139,7 @@ void IncidentCrew::Celebrate()
 {
     isOver = true;
     for (const engine::Ref<Worker>& worker : area->Workers()) {
-        if (kind == IncidentKind::Gravity) {
+        if (kind == boosts::IncidentKind::Gravity) {
             worker->Perform([body = worker.Get()] { return Land(*body); });
         } else {
             worker->Perform(Worker::Activity::Celebrate);
@@ -146,4 +147,4 @@ void IncidentCrew::Celebrate()
     }
 }
 
-} // namespace boosts
+} // namespace ui

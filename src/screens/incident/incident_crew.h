@@ -9,12 +9,12 @@ class BaseWorkArea;
 class Worker;
 } // namespace production
 
-namespace boosts {
+namespace ui {
 
 /// Keeps the people of a work area from their work for as long as it lives: they act out what has happened.
 class IncidentCrew {
 public:
-    IncidentCrew(production::BaseWorkArea& blocked, IncidentKind what);
+    IncidentCrew(production::BaseWorkArea& blocked, boosts::IncidentKind what);
     ~IncidentCrew();
 
     /// It is over; they rejoice instead.
@@ -24,9 +24,9 @@ private:
     void ActOut(production::Worker& worker) const;
 
     engine::Ref<production::BaseWorkArea> area;
-    IncidentKind kind;
+    boosts::IncidentKind kind;
     bool isOver = false;
     engine::Subscriptions subscriptions;
 };
 
-} // namespace boosts
+} // namespace ui

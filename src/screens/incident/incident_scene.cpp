@@ -22,7 +22,7 @@
 #include <numbers>
 #include <utility>
 
-namespace boosts {
+namespace ui {
 
 using engine::Colour;
 using engine::Object;
@@ -91,10 +91,10 @@ struct Look {
     float sinks = 0; ///< units, while it calms down
 };
 
-const Look& LookOf(IncidentKind kind)
+const Look& LookOf(boosts::IncidentKind kind)
 {
     static const std::array looks{
-        // by IncidentKind
+        // by boosts::IncidentKind
         Look{.model = "incident_fire",
              .light = Firelight,
              .clouds = {{"fire", {-0.5f, 0.3f, 0.2f}, {5.4f, 0.2f, 2.2f}, 60},
@@ -140,7 +140,8 @@ engine::ParticleEmitter& AddCloud(Object& scene, const Cloud& cloud)
 
 } // namespace
 
-IncidentScene& IncidentScene::Make(production::BaseWorkArea& area, std::shared_ptr<const Incident> incident)
+IncidentScene& IncidentScene::Make(production::BaseWorkArea& area,
+                                   std::shared_ptr<const boosts::Incident> incident)
 {
     Object& scene = Object::Create("Incident", &area.Mission().Owner());
     auto& made = scene.Add<IncidentScene>();
@@ -148,7 +149,7 @@ IncidentScene& IncidentScene::Make(production::BaseWorkArea& area, std::shared_p
     return made;
 }
 
-void IncidentScene::Setup(production::BaseWorkArea& blocked, std::shared_ptr<const Incident> what)
+void IncidentScene::Setup(production::BaseWorkArea& blocked, std::shared_ptr<const boosts::Incident> what)
 {
     area = blocked;
     incident = std::move(what);
@@ -252,4 +253,4 @@ void IncidentScene::OnDisable()
     }
 }
 
-} // namespace boosts
+} // namespace ui

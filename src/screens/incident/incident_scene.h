@@ -14,13 +14,14 @@ class ModelRenderer;
 class ParticleEmitter;
 } // namespace engine
 
-namespace boosts {
+namespace ui {
 
 /// What an incident makes of a work area: its people, its light, and whatever burns, sparks or floats there.
 /// It calms down as the player helps, who may tap anywhere in it. The work goes on once it is gone.
 class IncidentScene : public production::WorldClickable {
 public:
-    static IncidentScene& Make(production::BaseWorkArea& area, std::shared_ptr<const Incident> incident);
+    static IncidentScene& Make(production::BaseWorkArea& area,
+                               std::shared_ptr<const boosts::Incident> incident);
 
     /// Shows what a tap has done, where the finger was, or somewhere in the room.
     void ShowHelp();
@@ -32,11 +33,11 @@ public:
     void OnDisable() override;
 
 private:
-    void Setup(production::BaseWorkArea& blocked, std::shared_ptr<const Incident> what);
+    void Setup(production::BaseWorkArea& blocked, std::shared_ptr<const boosts::Incident> what);
     void Quieten(float calm);
 
     engine::Ref<production::BaseWorkArea> area;
-    std::shared_ptr<const Incident> incident;
+    std::shared_ptr<const boosts::Incident> incident;
     std::optional<IncidentCrew> crew;
     engine::Ref<engine::ModelRenderer> model;
     std::vector<engine::Ref<engine::ParticleEmitter>> clouds;
@@ -47,4 +48,4 @@ private:
     bool isOver = false;
 };
 
-} // namespace boosts
+} // namespace ui

@@ -91,7 +91,7 @@ void IncidentUI::Show()
     button = core::Get<RocketUI>().Find(*area);
     button->SetWarningStateActive(true);
     button->Warning().Icon().SetSource(LookOf(incident->Kind()).icon);
-    scene = boosts::IncidentScene::Make(*area, incident);
+    scene = IncidentScene::Make(*area, incident);
     helping += button->Warning().OnTap.Subscribe([this] { Help(); });
     helping += scene->OnClick.Subscribe([this] { Help(); });
     StartSound();

@@ -32,7 +32,7 @@ private:
 
     engine::Ref<production::Mission> mission;
     std::shared_ptr<const boosts::Incident> incident; // while it goes on
-    engine::Ref<boosts::IncidentScene> scene;
+    engine::Ref<IncidentScene> scene;
     engine::Ref<WorkAreaUI> button;
     engine::Subscriptions helping;
     engine::RoutineHandle celebration;

@@ -45,13 +45,13 @@ void SeasonCard::Bind(engine::ui::Parts& parts)
 void SeasonCard::PlaceOn(UniverseMap& map)
 {
     engine::Object& station = engine::Object::Create("Season", &map.Galaxy().SeasonPlace(), false);
-    auto& planet = station.Add<progression::SeasonPlanet>();
+    auto& planet = station.Add<SeasonPlanet>();
     engine::ui::Templates::Make("ui/season/card", &map.Screen().Cards(), false)
         .Get<SeasonCard>()
         ->Setup(map, planet);
 }
 
-void SeasonCard::Setup(UniverseMap& map, progression::SeasonPlanet& itsPlanet)
+void SeasonCard::Setup(UniverseMap& map, SeasonPlanet& itsPlanet)
 {
     planet = itsPlanet;
     auto& anchor = *Owner().Get<engine::ui::WorldSpaceAnchor>();

@@ -7,12 +7,9 @@
 #include "engine/ui/text.h"
 #include "ui/widgets/timer_text.h"
 
-namespace progression {
-class SeasonPlanet;
-}
-
 namespace ui {
 
+class SeasonPlanet;
 class UniverseMap;
 
 /// Hangs at the season's station: what opens it, or how far the player is there.
@@ -25,11 +22,11 @@ public:
     void OnEnable() override;
 
 private:
-    void Setup(UniverseMap& map, progression::SeasonPlanet& itsPlanet);
+    void Setup(UniverseMap& map, SeasonPlanet& itsPlanet);
     void Evaluate();
     void HandleClick();
 
-    engine::Ref<progression::SeasonPlanet> planet;
+    engine::Ref<SeasonPlanet> planet;
     engine::Ref<engine::Object> waiting;
     engine::Ref<engine::ui::Text> launches;
     engine::Ref<engine::ui::Button> closed;

@@ -57,7 +57,7 @@ void HangarCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Warning", warning);
 }
 
-void HangarCard::Setup(UniverseMap& itsMap, progression::Planet& itsPlanet)
+void HangarCard::Setup(UniverseMap& itsMap, Planet& itsPlanet)
 {
     map = itsMap;
     planet = itsPlanet;

@@ -17,7 +17,7 @@ class UniverseMap;
 /// Hangs at a planet of the map: what the next place costs, and what the player's hangars are doing.
 class HangarCard : public engine::Component {
 public:
-    void Setup(UniverseMap& itsMap, progression::Planet& itsPlanet);
+    void Setup(UniverseMap& itsMap, Planet& itsPlanet);
     /// None before it has been set up.
     core::HangarId Hangar() const { return planet ? planet->hangar : core::HangarId::Invalid; }
 
@@ -41,7 +41,7 @@ private:
     void ShowProgress(const core::GameInfo& info);
 
     engine::Ref<UniverseMap> map;
-    engine::Ref<progression::Planet> planet;
+    engine::Ref<Planet> planet;
     const economy::HangarBalance* place = nullptr;
     engine::RoutineHandle following;
 

@@ -48,7 +48,7 @@ void UniverseMap::OnCreate()
                        }
                    });
     if (engine::Application::Current().Interface()) {
-        Start(progression::Galaxy::ReadAhead());
+        Start(ui::Galaxy::ReadAhead());
     }
 }
 
@@ -67,7 +67,7 @@ void UniverseMap::Build()
     }
     scene = engine::World::Current().AddScene("UniverseMap", false);
     scene->SetPosition({FarFromHangar, 0, 0});
-    galaxy = Object::Create("Galaxy", scene.Get()).Add<progression::Galaxy>();
+    galaxy = Object::Create("Galaxy", scene.Get()).Add<ui::Galaxy>();
     Object& eye = Object::Create("Camera", scene.Get(), false);
     eye.Add<engine::Camera>();
     drag = eye.Add<production::CameraDrag>();
@@ -85,7 +85,7 @@ void UniverseMap::Build()
     OnBuild();
 }
 
-progression::Galaxy& UniverseMap::Galaxy()
+ui::Galaxy& UniverseMap::Galaxy()
 {
     Build();
     return *galaxy;
@@ -169,24 +169,24 @@ void UniverseMap::PlaceCamera()
 {
     // As much as a phone of the usual form shows; narrower ones see more above and below instead of less at
     // the sides.
-    constexpr float height = progression::Galaxy::Width * 16 / 9;
-    const float seen = std::max(height, progression::Galaxy::Width / engine::Camera::Aspect());
+    constexpr float height = ui::Galaxy::Width * 16 / 9;
+    const float seen = std::max(height, ui::Galaxy::Width / engine::Camera::Aspect());
     drag->Owner().SetPosition({0, 0, -seen / 2 / std::tan(glm::radians(FieldOfView / 2))});
     drag->SetBounds(galaxy->Areas());
     drag->SetEnabled(true);
-    if (const progression::BasePlanet* first = FirstSeen()) {
+    if (const BasePlanet* first = FirstSeen()) {
         drag->SetPosition(galaxy->PlaceOf(*first));
     }
 }
 
 // Where the tab has called the player, or else where he is.
-const progression::BasePlanet* UniverseMap::FirstSeen() const
+const BasePlanet* UniverseMap::FirstSeen() const
 {
-    const progression::BasePlanet* here = galaxy->ActivePlanet();
-    const progression::BasePlanet* nearest = nullptr;
+    const BasePlanet* here = galaxy->ActivePlanet();
+    const BasePlanet* nearest = nullptr;
     for (const HangarId calling : MapSurprises::CallsForHelp()) {
-        const progression::BasePlanet* planet = galaxy->GetPlanet(calling);
-        const auto distance = [&](const progression::BasePlanet& to) {
+        const BasePlanet* planet = galaxy->GetPlanet(calling);
+        const auto distance = [&](const BasePlanet& to) {
             return here ? glm::distance(galaxy->PlaceOf(*here), galaxy->PlaceOf(to)) : 0;
         };
         if (planet && (!nearest || distance(*planet) < distance(*nearest))) {

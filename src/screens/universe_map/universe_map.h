@@ -9,14 +9,11 @@
 namespace production {
 class CameraDrag;
 }
-namespace progression {
-class BasePlanet;
-class Galaxy;
-} // namespace progression
-
 namespace ui {
 
+class BasePlanet;
 class CommandTableTab;
+class Galaxy;
 class UniverseUI;
 
 /// The map of all places: where the player chooses his hangar and opens the next one. Its scene is made when
@@ -42,7 +39,7 @@ public:
     engine::RoutineHandle PlayUnlock(core::HangarId hangar);
     bool IsCinematicRunning() const { return cinematic.IsRunning(); }
 
-    progression::Galaxy& Galaxy();
+    ui::Galaxy& Galaxy();
     UniverseUI& Screen();
     production::CameraDrag& Drag();
 
@@ -54,12 +51,12 @@ private:
     engine::Routine Arrive();
     engine::Routine PayPlaces();
     void PlaceCamera();
-    const progression::BasePlanet* FirstSeen() const;
+    const BasePlanet* FirstSeen() const;
     void HandleClosed();
 
     engine::Ref<CommandTableTab> tab;
     engine::Ref<engine::Object> scene;
-    engine::Ref<progression::Galaxy> galaxy;
+    engine::Ref<ui::Galaxy> galaxy;
     engine::Ref<UniverseUI> screen;
     engine::Ref<production::CameraDrag> drag;
     engine::RoutineHandle cinematic;

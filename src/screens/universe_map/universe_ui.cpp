@@ -34,7 +34,7 @@ void UniverseUI::Setup(UniverseMap& itsMap)
 HangarCard* UniverseUI::GetCard(core::HangarId hangar)
 {
     engine::Ref<HangarCard>& card = byHangar[hangar];
-    progression::Planet* planet = map->Galaxy().GetPlanet(hangar);
+    Planet* planet = map->Galaxy().GetPlanet(hangar);
     if (!card && planet) {
         card =
             engine::ui::Templates::Make("ui/universe_map/hangar_card", cards.Get(), false).Get<HangarCard>();

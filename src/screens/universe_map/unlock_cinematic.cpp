@@ -30,7 +30,6 @@ namespace ui {
 using core::HangarId;
 using engine::Object;
 using engine::Routine;
-using progression::Planet;
 namespace ease = engine::ease;
 
 namespace {
@@ -92,7 +91,7 @@ Routine LeadTheWay(Object& galaxy, glm::vec2 from, glm::vec2 to)
 
 Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
 {
-    progression::Galaxy& galaxy = map.Galaxy();
+    Galaxy& galaxy = map.Galaxy();
     Planet* planet = galaxy.GetPlanet(hangar);
     if (!planet) {
         co_return;
@@ -120,7 +119,7 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
 
     if (before) {
         PlaySound(Sound::MapChime);
-        if (progression::StarPath* path = galaxy.GetStarPath(hangar)) {
+        if (StarPath* path = galaxy.GetStarPath(hangar)) {
             map.Start([path] { return path->Unlock(); });
         }
         map.Start([&galaxy, start, there] { return LeadTheWay(galaxy.Owner(), start, there); });
@@ -142,7 +141,7 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
         const glm::vec2 ahead(next.Owner().Position());
         co_await Fly(camera, ahead * glm::vec2(0.75f, 1), far * 0.62f, 1.1, ease::InOutSine);
         PlaySound(Sound::OpenGalaxy);
-        if (progression::Nebula* nebula = galaxy.GetNebula(after->hangarId)) {
+        if (Nebula* nebula = galaxy.GetNebula(after->hangarId)) {
             screen.ShowTitle(economy::ToLocalizedName(after->hangarId), 1.2, 1.2);
             map.Start([&camera, ahead, far] {
                 return Fly(camera, ahead * glm::vec2(0.75f, 1), far * 0.55f, 2.8, ease::OutSine);

@@ -271,11 +271,10 @@ engine::Routine Circle::AskForAchievements()
     }
 }
 
-bool Circle::IsUploadDue() const
+bool Circle::IsUploadDue()
 {
-    const double since = (engine::UtcNow() - record.lastUploaded).TotalSeconds();
-    return record.hasJoined &&
-           (since < 0 || since >= (isUrgent ? SecondsBetweenTries : Settings::SocialUploadCooldown));
+    return record.hasJoined && engine::TimeSince(record.lastUploaded).TotalSeconds() >=
+                                   (isUrgent ? SecondsBetweenTries : Settings::SocialUploadCooldown);
 }
 
 engine::Routine Circle::Upload(Outcome& outcome)

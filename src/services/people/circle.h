@@ -104,7 +104,7 @@ private:
     engine::Routine Upload(Backend::Outcome& outcome);
     /// For the lists of the best. What doesn't arrive goes out again with a later upload.
     engine::Routine Report(int score, std::vector<int> achievements);
-    bool IsUploadDue() const;
+    bool IsUploadDue();
 
     void Load();
     void Take(const FriendMessages::Profile& profile, const std::string& player);

@@ -56,7 +56,7 @@ void LookAtPlace(core::HangarId hangar)
     if (!map.IsOpen() || map.Screen().IsCinematicActive()) {
         return;
     }
-    if (const progression::BasePlanet* planet = map.Galaxy().GetPlanet(hangar)) {
+    if (const ui::BasePlanet* planet = map.Galaxy().GetPlanet(hangar)) {
         constexpr float seconds = 0.4f;
         map.Drag().AnimateToPosition(map.Galaxy().PlaceOf(*planet), seconds);
     }

@@ -80,7 +80,7 @@ std::vector<engine::Lock> HideAllBut(const Mission& mission, const Areas& shown)
     return hidden;
 }
 
-progression::Planet& FirstPlanet()
+ui::Planet& FirstPlanet()
 {
     return *core::Get<ui::UniverseMap>().Galaxy().GetPlanet(core::HangarId::FirstHangar);
 }

@@ -21,6 +21,7 @@ std::chrono::steady_clock::time_point next = std::chrono::steady_clock::now();
 bool isFirst = true;
 bool isShown = false;
 bool isInside = false;
+bool hasFailed = false;
 
 bool GoesOn()
 {
@@ -30,6 +31,7 @@ bool GoesOn()
         Log::Error("[Page] The game has to end: {}", error.what());
         CrashReporter::Write(error.what(), [](int) {}); // nobody knows any more where it was
         Application::Current().Close();                 // what the player has done is saved
+        hasFailed = true;
         return false;
     }
 }
@@ -42,14 +44,13 @@ void CallFrame()
     isInside = true;
     const bool goesOn = GoesOn();
     isInside = false;
-    const bool begins = std::exchange(isFirst, false);
     if (!goesOn) {
         emscripten_cancel_main_loop();
         frame = nullptr; // and with it the game
-        EM_ASM({ $0 ? Module.onFailure() : Module.onLeave(); }, begins);
+        EM_ASM({ $0 ? Module.onFailure() : Module.onLeave(); }, hasFailed);
         return;
     }
-    if (begins) {
+    if (std::exchange(isFirst, false)) {
         EM_ASM({ Module.onPlay(); });
     }
     if (!isShown && !Application::Current().IsCovered()) {

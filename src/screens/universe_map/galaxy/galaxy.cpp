@@ -18,7 +18,7 @@
 #include <array>
 #include <cmath>
 
-namespace progression {
+namespace ui {
 
 using core::HangarId;
 using engine::Colour;
@@ -107,7 +107,7 @@ void Galaxy::OnAttach()
 {
     constexpr float planetRadius = 1.25f; // with the light around it
     constexpr float pathLength = 2.4f;
-    const auto& places = Places().GetAllHangarsBalance();
+    const auto& places = progression::Places().GetAllHangarsBalance();
     for (std::size_t i = 0; i < places.size(); ++i) {
         const HangarId hangar = places[i].hangarId;
         const Spot spot = SpotOf(i);
@@ -224,7 +224,7 @@ void Galaxy::EvaluateState()
         }
         if (Nebula* nebula = GetNebula(planet->hangar)) {
             const bool hides = nebula == tutorialNebula.Get() && !isSecondKnown;
-            nebula->ShowState(hides ? HangarState::Hidden : planet->State());
+            nebula->ShowState(hides ? progression::HangarState::Hidden : planet->State());
         }
     }
     if (BasePlanet* seasonal = SeasonalPlanet()) {
@@ -237,7 +237,7 @@ production::CameraAreas Galaxy::Areas() const
     constexpr float lowest = 2.85f; // the first world and its card stand over the lower buttons
     constexpr float aboveLast = 0.6f;
     constexpr float pull = 2;
-    const auto locked = std::ranges::find(planets, HangarState::Locked, &Planet::State);
+    const auto locked = std::ranges::find(planets, progression::HangarState::Locked, &Planet::State);
     const Planet& last = locked != planets.end() ? **locked : *planets.back();
     const float highest = std::max(lowest, last.Owner().Position().y + aboveLast);
     return {{{0, lowest}, {0, highest}}, {{0, lowest - pull}, {0, highest + pull}}};
@@ -270,4 +270,4 @@ void Galaxy::OnPresent()
     }
 }
 
-} // namespace progression
+} // namespace ui

@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-namespace progression {
+namespace ui {
 
 /// The worlds along their path of stars, from the bottom up, and what hides those that are still to come.
 class Galaxy : public engine::Component {
@@ -77,4 +77,4 @@ private:
     engine::Ref<engine::Object> seasonPlace;
 };
 
-} // namespace progression
+} // namespace ui

@@ -4,7 +4,7 @@
 
 #include <fmt/format.h>
 
-namespace progression {
+namespace ui {
 
 void Nebula::Dress()
 {
@@ -25,4 +25,4 @@ engine::Routine Nebula::Dissolve()
     Show("");
 }
 
-} // namespace progression
+} // namespace ui

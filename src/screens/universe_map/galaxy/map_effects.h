@@ -4,7 +4,7 @@
 #include "progression/map/places.h"
 #include "screens/universe_map/galaxy/map_model.h"
 
-namespace progression {
+namespace ui {
 
 /// The stars that lead to a world from the one before, once it is the player's.
 class StarPath final : public MapModel {
@@ -12,7 +12,10 @@ public:
     explicit StarPath(core::HangarId leadsTo) : MapModel("star_path"), hangar(leadsTo) {}
 
     const core::HangarId hangar;
-    void ShowState(HangarState state) { Show(state >= HangarState::New ? "Unlocked" : ""); }
+    void ShowState(progression::HangarState state)
+    {
+        Show(state >= progression::HangarState::New ? "Unlocked" : "");
+    }
 };
 
 /// The clouds in front of a world that nobody has seen yet.
@@ -24,7 +27,10 @@ public:
     }
 
     const core::HangarId hangar;
-    void ShowState(HangarState state) { Show(state == HangarState::Hidden ? "Locked" : ""); }
+    void ShowState(progression::HangarState state)
+    {
+        Show(state == progression::HangarState::Hidden ? "Locked" : "");
+    }
     /// Tears open, until nothing of it is left.
     engine::Routine Dissolve();
 
@@ -35,4 +41,4 @@ private:
     engine::Colour colour;
 };
 
-} // namespace progression
+} // namespace ui

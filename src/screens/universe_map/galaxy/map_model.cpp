@@ -1,6 +1,6 @@
 #include "screens/universe_map/galaxy/map_model.h"
 
-namespace progression {
+namespace ui {
 
 using engine::Animator;
 
@@ -44,4 +44,4 @@ engine::Routine MapModel::Unlock()
     Show("Unlocked");
 }
 
-} // namespace progression
+} // namespace ui

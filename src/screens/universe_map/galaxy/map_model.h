@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-namespace progression {
+namespace ui {
 
 /// A thing on the map with the clips Locked, Unlock and Unlocked. It is built when it first comes into view,
 /// and rests whenever it is out of it.
@@ -64,4 +64,4 @@ private:
     std::string node;
 };
 
-} // namespace progression
+} // namespace ui

@@ -6,7 +6,7 @@
 
 #include <utility>
 
-namespace progression {
+namespace ui {
 
 namespace {
 
@@ -84,7 +84,7 @@ void BasePlanet::OnAttach()
     Owner().Add<engine::input::Collider>().size = glm::vec3(2);
 }
 
-void BasePlanet::ForceState(HangarState to)
+void BasePlanet::ForceState(progression::HangarState to)
 {
     state = to;
     Show(state);
@@ -116,17 +116,19 @@ void Planet::Prepare() const
     engine::Model::Get(ModelOf(hangar));
 }
 
-void Planet::Show(HangarState state)
+void Planet::Show(progression::HangarState state)
 {
-    Owner().SetActive(state != HangarState::Hidden);
-    world->Show(state == HangarState::Hidden ? "" : state == HangarState::Locked ? "Locked" : "Unlocked");
+    Owner().SetActive(state != progression::HangarState::Hidden);
+    world->Show(state == progression::HangarState::Hidden   ? ""
+                : state == progression::HangarState::Locked ? "Locked"
+                                                            : "Unlocked");
 }
 
 engine::Routine Planet::Unlock()
 {
     Owner().SetActive(true);
     co_await world->Unlock();
-    ForceState(HangarState::New);
+    ForceState(progression::HangarState::New);
 }
 
-} // namespace progression
+} // namespace ui

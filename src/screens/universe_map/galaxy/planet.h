@@ -6,7 +6,7 @@
 #include "progression/map/places.h"
 #include "screens/universe_map/galaxy/map_model.h"
 
-namespace progression {
+namespace ui {
 
 /// A world of the map. It follows the state of its place; the guide may show it otherwise for a while.
 class BasePlanet : public production::WorldClickable {
@@ -17,9 +17,9 @@ public:
     /// Taps do nothing while somebody holds one.
     engine::LockSet locks;
 
-    HangarState State() const { return state; }
+    progression::HangarState State() const { return state; }
     void EvaluateState() { ForceState(Evaluate()); }
-    void ForceState(HangarState to);
+    void ForceState(progression::HangarState to);
 
     bool IsInView() const { return inView; }
     void SetInView(bool to);
@@ -32,12 +32,12 @@ public:
     void OnTap(engine::input::Touch& touch) override;
 
 protected:
-    virtual HangarState Evaluate() const = 0;
-    virtual void Show(HangarState state) = 0;
+    virtual progression::HangarState Evaluate() const = 0;
+    virtual void Show(progression::HangarState state) = 0;
     virtual void ShowInView(bool isInView) = 0;
 
 private:
-    HangarState state = HangarState::Hidden;
+    progression::HangarState state = progression::HangarState::Hidden;
     bool inView = false;
     engine::Ref<engine::Object> card;
     engine::Ref<engine::Object> ufo;
@@ -56,12 +56,12 @@ public:
     void OnAttach() override;
 
 protected:
-    HangarState Evaluate() const override { return StateOf(hangar); }
-    void Show(HangarState state) override;
+    progression::HangarState Evaluate() const override { return progression::StateOf(hangar); }
+    void Show(progression::HangarState state) override;
     void ShowInView(bool isInView) override { world->SetInView(isInView); }
 
 private:
     engine::Ref<MapModel> world;
 };
 
-} // namespace progression
+} // namespace ui

@@ -5,7 +5,7 @@
 #include "engine/data/file.h"
 #include "progression/seasons/season_manager.h"
 
-namespace progression {
+namespace ui {
 
 namespace {
 
@@ -23,7 +23,7 @@ protected:
 };
 
 /// Empty when this version doesn't have the season that is named.
-std::string ModelNow(const SeasonManager& seasons)
+std::string ModelNow(const progression::SeasonManager& seasons)
 {
     const std::string& name = seasons.Season().bundleId;
     const std::string model = name + (seasons.IsOpen() ? "_station_planet" : "_station_idle");
@@ -35,17 +35,17 @@ std::string ModelNow(const SeasonManager& seasons)
 void SeasonPlanet::OnAttach()
 {
     BasePlanet::OnAttach();
-    subscriptions += core::Get<SeasonManager>().OnChange.Subscribe([this] { EvaluateState(); });
+    subscriptions += core::Get<progression::SeasonManager>().OnChange.Subscribe([this] { EvaluateState(); });
 }
 
-HangarState SeasonPlanet::Evaluate() const
+progression::HangarState SeasonPlanet::Evaluate() const
 {
-    return core::Get<SeasonManager>().State();
+    return core::Get<progression::SeasonManager>().State();
 }
 
-void SeasonPlanet::Show(HangarState state)
+void SeasonPlanet::Show(progression::HangarState state)
 {
-    if (const std::string wanted = ModelNow(core::Get<SeasonManager>()); wanted != model) {
+    if (const std::string wanted = ModelNow(core::Get<progression::SeasonManager>()); wanted != model) {
         model = wanted;
         if (station) {
             station->Owner().Destroy();
@@ -58,7 +58,7 @@ void SeasonPlanet::Show(HangarState state)
         }
     }
     const bool isKnown = economy::IsOpen(economy::Opening::Seasons);
-    Owner().SetActive(station && state != HangarState::Hidden);
+    Owner().SetActive(station && state != progression::HangarState::Hidden);
     if (station) {
         station->Show(isKnown ? "Unlocked" : "Locked");
     }
@@ -72,4 +72,4 @@ void SeasonPlanet::ShowInView(bool isInView)
     OnView(isInView);
 }
 
-} // namespace progression
+} // namespace ui

@@ -4,7 +4,7 @@
 
 #include <string>
 
-namespace progression {
+namespace ui {
 
 /// The season's station on the map: dark until the player has launched enough rockets, asleep between
 /// seasons.
@@ -15,8 +15,8 @@ public:
     void OnAttach() override;
 
 protected:
-    HangarState Evaluate() const override;
-    void Show(HangarState state) override;
+    progression::HangarState Evaluate() const override;
+    void Show(progression::HangarState state) override;
     void ShowInView(bool isInView) override;
 
 private:
@@ -24,4 +24,4 @@ private:
     std::string model;
 };
 
-} // namespace progression
+} // namespace ui
