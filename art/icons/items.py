@@ -1,6 +1,8 @@
 """Things that are shown large: each fills a Model, in the colours and axes of art/models."""
 import math
 
+import elevator
+import rocket
 from goods import BOLT, battery, canister, crate
 from mesh import Model, gear, star
 
@@ -199,6 +201,42 @@ def gears(m):
     m.disc('dark', 0, 1.1, -.24, .18, .08, 16, (90, 0, 0))
 
 
+def flask(m):
+    m.lathe(['green/white', (0, -.98), (.86, -.98), (1.0, -.84), 'green', (.5, .1), (0, .1)], seg=28)
+    m.lathe(['sky/white', (1.02, -.86), (.5, .12), (.36, .42), (.36, 1.1), 'hull', (.5, 1.12), (.52, 1.28), (.4, 1.32), (0, 1.32)], seg=28)
+    m.lathe(['green', (.985, -.84), (1.06, -.82), (.58, .06), (.5, .08)], seg=28)
+    m.lathe(['dark', (.9, -1.04), (1.04, -1.0), (1.1, -.86), (1.06, -.82)], seg=28)
+    for x, y, r in ((-.34, -.5, .17), (.16, -.2, .12), (.4, -.62, .1)):
+        m.ball('green/white*', x, y, -math.sqrt((.55 - .53 * y) ** 2 - x * x), r, (1, 1, .5), 12, 7)
+
+
+def lift(m):
+    """The elevator's cage with crates, hung on its rope."""
+    m.join(elevator.cage(), (0, -1.6, 0))
+    for x, y, turn in ((-.34, -1.48, 6), (.36, -1.48, -8), (0, -.94, 12)):
+        m.join(crate(), (x, y, -.1), (0, turn, 0), .66)
+
+
+def cart(m):
+    """What the deliverer pushes."""
+    m.box('steel', 0, -.6, 0, 2.5, .18, 1.2, .07)
+    for side in (-1, 1):
+        m.tube('steel', (1.16, -.5, side * .46), (1.5, .94, side * .46), .08)
+        for x in (-.8, .8):
+            m.disc('dark', x, -.78, side * .58 - .1, .3, .2, 22, (90, 0, 0))
+            m.disc('hull', x, -.78, side * .58 - .33, .13, .06, 14, (90, 0, 0), .02)
+    m.tube('orange', (1.5, .94, -.52), (1.5, .94, .52), .12)
+    for x, y, turn in ((-.62, -.42, 4), (.4, -.42, -5), (-.16, .43, 9)):
+        m.join(crate(), (x, y, 0), (0, turn, 0), 1.02)
+
+
+def tall_rocket(m):
+    m.join(rocket.foot())
+    for k in range(4):
+        m.join(rocket.section(k), (0, 3.4 + 4 * k, 0))
+    m.join(rocket.tip(), (0, 19.4, 0))
+
+
 def made(draw, *more):
     m = Model(draw.__name__)
     draw(m, *more)
@@ -215,6 +253,10 @@ ITEMS = {
     '3d/gem': (lambda: made(gem), (0, 10, -10)),
     '3d/skill': (lambda: made(skill), (0, 18, 0)),
     '3d/season_coin': (lambda: made(season_coin), (0, 0, 0)),
+    '3d/flask': (lambda: made(flask), (0, 0, -12)),
+    '3d/lift': (lambda: made(lift), (0, 26, 0)),
+    '3d/cart': (lambda: made(cart), (0, 24, 0)),
+    '3d/tall_rocket': (lambda: made(tall_rocket), (0, 12, -32)),
     '3d/wrench': (lambda: made(wrench), (0, 18, -38)),
     '3d/lightning': (lambda: made(bolt), (0, 22, -6)),
     '3d/star_map': (lambda: made(star_map), (0, -12, -5)),

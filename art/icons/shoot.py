@@ -28,11 +28,14 @@ import people           # noqa: E402
 import planets          # noqa: E402
 import rocket           # noqa: E402
 import seasons          # noqa: E402
+import souvenirs        # noqa: E402
 import sponsors         # noqa: E402
 import studio           # noqa: E402
 import viewer           # noqa: E402
 from curves import rope                 # noqa: E402
+from gltf import Node                   # noqa: E402
 from mesh import Model, rotation        # noqa: E402
+from palette import srgb, write_png     # noqa: E402
 from places import PLACES               # noqa: E402
 
 DOWN = math.radians(14)         # the camera looks down on things a little
@@ -170,6 +173,7 @@ PICTURES = {f'boxes/{name}': lambda file, name=name, make=make: still(
 PICTURES |= {name: lambda file, name=name, make=make, turn=turn: still(
     make(), turn, 512 if name == '3d/pig' else 256, file) for name, (make, turn) in THINGS.items()}
 PICTURES |= {f'3d/{name}': lambda file, make=make: still(make(), (-10, 0, 0), (512, 384), file) for name, make in packs.OFFERS.items()}
+PICTURES |= {name: lambda file, make=make: still(make(), (0, 16, 0), 512, file) for name, make in souvenirs.SOUVENIRS.items()}
 PICTURES |= {f'sponsors/{name}': lambda file, make=make, turn=turn: still(make(), turn, 512, file) for name, (make, turn) in sponsors.SPONSORS.items()}
 PICTURES |= {f'planets/{key}': lambda file, key=key: world(key, file) for key in (*PLACES, 'soon')}
 for key in leaders.LEADERS:
@@ -210,22 +214,59 @@ PICTURES |= {
 }
 
 
-def storey(draw, low, high):
+def storey(draw, low, high, look=None, turn=0):
     """A piece of the rocket, seen from its own height, so that the pieces fit on each other: 6 wide, 40 pixels a metre."""
     def take(file):
         global DOWN
         before, DOWN = DOWN, 0
-        still(draw(), (0, 20, 0), (480, round(80 * high)), file, view=(0, low, high))
+        still(painted(Node('storey', draw()), **look or {}), (0, turn, 0), (480, round(80 * high)), file, view=(0, low, high))
         DOWN = before
     return take
 
 
-PICTURES |= {
-    'seasons/rocket_foot': storey(rocket.foot, 0, 5.2), 'seasons/rocket_section': storey(lambda: rocket.section(0), 0, 4),
-    'seasons/rocket_frame': storey(rocket.frame, 0, 4), 'seasons/rocket_tip': storey(rocket.tip, 0, 4.8),
-    'seasons/frost_rocket_tip': storey(lambda: painted(noses.nose('tip', noses.bobble)[0], **seasons.FROST), 0, 4.8),
-    'seasons/grove_rocket_tip': storey(lambda: painted(noses.nose('tip', noses.mushroom)[0], **seasons.GROVE), 0, 4.8),
-}
+def drawn(draw, high, look=None):
+    """The same piece before it is built: the hangar's drawing in light, on nothing."""
+    def take(file):
+        m, scale = draw(), 80
+        glow = np.zeros((round(scale * high), 6 * scale, 4))
+        spots = np.array(m.verts)[:, :2] * (scale, -scale) + (3 * scale, scale * high)
+        for face, hue in zip(m.faces, m.hues):
+            colour = (*srgb((look or {}).get(hue.rstrip('+'), hue.rstrip('+'))), 1)
+            for b, c in zip(face[1:], face[2:]):
+                shine(glow, spots[[face[0], b, c]], [m.tones[v] for v in (face[0], b, c)], colour)
+        power = glow[..., 3:]
+        colour = glow[..., :3] / np.maximum(power, 1e-6)
+        pixels = np.concatenate([colour + (1 - colour) * .35, np.clip(power * 1.8, 0, 1)], 2)
+        write_png(Path(file), np.round(pixels * 255).astype(int).tolist())
+    return take
+
+
+def shine(glow, spots, tones, colour):
+    """Adds a triangle whose corners are differently bright."""
+    (left, top), (right, bottom) = np.floor(spots.min(0)).astype(int), np.ceil(spots.max(0)).astype(int)
+    left, top = max(left, 0), max(top, 0)
+    part = glow[top:bottom, left:right]
+    y, x = np.mgrid[top:top + part.shape[0], left:left + part.shape[1]] + .5
+    (ax, ay), (bx, by), (cx, cy) = spots
+    whole = (by - cy) * (ax - cx) + (cx - bx) * (ay - cy)
+    if abs(whole) > 1e-9:
+        a = ((by - cy) * (x - cx) + (cx - bx) * (y - cy)) / whole
+        b = ((cy - ay) * (x - cx) + (ax - cx) * (y - cy)) / whole
+        c = 1 - a - b
+        power = np.where((a >= 0) & (b >= 0) & (c >= 0), a * tones[0] + b * tones[1] + c * tones[2], 0)
+        part += power[..., None] * colour
+
+
+PICTURES['seasons/rocket_plan'] = drawn(rocket.plan, 4)
+for season, look, tip in (('frost', seasons.FROST, noses.bobble), ('grove', seasons.GROVE, noses.mushroom)):
+    PICTURES |= {
+        f'seasons/{season}_rocket_foot': storey(rocket.foot, 0, 5.2, look),
+        f'seasons/{season}_rocket_section': storey(lambda: rocket.section(0), 0, 4, look),
+        f'seasons/{season}_rocket_frame': storey(rocket.frame, 0, 4, look),
+        f'seasons/{season}_rocket_tip': storey(lambda tip=tip: noses.nose('tip', tip)[0].joined(), 0, 4.8, look, 20),
+        f'seasons/{season}_rocket_foot_plan': drawn(rocket.foot_plan, 5.2, look),
+        f'seasons/{season}_rocket_tip_plan': drawn(lambda tip=tip: noses.plan('tip', tip)[0].model, 4.8, look),
+    }
 
 
 def main(folder, *names):

@@ -151,11 +151,20 @@ TEST_CASE_FIXTURE(Windows, "The wheel goes on when the HUD was hidden in the mid
 {
     ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
     Do({"advance 1", "tap roulette/Spin", "advance 2", "tap roulette/Stop"});
+    SUBCASE("while it brakes") {}
+    SUBCASE("while its prize is in the air")
+    {
+        for (int tenths = 0; tenths < 100 && !Sees("roulette/WonPrize"); ++tenths) {
+            Do({"advance 0.1"});
+        }
+        REQUIRE(Sees("roulette/WonPrize"));
+    }
     engine::Lock hidden = ui::PersistentUI::Current()->Hide();
     Do({"advance 1"});
     hidden.End();
     Do({"advance 1"});
     CHECK(Sees("roulette/Won"));
+    CHECK_FALSE(Sees("roulette/WonPrize"));
     Do({"tap roulette/Spin"});
 }
 

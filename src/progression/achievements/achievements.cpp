@@ -9,6 +9,8 @@
 #include "production/leaders/leader_manager.h"
 #include "services/play_statistics.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 namespace progression {
@@ -57,33 +59,34 @@ struct Kind {
     Deed deed;
     int (*progress)(const Achievement&);
     std::string_view term;
+    std::string_view picture;
     bool isSecret = false;
 
     constexpr Achievement operator()(AchievementId id, int goal, int level = 0) const
     {
-        return {id, deed, progress, goal, term, level, {}, isSecret};
+        return {id, deed, progress, goal, term, level, {}, isSecret, picture};
     }
 };
 
-constexpr Kind Launches{Deed::LaunchRocket, Rockets, "Main/achievement_rockets"};
-constexpr Kind Earned{Deed::EarnCoins, Profits, "Main/achievement_profits"};
-constexpr Kind LeadersAt{Deed::UpgradeLeader, Leaders, "Main/achievement_leaders"};
+constexpr Kind Launches{Deed::LaunchRocket, Rockets, "Main/achievement_rockets", "3d/rocket"};
+constexpr Kind Earned{Deed::EarnCoins, Profits, "Main/achievement_profits", "3d/coins_2"};
+constexpr Kind LeadersAt{Deed::UpgradeLeader, Leaders, "Main/achievement_leaders", "3d/leader_cards"};
 constexpr Kind Researches{Deed::BuyResearch, Counted<&Statistics::researchesBought>,
-                          "Main/achievement_research"};
+                          "Main/achievement_research", "3d/flask"};
 constexpr Kind FloorAt{Deed::UpgradeFloor, Counted<&Statistics::maximumPlatformLevel>,
-                       "Main/achievement_floor"};
+                       "Main/achievement_floor", "3d/wrench"};
 constexpr Kind ElevatorAt{Deed::UpgradeElevator, Counted<&Statistics::maximumElevatorLevel>,
-                          "Main/achievement_elevator"};
+                          "Main/achievement_elevator", "3d/lift"};
 constexpr Kind DelivererAt{Deed::UpgradeDeliverer, Counted<&Statistics::maximumDelivererLevel>,
-                           "Main/achievement_deliverer"};
+                           "Main/achievement_deliverer", "3d/cart"};
 constexpr Kind Help{Deed::CatchInLaunch, Counted<&Statistics::minigameSuccessInteractions>,
-                    "Main/achievement_help"};
+                    "Main/achievement_help", "3d/lightning"};
 constexpr Kind TallRocket{Deed::LaunchRocket, Counted<&Statistics::maximumRocketSizeLaunched>,
-                          "Main/achievement_tall_rocket"};
+                          "Main/achievement_tall_rocket", "3d/tall_rocket"};
 constexpr Kind Items{Deed::CollectItem, Counted<&Statistics::dropItemsCollected>, "Main/achievement_items",
-                     true};
+                     "3d/crate", true};
 constexpr Kind Misses{Deed::MissInLaunch, Counted<&Statistics::minigameFailureInteractions>,
-                      "Main/achievement_misses", true};
+                      "Main/achievement_misses", "3d/ufo", true};
 
 constexpr Achievement Arrival(AchievementId id, int planet, int hangar, bool isSecret = true)
 {
@@ -153,6 +156,17 @@ std::string Achievement::Name() const
         return foundation::FormatText(words, Number(1, goal).ToNiceString(true, "0"));
     }
     return foundation::FormatText(words, {goal, level});
+}
+
+std::string Achievement::Standing() const
+{
+    if (progress == Profits) {
+        const Number wanted(1, goal);
+        const Number earned = core::Get<economy::Player>().softCurrencyWallet.TotalEarned();
+        return fmt::format("{} / {}", std::min(earned, wanted).ToNiceString(),
+                           wanted.ToNiceString(true, "0"));
+    }
+    return fmt::format("{} / {}", std::min(progress(*this), goal), goal);
 }
 
 std::span<const Achievement> Achievements()

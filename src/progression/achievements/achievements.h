@@ -68,11 +68,14 @@ struct Achievement {
     std::string_view term; ///< with {0} for the goal
     int level = 0;         ///< of leaders
     core::HangarId hangar{};
-    bool isSecret = false; ///< not told before it is reached
+    bool isSecret = false;      ///< not told before it is reached
+    std::string_view picture{}; ///< of what it is about; without one that is a place
 
     bool IsReached() const { return progress(*this) >= goal; }
     /// In the player's language.
     std::string Name() const;
+    /// How far the player is, as "3 / 10".
+    std::string Standing() const;
 };
 
 /// In the order in which players see them.

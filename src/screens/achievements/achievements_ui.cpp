@@ -2,11 +2,13 @@
 
 #include "core/session.h"
 #include "engine/ui/bar.h"
+#include "engine/ui/picture.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
 #include "engine/ui/templates.h"
 #include "progression/achievements/achievement_manager.h"
 #include "screens/friends/face_ui.h"
+#include "ui/looks/item_picture.h"
 
 #include <fmt/format.h>
 
@@ -35,15 +37,11 @@ void AchievementsUI::Appear()
     }
     const auto& reached = core::Get<progression::AchievementManager>().Reached();
     const auto isReached = [&](const Achievement& each) { return std::ranges::count(reached, &each) > 0; };
-    // What is still to be done comes first: after some weeks it would be far down.
-    for (const Achievement& each : progression::Achievements()) {
-        if (!each.isSecret && !isReached(each)) {
-            ShowRow(each, false);
-        }
-    }
-    for (const Achievement& each : progression::Achievements()) {
-        if (isReached(each)) {
-            ShowRow(each, true);
+    for (const bool wanted : {true, false}) {
+        for (const Achievement& each : progression::Achievements()) {
+            if (isReached(each) == wanted && (wanted || !each.isSecret)) {
+                ShowRow(each, wanted);
+            }
         }
     }
     count->SetText(fmt::format("{} / {}", reached.size(), progression::Achievements().size()));
@@ -53,12 +51,19 @@ void AchievementsUI::ShowRow(const Achievement& achievement, bool isReached)
 {
     engine::Object& row = engine::ui::Templates::Make("widgets/AchievementRow", list.Get());
     row.Child("Name")->Get<engine::ui::Text>()->SetText(achievement.Name());
+    row.Child("Subject")->Get<engine::ui::Picture>()->SetSource(
+        achievement.picture.empty() ? PlanetPicture(achievement.hangar) : std::string(achievement.picture));
     row.Child("Tick")->SetActive(isReached);
-    row.Child("Medal")->rect->SetGrey(!isReached);
     const float share =
         static_cast<float>(achievement.progress(achievement)) / static_cast<float>(achievement.goal);
-    row.Child("Progress")->Get<engine::ui::Bar>()->SetValue(std::min(share, 1.0f), true);
-    engine::ui::ApplyStyle(*row.Child("Progress"), isReached ? "greenFace" : "orangeFace");
+    engine::Object& bar = *row.Child("Progress");
+    bar.Get<engine::ui::Bar>()->SetValue(std::min(share, 1.0f), true);
+    bar.Child("Standing")->Get<engine::ui::Text>()->SetText(achievement.Standing());
+    if (isReached) {
+        engine::ui::ApplyStyle(row, "achieved");
+        engine::ui::ApplyStyle(*row.Child("Tile"), "achievedTile");
+        bar.SetActive(false);
+    }
 
     const auto& friends = core::Get<services::People>().Friends();
     engine::Object& faces = *row.Child("Friends");

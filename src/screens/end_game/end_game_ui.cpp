@@ -1,5 +1,6 @@
 #include "screens/end_game/end_game_ui.h"
 
+#include "core/game_info.h"
 #include "core/session.h"
 #include "economy/items/catalog.h"
 #include "engine/ui/motion.h"
@@ -34,6 +35,7 @@ EndGameUI& EndGameUI::Get()
 
 void EndGameUI::Bind(engine::ui::Parts& parts)
 {
+    parts.Bind("Left", placeLeft);
     parts.Bind("NextMission", nextMission);
     parts.Bind("Continue", tapToContinue);
     parts.Bind("Box", box);
@@ -62,6 +64,7 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
         boxPicture->SetSource(ItemPicture(pay.chest));
         boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(pay.chest).LocalizedName());
     }
+    placeLeft->SetSource(PlanetPicture(core::HangarSession::Current()->Info().HangarId()));
     creditsAmount->SetText(fmt::format("+{}", pay.credits));
     planet->Setup(pay.launch);
     track->Setup(pay.launch - 1, true);

@@ -39,6 +39,7 @@ private:
     void Continue();
     void GoToNextMission();
 
+    engine::Ref<engine::ui::Picture> placeLeft;
     engine::Ref<engine::ui::TouchArea> nextMission;
     engine::Ref<engine::Object> tapToContinue;
     engine::Ref<engine::Object> box;

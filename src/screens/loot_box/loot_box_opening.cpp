@@ -133,6 +133,9 @@ engine::Routine LootBoxOpening::ShowOverview(const economy::OpenedItems& rewards
     for (const economy::OpenedItem& reward : rewards) {
         all.emplace_back(RewardCard::Make(reward, *overview, true));
     }
+    // Two by two they fill the screen; more than four have to be smaller.
+    engine::ui::Rect& room = *overview->rect;
+    room.SetScale(std::min(1.0f, room.Size().y / room.WishedHeight(room.Size().x)));
     for (const engine::Ref<RewardCard>& card : all) {
         card->Owner().rect->SetAlpha(0);
     }

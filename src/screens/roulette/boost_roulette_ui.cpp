@@ -65,6 +65,7 @@ void BoostRouletteUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Summary", summary);
     parts.Bind("Cooldown", cooldown);
     parts.Bind("Won", won);
+    parts.Bind("Stage", prizeJump);
     parts.Bind("SpinsLeft", spinsLeft);
 }
 
@@ -203,9 +204,15 @@ engine::Routine BoostRouletteUI::Perform(int target)
         ShowButtons();
     });
     co_await wheel->Turn(target);
+    const boosts::RoulettePrize prize = Roulette().Slices()[static_cast<std::size_t>(target)].prize;
+    const std::vector<boosts::RoulettePrize> before = Roulette().Won();
     Roulette().EndSpin();
+    const engine::RoutineHandle closing = Start(wheel->Award(target));
+    const engine::Ref<engine::ui::Rect> chip = ChipOfNext(before);
+    co_await prizeJump->Fly(prize, wheel->PrizeOf(target), chip);
     ShowWon();
-    co_await wheel->Award(target);
+    Start(engine::ui::Pop(chip, 1.3f));
+    co_await engine::Until{[&] { return !closing; }};
     turning = {};
     wheel->Fill(Roulette().Slices());
     Evaluate();
@@ -300,19 +307,35 @@ void BoostRouletteUI::ShowButtons()
     }
 }
 
+// It isn't told before the prize arrives there.
+engine::Ref<engine::ui::Rect> BoostRouletteUI::ChipOfNext(const std::vector<boosts::RoulettePrize>& before)
+{
+    const auto& now = Roulette().Won();
+    std::size_t place = 0;
+    while (place < before.size() && boosts::AmountText(before[place]) == boosts::AmountText(now[place])) {
+        ++place;
+    }
+    won->SetActive(true);
+    if (place == before.size()) {
+        ShowRows(*won, "ui/roulette/won", now, [&](engine::Object& chip, const boosts::RoulettePrize& prize) {
+            if (chip.SiblingIndex() == place) {
+                chip.Get<PrizeUI>()->Show(prize);
+                chip.rect->SetAlpha(0);
+            }
+        });
+    }
+    return won->Children()[place]->rect;
+}
+
 void BoostRouletteUI::ShowWon()
 {
     spinsLeft->Owner().SetActive(Roulette().AvailableSpins() > 0);
     spinsLeft->SetText(SpinsLeft());
     won->SetActive(!Roulette().Won().empty());
-    const std::size_t before =
-        std::ranges::count_if(won->Children(), [](const auto& card) { return card->IsActiveSelf(); });
     ShowRows(*won, "ui/roulette/won", Roulette().Won(),
-             [this, before](engine::Object& card, const boosts::RoulettePrize& prize) {
-                 card.Get<PrizeUI>()->Show(prize);
-                 if (card.SiblingIndex() >= before) {
-                     Start(engine::ui::Pop(card.rect));
-                 }
+             [](engine::Object& chip, const boosts::RoulettePrize& prize) {
+                 chip.Get<PrizeUI>()->Show(prize);
+                 chip.rect->SetAlpha(1);
              });
 }
 

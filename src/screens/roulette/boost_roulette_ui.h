@@ -4,12 +4,15 @@
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
+#include "screens/roulette/prize_jump.h"
 #include "screens/roulette/wheel_ui.h"
 #include "ui/ads/ad_button_ui.h"
 #include "ui/framework/closeable.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/widgets/price_ui.h"
 #include "ui/widgets/timer_text.h"
+
+#include <vector>
 
 namespace ui {
 
@@ -45,6 +48,7 @@ private:
     void Evaluate();
     void ShowButtons();
     void ShowWon();
+    engine::Ref<engine::ui::Rect> ChipOfNext(const std::vector<boosts::RoulettePrize>& before);
 
     engine::Ref<WheelUI> wheel;
     // What costs nothing or an ad, game money or real money, and what stops the wheel
@@ -62,6 +66,7 @@ private:
     engine::Ref<engine::Object> summary;
     engine::Ref<TimerText> cooldown;
     engine::Ref<engine::Object> won;
+    engine::Ref<PrizeJump> prizeJump;
     engine::Ref<engine::ui::Text> spinsLeft;
 
     engine::RoutineHandle turning;

@@ -76,6 +76,7 @@ void WheelUI::Fill(const Slices& from)
         parts.glow->Area().SetAlpha(Glow);
         parts.end = made.Child("Light/End")->rect;
         parts.content = made.Child("Content")->rect;
+        parts.prize = made.Child("Content/WheelPrize")->rect;
         parts.trail = {made.Child("Trail1")->rect, made.Child("Trail2")->rect};
         parts.face->look.face = {slice.record.backgroundColor, {0, 0, 0, 0}};
         for (PrizeUI* prize : made.FindAll<PrizeUI>()) {
@@ -148,6 +149,7 @@ void WheelUI::Stop()
 engine::Routine WheelUI::Award(int index)
 {
     Light(index);
+    slices[index].content->SetAlpha(0);
     for (int i = 0; i < 3; ++i) {
         slices[index].glow->Area().SetAlpha(Flash);
         co_await engine::Seconds{BlinkSeconds};

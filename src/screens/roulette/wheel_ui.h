@@ -26,8 +26,10 @@ public:
     /// It turns by itself, and waits to be stopped.
     bool IsFree() const { return phase == Phase::Free; }
     void Stop();
-    /// The slice blinks and leaves the wheel, and the others close the gap.
+    /// The slice gives its prize away, blinks and leaves the wheel, and the others close the gap.
     engine::Routine Award(int index);
+    /// What lies on a slice.
+    engine::Ref<engine::ui::Rect> PrizeOf(int index) const { return slices[index].prize; }
 
     void Bind(engine::ui::Parts& parts);
     void OnDisable() override;
@@ -42,6 +44,7 @@ private:
         engine::Ref<engine::ui::Box> glow;
         engine::Ref<engine::ui::Rect> end;
         engine::Ref<engine::ui::Rect> content;
+        engine::Ref<engine::ui::Rect> prize;
         std::array<engine::Ref<engine::ui::Rect>, 2> trail;
         float start = 0; // degrees clockwise on the wheel
         float span = 0;

@@ -40,7 +40,7 @@ void SeasonEndGameUI::Show(core::HangarId hangar, std::function<void()> atTheEnd
     screen.end = std::move(atTheEnd);
     screen.place->SetSource(HangarBackground(hangar));
     screen.icon->SetSource(SeasonPicture("icon", "station"));
-    screen.payload->SetSource("seasons/" + production::PayloadPicture(hangar, {}));
+    screen.payload->SetSource("3d/" + production::PayloadPicture(hangar, {}));
     const bool isOpen = session.Get<progression::SeasonManager>().IsOpen();
     screen.words->SetText(foundation::Translate(isOpen && progression::SeasonManager::IsLastHangar(hangar)
                                                     ? "Main/liveops_season_finished_congratulations"

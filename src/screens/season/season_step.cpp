@@ -12,10 +12,19 @@ namespace ui {
 
 REGISTER_COMPONENT(SeasonStep);
 
+namespace {
+
+std::string OfSeason(std::string_view thing)
+{
+    return SeasonPicture(thing, {});
+}
+
+} // namespace
+
 void SeasonStep::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Part", part);
-    parts.Bind("Plates", plates);
+    parts.Bind("Plates/Picture", plates);
     parts.Bind("Scaffold", scaffold);
     parts.Bind("Number", number);
     parts.Bind("Badge", badge);
@@ -44,15 +53,14 @@ void SeasonStep::Show(int done, bool hasPass)
     const bool isDone = step < done;
     // Pictures of 40 pixels a metre; a storey is 4 metres high.
     const bool isTip = step == last;
-    part->SetSource(isTip       ? SeasonPicture("rocket_tip", "seasons/rocket_tip")
-                    : isNow     ? "seasons/rocket_frame"
-                    : step == 0 ? "seasons/rocket_foot"
-                                : "seasons/rocket_section");
-    part->Owner().SetActive(isTip || isNow || isDone);
-    plates->SetActive(isNow && !isTip);
-    scaffold->SetActive(!isTip && !isDone);
-    constexpr float overTheStar = 32;
-    badge->rect->SetLift(isTip ? overTheStar : 0);
+    const std::string piece = isTip ? "rocket_tip" : step == 0 ? "rocket_foot" : "rocket_section";
+    part->SetSource(isDone               ? OfSeason(piece)
+                    : isNow && !isTip    ? OfSeason("rocket_frame")
+                    : step == 0 || isTip ? OfSeason(piece + "_plan")
+                                         : "seasons/rocket_plan");
+    plates->Owner().SetActive(isNow && !isTip);
+    plates->SetSource(OfSeason("rocket_section"));
+    scaffold->SetActive(isNow && !isTip);
     engine::ui::ApplyStyle(*badge, isNow ? "seasonNumberNow" : isDone ? "seasonNumberDone" : "seasonNumber");
     prizes[0]->Show({.isNow = isNow, .isCollected = isDone});
     prizes[1]->Show({.isNow = isNow && hasPass,

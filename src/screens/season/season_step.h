@@ -21,7 +21,7 @@ public:
 
 private:
     engine::Ref<engine::ui::Picture> part;
-    engine::Ref<engine::Object> plates;
+    engine::Ref<engine::ui::Picture> plates;
     engine::Ref<engine::Object> scaffold;
     engine::Ref<engine::ui::Text> number;
     engine::Ref<engine::Object> badge;

@@ -46,14 +46,12 @@ bool IsPlayerThere()
     return here && here->Info().HangarId().IsSeasonal();
 }
 
-void TellOfEnd(const std::string& season, bool wasThere)
+void TellOfEnd(const std::string& season, const std::string& shield)
 {
-    if (wasThere) {
-        QuietMoments::Await([season] {
-            PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
-                                       Translate("Main/generic_ok"), PopupManager::AboveMap);
-        });
-    }
+    QuietMoments::Await([season, shield] {
+        PopupManager::DisplayAlert(season, Translate("Main/liveops_season_end_message"), {},
+                                   Translate("Main/generic_ok"), PopupManager::AboveMap, shield);
+    });
 }
 
 /// Leads there from every hangar.
@@ -106,11 +104,18 @@ void SeasonUI::Connect(PersistentUI& hud)
     ranking.Get<engine::ui::Button>()->OnClick.Always([&hud] { hud.Find<FriendsUI>()->ShowSeason(); });
     pass->OnClick.Always([&hud] { hud.Find<SeasonPassUI>()->Open(); });
     subscriptions += Seasons().OnChange.Subscribe([this] {
+        if (Seasons().IsOpen()) {
+            shield = SeasonPicture("icon", {});
+        }
         if (IsOpen()) {
             Seasons().IsOpen() ? Refresh() : Close();
         }
     });
-    subscriptions += Seasons().OnEnded.Subscribe(TellOfEnd);
+    subscriptions += Seasons().OnEnded.Subscribe([this](const std::string& season, bool wasThere) {
+        if (wasThere) {
+            TellOfEnd(season, shield);
+        }
+    });
     subscriptions += Seasons().OnCompleted.Subscribe([] { LastFlight::Play(); });
 }
 

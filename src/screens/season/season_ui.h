@@ -50,6 +50,7 @@ private:
     };
     std::vector<Row> rows; // from the top
     std::string builtFor;
+    std::string shield; // outlives its season, to say goodbye
 };
 
 } // namespace ui

@@ -62,9 +62,13 @@ void DisplayDialog(const std::string& title, const std::string& body, int sortin
 }
 
 void DisplayAlert(const std::string& title, const std::string& body, const Action& onConfirm,
-                  const std::string& confirmText, int sortingOrder)
+                  const std::string& confirmText, int sortingOrder, const std::string& picture)
 {
-    ConfirmationPopup& popup = Make(Plain, title, body, sortingOrder);
+    ConfirmationPopup& popup =
+        Make(picture.empty() ? Plain : "ui/popups/pictured_alert", title, body, sortingOrder);
+    if (!picture.empty()) {
+        popup.Owner().Child("Picture")->Get<engine::ui::Picture>()->SetSource(picture);
+    }
     popup.SetAnswers(confirmText);
     WaitForAnswer(popup);
     Subscribe(popup.OnConfirm, onConfirm);

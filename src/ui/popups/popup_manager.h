@@ -25,9 +25,9 @@ inline constexpr int AboveEverything = 50; // the guide and the stages too
 /// Goes with the next touch beside it.
 void DisplayDialog(const std::string& title, const std::string& body, int sortingOrder,
                    const Action& onClose = {});
-/// Waits for its one button, whatever else is tapped or closed.
+/// Waits for its one button, whatever else is tapped or closed. A picture is shown large, in rays of light.
 void DisplayAlert(const std::string& title, const std::string& body, const Action& onConfirm,
-                  const std::string& confirmText, int sortingOrder);
+                  const std::string& confirmText, int sortingOrder, const std::string& picture = {});
 void DisplayConfirmation(const std::string& title, const std::string& body, const Answer& confirm,
                          const Answer& cancel, int sortingOrder);
 /// A gift that has to be taken.
