@@ -116,10 +116,9 @@ void SettingsUI::ShowIdentity()
     if (const std::string build = foundation::VersionInfo::LoadVersionInfo().buildNumber; !build.empty()) {
         text += "  " + FormatText(Translate("Main/settings_build"), build);
     }
-    if (const auto& user = core::Get<services::User>();
-        user.CurrentState() == services::User::State::SignedIn) {
-        text += "\n" + FormatText(Translate("Main/settings_id"), user.Id());
-    }
+    const auto& user = core::Get<services::User>();
+    const bool isSignedIn = user.CurrentState() == services::User::State::SignedIn;
+    text += "\n" + FormatText(Translate("Main/settings_id"), isSignedIn ? user.Id() : "-");
     version->SetText(text);
 }
 
