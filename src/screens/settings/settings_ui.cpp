@@ -36,6 +36,7 @@ struct Link {
     const char* name;
     bool (*isThere)();
     void (*follow)();
+    bool closesSettings = false;
 };
 constexpr Link Links[] = {
     {"Achievements", [] { return true; }, [] { PersistentUI::Current()->Find<AchievementsUI>()->Open(); }},
@@ -45,11 +46,11 @@ constexpr Link Links[] = {
     {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
      [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
     {"Review", [] { return !ProductLinks::Get().reviews.empty(); },
-     [] { ReviewPrompt::ForceAsk(ReviewSource::Settings); }},
+     [] { ReviewPrompt::ForceAsk(ReviewSource::Settings); }, true},
     {"Privacy", [] { return !ProductLinks::Get().privacyPolicy.empty(); },
-     [] { engine::OpenUrl(ProductLinks::Get().privacyPolicy); }},
+     [] { engine::OpenUrl(ProductLinks::Get().privacyPolicy); }, true},
     {"Terms", [] { return !ProductLinks::Get().terms.empty(); },
-     [] { engine::OpenUrl(ProductLinks::Get().terms); }},
+     [] { engine::OpenUrl(ProductLinks::Get().terms); }, true},
     {"AdPrivacy", [] { return core::Get<services::AdManager>().IsGDPRGeography(); },
      [] { core::Get<services::AdManager>().ShowPrivacySettings(); }},
 };
@@ -82,8 +83,11 @@ void SettingsUI::OnCreate()
                                            &foundation::Language::code);
     language->SetText(current != languages.end() ? current->name : "");
     for (const Link& link : Links) {
-        links->Child(link.name)->Get<engine::ui::Button>()->OnClick.Always([&link] {
+        links->Child(link.name)->Get<engine::ui::Button>()->OnClick.Always([this, &link] {
             PlaySound(Sound::BasicClick);
+            if (link.closesSettings) {
+                Close();
+            }
             link.follow();
         });
     }
