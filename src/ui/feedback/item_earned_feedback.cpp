@@ -107,7 +107,7 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
             name = FormatText(Translate("Main/boost_item_battery"),
                               item.Get<economy::IncomeBoost>().multiplier, name);
         }
-        return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
+        return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
     }});
 }
 
@@ -136,7 +136,7 @@ void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& ca
                       all += leader.count;
                   }
                   icon->ShowPicture("3d/leader_cards");
-                  return YouGot(FormatText(Translate("Main/leader_cards_amount"), all));
+                  return YouGot(FormatText(Translate("Main/leader_cards_amount"), fmt::format("x{}", all)));
               },
           .boxId = std::string(LeaderCardsBox),
           .contents = cards});
