@@ -179,11 +179,11 @@ void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
     }});
 }
 
-void ItemEarnedFeedback::ShowResearchUnlocked(const std::string& title)
+void ItemEarnedFeedback::ShowResearchUnlocked()
 {
-    Show({.fill = [this, title] {
+    Show({.fill = [this] {
         icon->ShowPicture("flask");
-        return FormatText(Translate("Main/earned_research"), title);
+        return Translate("Main/earned_research");
     }});
 }
 
