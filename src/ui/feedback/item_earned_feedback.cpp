@@ -187,6 +187,14 @@ void ItemEarnedFeedback::ShowResearchUnlocked()
     }});
 }
 
+void ItemEarnedFeedback::ShowChallengeUnlocked()
+{
+    Show({.fill = [this] {
+        icon->ShowPicture("missions");
+        return Translate("Main/earned_challenge");
+    }});
+}
+
 // One after the other
 
 void ItemEarnedFeedback::Show(ItemEarned earned)

@@ -36,6 +36,7 @@ public:
     void ShowMultiplier(std::string_view boostId, float multiplier) override;
     void ShowLeaderUnlocked(std::string_view leaderId);
     void ShowResearchUnlocked();
+    void ShowChallengeUnlocked();
 
     /// Something is on the screen, or waits to be.
     bool IsOpen() const;
