@@ -104,8 +104,7 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
         std::string name = item.LocalizedName(); // a battery's is how long it lasts
         if (item.Class() == economy::ItemClass::IncomeBoost &&
             item.ItemId() != economy::ItemIds::PermanentBoost) {
-            name = FormatText(Translate("Main/boost_item_battery"),
-                              item.Get<economy::IncomeBoost>().multiplier, name);
+            name += " " + Translate("Main/boost_item_battery");
         }
         return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
     }});
