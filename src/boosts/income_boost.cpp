@@ -1,6 +1,5 @@
 #include "boosts/income_boost.h"
 
-#include "foundation/text/localization.h"
 #include "foundation/text/time_format.h"
 
 #include <algorithm>
@@ -15,8 +14,7 @@ namespace {
 std::string Format(double seconds, bool isPermanent)
 {
     using namespace foundation;
-    return isPermanent ? Translate("Main/boost_for_ever")
-                       : TimeFormatter::Format(seconds, TimeFormatterUnit::AllButDays);
+    return isPermanent ? "∞" : TimeFormatter::Format(seconds, TimeFormatterUnit::AllButDays);
 }
 
 } // namespace

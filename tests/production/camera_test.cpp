@@ -115,7 +115,7 @@ TEST_CASE("Above a high panel even the lowest crew is seen, and not from beneath
     constexpr float crew = -0.7f;
     constexpr float panel = 1000;
     Finger finger;
-    finger.camera.ShowAbovePanel({0, crew}, panel);
+    finger.camera.ShowAbovePanel({0, crew}, panel, 0.12f);
     finger.Step(120);
     CHECK(finger.Height() > ground);
     CHECK(finger.OnScreen(crew) > panel);

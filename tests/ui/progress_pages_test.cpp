@@ -118,13 +118,6 @@ TEST_CASE_FIXTURE(Pages, "What rockets bring home is claimed on the other side")
     SeePrize();
     Tap("Cards/Water");
     CHECK(points.Current() == 10);
-
-    // The page opens at the side that has something for him.
-    Tap("Footer/Missions/Return");
-    const auto mission = core::Get<DailyMissionManager>().Missions()[0];
-    mission->progress = mission->objective;
-    Tap("Footer/Missions/Tab");
-    CHECK(Sees("Mission1/Card"));
 }
 
 TEST_CASE_FIXTURE(Pages, "Today's reward is taken once, and the next one waits for midnight")

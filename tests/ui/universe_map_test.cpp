@@ -246,7 +246,7 @@ TEST_CASE("What a place's card names for the time away is the welcome's share of
           doctest::Approx(1000 * card.awayPerSecond.ToDouble()).epsilon(0.01));
 }
 
-TEST_CASE("A place's card tells how far its rocket is, and calls it ready only with its payload")
+TEST_CASE("A place's card calls its rocket ready only with its payload")
 {
     Explorer player(1);
     core::GameInfo& home = core::HangarSession::Current()->Info();
@@ -254,8 +254,8 @@ TEST_CASE("A place's card tells how far its rocket is, and calls it ready only w
     core::RocketBuildObjective& rocket = *home.CurrentRocketBuildObjective();
     Explorer::Map().Open();
     using enum core::RocketBuildObjectiveStateEnum;
-    for (const auto& [built, state, text] : {std::tuple{0.5, PayloadBuildObjectiveState, "50%"},
-                                             {1.0, PayloadBuildObjectiveState, "Needs payload"},
+    for (const auto& [built, state, text] : {std::tuple{0.5, PayloadBuildObjectiveState, ""},
+                                             {1.0, PayloadBuildObjectiveState, ""},
                                              {1.0, BuildObjectiveState, "Launch!"}}) {
         rocket.current = rocket.goal * built;
         rocket.state = state;

@@ -108,7 +108,7 @@ Routine PrizeCrane::GoAway()
         body->ShowNode("Crate", false);
     }
     animator->CrossFade("Fly", 0.3f);
-    co_await MoveTo(start, 1.4, engine::ease::InQuad);
+    co_await MoveTo(start, 1, engine::ease::InOutSine);
 }
 
 // The saucer

@@ -3,6 +3,7 @@
 #include "core/session.h"
 #include "economy/openings.h"
 #include "economy/player/player.h"
+#include "engine/render/particles.h"
 #include "engine/scene/object.h"
 #include "engine/ui/touch.h"
 #include "foundation/random/random_provider.h"
@@ -31,6 +32,8 @@ foundation::RandomProvider& Random()
 void Pickups::Setup(production::Mission& itsMission)
 {
     mission = itsMission;
+    burst =
+        engine::Object::Create("PickupBurst", &Owner()).Add<engine::ParticleEmitter>("work_complete", false);
     for (production::BaseWorkArea* area : production::WorkAreasOf(itsMission)) {
         if (area->Workstation() != core::Workstation::Elevator) { // he never leaves his cage
             Follow(*area);
@@ -100,7 +103,9 @@ void Pickups::Pay(const Pickup& taken)
     }
     const glm::vec2 range = taken.Rules().prize;
     const Number prize = taken.Load() * static_cast<double>(Random().Range(range.x, range.y));
-    mission->wallet->Earn(prize, CurrencyEarnSource::DropItem, place);
+    mission->wallet->EarnSilent(prize, CurrencyEarnSource::DropItem);
+    burst->Owner().SetWorldPosition(place);
+    burst->Play();
     if (auto* texts = Owner().Get<production::IncomeTexts>()) {
         texts->Show(prize, place);
     }

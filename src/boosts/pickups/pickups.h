@@ -4,6 +4,10 @@
 
 #include <array>
 
+namespace engine {
+class ParticleEmitter;
+}
+
 namespace production {
 class BaseWorkArea;
 class Mission;
@@ -30,6 +34,7 @@ private:
     engine::Ref<production::Mission> mission;
     std::array<engine::Ref<Pickup>, 24> items; // the oldest makes way for one more
     std::size_t next = 0;
+    engine::Ref<engine::ParticleEmitter> burst; // where somebody takes a crate
 };
 
 } // namespace boosts

@@ -170,6 +170,7 @@ void BoostRoulette::Leave()
     if (won.empty()) {
         return;
     }
+    model.cooldownEndTime = engine::UtcNow().AddSeconds(Cooldown());
     if (!isResting) {
         BeginCooldown();
     }

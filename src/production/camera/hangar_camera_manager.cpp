@@ -81,10 +81,9 @@ void HangarCameraManager::SetAreas()
     drag->SetBounds(areas);
 }
 
-void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight)
+void HangarCameraManager::ShowAbovePanel(glm::vec2 place, float panelHeight, float duration)
 {
     constexpr float abovePanel = 300; // a storey's height
-    constexpr float duration = 0.12f;
     const float unit = drag->UnitsPerCanvasUnit();
     hiddenHeight = panelHeight * unit;
     SetAreas();

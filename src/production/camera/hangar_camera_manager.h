@@ -23,7 +23,7 @@ public:
     /// The tower's roof has a new height: the camera may follow up to there.
     void SetTowerHeight(float machineHeight);
     /// Brings the top of a storey into view over a panel at the foot of the screen.
-    void ShowAbovePanel(glm::vec2 place, float panelHeight);
+    void ShowAbovePanel(glm::vec2 place, float panelHeight, float duration);
     void EndPanel();
     /// Back to where a mission begins, whatever a launch did to the camera.
     void ResetInitialPosition();

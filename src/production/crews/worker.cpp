@@ -1,6 +1,5 @@
 #include "production/crews/worker.h"
 
-#include "engine/animation/easing.h"
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
 #include "foundation/random/random_provider.h"
@@ -277,9 +276,7 @@ void Worker::ShowProgress(float progress)
 {
     pose.progress = progress;
     if (moving) {
-        // Feet keep their pace; a cage starts and stops softly.
-        const float way = movesOnlyUpAndDown ? engine::ease::InOutSine(progress) : progress;
-        Owner().SetPosition(glm::mix(walkStart, walkEnd, way));
+        Owner().SetPosition(glm::mix(walkStart, walkEnd, progress));
     }
 }
 

@@ -46,7 +46,7 @@ void DailyRewardCard::Setup(const economy::DailyReward& reward)
         // A battery's name is how long it lasts. Its picture tells the rest, unless there is room for words.
         const bool hasWords = isWeek && item->Class() == economy::ItemClass::IncomeBoost;
         name->SetText((hasWords ? BatteryStrength(item->ItemId()) : item->LocalizedName()) +
-                      (items.size() > 1 ? fmt::format(" x{}", items.size()) : ""));
+                      (items.size() > 1 ? fmt::format(" (x{})", items.size()) : ""));
     }
 }
 

@@ -69,7 +69,7 @@ void TechGoalUI::Evaluate()
         UpdateGoal(objectives.RocketBuild().current, objectives.RocketBuild().goal);
     } else {
         hint->SetActive(false);
-        progress->SetText(Translate("Main/label_ready_to_launch"));
+        progress->SetText(Translate("Main/main_ui_fuel_max"));
         bar->SetValue(1);
     }
 }

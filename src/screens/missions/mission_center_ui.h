@@ -5,10 +5,6 @@
 #include "ui/command_table/full_page.h"
 #include "ui/widgets/toggle_group.h"
 
-namespace progression {
-class DailyMissionManager;
-}
-
 namespace ui {
 
 /// The page of the missions, with its daily side and the one for supplies. The first visit brings the first
@@ -20,12 +16,10 @@ public:
     void Bind(engine::ui::Parts& parts);
     void OnCreate() override;
 
-    void Show(Side side);
     engine::ui::Button& Tab(Side side) const { return tabs->Toggle(static_cast<int>(side)); }
 
 private:
     void Appear() override;
-    void ShowWhatWaits(const progression::DailyMissionManager& missions);
     void Report() const;
 
     engine::Ref<ToggleGroup> tabs;

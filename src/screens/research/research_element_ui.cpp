@@ -17,20 +17,6 @@ REGISTER_COMPONENT(ResearchElementUI);
 
 using foundation::Translate;
 
-namespace {
-
-/// Much more than the one before, and no small change either: nobody should pay it because his finger still
-/// rests there.
-bool IsDear(const economy::Currency& price, const economy::Currency& before)
-{
-    constexpr int steep = 2;
-    constexpr int smallChange = 100;
-    return price.value > before.value * steep &&
-           !economy::Currency(price.value * smallChange, price.type).CanSpend();
-}
-
-} // namespace
-
 void ResearchElementUI::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Icon", icon);
@@ -46,11 +32,7 @@ void ResearchElementUI::Bind(engine::ui::Parts& parts)
 void ResearchElementUI::OnCreate()
 {
     buy->OnClick.Always([this] { PromptUpgrade(); });
-    buy->Owner().Get<ButtonClickRepeater>()->OnRepeatClick.Always([this] {
-        if (engine::Now() >= restsUntil) {
-            PromptUpgrade();
-        }
-    });
+    buy->Owner().Get<ButtonClickRepeater>()->OnRepeatClick.Always([this] { PromptUpgrade(); });
 }
 
 void ResearchElementUI::Setup(production::ResearchSet& itsSet, core::ResearchId itsId)
@@ -109,7 +91,6 @@ void ResearchElementUI::PromptUpgrade()
     const economy::Currency price = Research().Price();
     if (price.type == core::CurrencyType::Soft || price.type == core::CurrencyType::SeasonSoft) {
         Upgrade();
-        restsUntil = !Research().IsComplete() && IsDear(Research().Price(), price) ? engine::Now() + 0.5 : 0;
         return;
     }
     DetailedConfirmationPopup& question = DetailedConfirmationPopup::Get();

@@ -13,8 +13,7 @@
 namespace ui {
 
 /// A research with its levels. Coins buy the next one at each press, and one after the other while the finger
-/// stays; what is dearer to the player is asked for first. A resting finger pays no price that has only just
-/// jumped.
+/// stays; what is dearer to the player is asked for first.
 class ResearchElementUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
@@ -44,7 +43,6 @@ private:
     engine::Ref<engine::ui::Button> buy;
     engine::Ref<engine::Object> complete;
     engine::RoutineHandle pop;
-    double restsUntil = 0;
 };
 
 } // namespace ui

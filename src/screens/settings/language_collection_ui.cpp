@@ -30,15 +30,11 @@ void LanguageCollectionUI::OnCreate()
 
 void LanguageCollectionUI::Choose(const std::string& code)
 {
-    Close();
-    if (code != foundation::Localization::CurrentLanguage()) {
-        PopupManager::DisplayConfirmation(
-            Translate("Main/language_confirmation_title"),
-            Translate("Main/language_confirmation_description"),
-            {Translate("Main/generic_confirm"),
-             [code] { core::Get<foundation::GameSettings>().ChangeLanguage(code); }},
-            {Translate("Main/generic_cancel")}, PopupManager::AboveEverything);
-    }
+    PopupManager::DisplayConfirmation(
+        Translate("Main/generic_attention"), Translate("Main/language_confirmation_description"),
+        {Translate("Main/generic_confirm"),
+         [code] { core::Get<foundation::GameSettings>().ChangeLanguage(code); }},
+        {Translate("Main/generic_cancel")}, PopupManager::AboveEverything);
 }
 
 } // namespace ui

@@ -36,6 +36,7 @@ struct Link {
     const char* name;
     bool (*isThere)();
     void (*follow)();
+    bool closesSettings = false;
 };
 constexpr Link Links[] = {
     {"Achievements", [] { return true; }, [] { PersistentUI::Current()->Find<AchievementsUI>()->Open(); }},
@@ -45,11 +46,11 @@ constexpr Link Links[] = {
     {"Feedback", [] { return !ProductLinks::Get().supportAddress.empty(); },
      [] { engine::OpenUrl(FeedbackMail(ProductLinks::Get().supportAddress)); }},
     {"Review", [] { return !ProductLinks::Get().reviews.empty(); },
-     [] { ReviewPrompt::ForceAsk(ReviewSource::Settings); }},
+     [] { ReviewPrompt::ForceAsk(ReviewSource::Settings); }, true},
     {"Privacy", [] { return !ProductLinks::Get().privacyPolicy.empty(); },
-     [] { engine::OpenUrl(ProductLinks::Get().privacyPolicy); }},
+     [] { engine::OpenUrl(ProductLinks::Get().privacyPolicy); }, true},
     {"Terms", [] { return !ProductLinks::Get().terms.empty(); },
-     [] { engine::OpenUrl(ProductLinks::Get().terms); }},
+     [] { engine::OpenUrl(ProductLinks::Get().terms); }, true},
     {"AdPrivacy", [] { return core::Get<services::AdManager>().IsGDPRGeography(); },
      [] { core::Get<services::AdManager>().ShowPrivacySettings(); }},
 };
@@ -82,8 +83,11 @@ void SettingsUI::OnCreate()
                                            &foundation::Language::code);
     language->SetText(current != languages.end() ? current->name : "");
     for (const Link& link : Links) {
-        links->Child(link.name)->Get<engine::ui::Button>()->OnClick.Always([&link] {
+        links->Child(link.name)->Get<engine::ui::Button>()->OnClick.Always([this, &link] {
             PlaySound(Sound::BasicClick);
+            if (link.closesSettings) {
+                Close();
+            }
             link.follow();
         });
     }
@@ -116,10 +120,9 @@ void SettingsUI::ShowIdentity()
     if (const std::string build = foundation::VersionInfo::LoadVersionInfo().buildNumber; !build.empty()) {
         text += "  " + FormatText(Translate("Main/settings_build"), build);
     }
-    if (const auto& user = core::Get<services::User>();
-        user.CurrentState() == services::User::State::SignedIn) {
-        text += "\n" + FormatText(Translate("Main/settings_id"), user.Id());
-    }
+    const auto& user = core::Get<services::User>();
+    const bool isSignedIn = user.CurrentState() == services::User::State::SignedIn;
+    text += "\n" + FormatText(Translate("Main/settings_id"), isSignedIn ? user.Id() : "-");
     version->SetText(text);
 }
 

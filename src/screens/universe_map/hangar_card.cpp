@@ -24,8 +24,6 @@
 #include "ui/looks/launches_to_go.h"
 #include "ui/widgets/price_ui.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -182,9 +180,7 @@ void HangarCard::ShowProgress(const core::GameInfo& info)
     awayIncome->SetText(preview.awayPerSecond.ToNiceString(false, "0.00") + "/" +
                         Translate("Main/time_format_second"));
     rocket->SetValue(preview.built);
-    rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch")
-                        : preview.built >= 1    ? Translate("Main/map_payload_missing")
-                                                : fmt::format("{}%", static_cast<int>(preview.built * 100)));
+    rocketText->SetText(preview.isReadyToLaunch ? Translate("Main/main_ui_launch") : "");
     warning->SetActive(core::Get<boosts::IncidentManager>().Find(info.HangarId()) != nullptr);
     engine::ui::ApplyStyle(rocket->Owner(), preview.isReadyToLaunch ? "goalComplete" : "goal");
 }

@@ -1,7 +1,6 @@
 #include "screens/universe_map/unlock_feedback.h"
 
 #include "core/session.h"
-#include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
 #include "production/research/research_table.h"
 #include "screens/universe_map/universe_map.h"
@@ -24,16 +23,10 @@ void UnlockFeedback::Collect(core::HangarId hangar)
     if (hangar == core::HangarId::FirstHangar) {
         return;
     }
-    std::string researches;
-    for (const production::ResearchRow& row : production::ResearchTable::Instance().researches) {
-        if (row.unlockAt == hangar) {
-            foundation::AddToList(researches, foundation::Translate(row.title));
-        }
-    }
-    if (!researches.empty()) {
+    if (std::ranges::count(production::ResearchTable::Instance().researches, hangar,
+                           &production::ResearchRow::unlockAt) > 0) {
         OnResearchUnlocked();
-        waiting.emplace_back(
-            [researches] { FeedbackManager::Current()->ItemEarned().ShowResearchUnlocked(researches); });
+        waiting.emplace_back([] { FeedbackManager::Current()->ItemEarned().ShowResearchUnlocked(); });
     }
     const auto& leaders = core::Get<production::CollectionCenter>().AllWorkers();
     const auto leader = std::ranges::find_if(leaders, [&](const production::SuperWorkerView& known) {

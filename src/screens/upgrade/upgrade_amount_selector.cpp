@@ -35,9 +35,7 @@ void UpgradeAmountSelector::Setup()
 
 void UpgradeAmountSelector::ShowMaxAmount(int levels) const
 {
-    maxText->SetText(
-        levels > 0 ? foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"), levels)
-                   : foundation::Translate("Main/upgrade_ui_max"));
+    maxText->SetText(foundation::FormatText(foundation::Translate("Main/upgrade_ui_max_level_up"), levels));
 }
 
 void UpgradeAmountSelector::SetInteractable(bool active) const

@@ -52,8 +52,9 @@ void UpgradeUI::OnCreate()
 {
     closeEverythingOnTop = false; // its hangar may go while the player is asked something
     switcher->OnTargetChanged.Always([this](production::BaseWorkArea* const& next) {
+        constexpr float duration = 0.3f;
         Setup(*next);
-        ShowWorkArea();
+        ShowWorkArea(duration);
     });
     buy->OnClick.Always([this] { Upgrade(); });
     repeater->OnRepeatClick.Always([this] { Upgrade(); });
@@ -63,8 +64,9 @@ void UpgradeUI::OnCreate()
 
 void UpgradeUI::OnEnable()
 {
+    constexpr float duration = 0.12f; // with the panel
     OverlayedCloseableUI::OnEnable();
-    ShowWorkArea();
+    ShowWorkArea(duration);
 }
 
 engine::Routine UpgradeUI::Arrive()
@@ -77,12 +79,12 @@ engine::Routine UpgradeUI::Leave()
     return engine::ui::SlideOut(Owner().rect);
 }
 
-void UpgradeUI::ShowWorkArea() const
+void UpgradeUI::ShowWorkArea(float duration) const
 {
     if (workArea) {
         core::Get<production::HangarCameraManager>().ShowAbovePanel(
             glm::vec2(production::UpgradePivot(*workArea).WorldPosition()),
-            Owner().rect->Corner().y + Owner().rect->Size().y);
+            Owner().rect->Corner().y + Owner().rect->Size().y, duration);
     }
 }
 

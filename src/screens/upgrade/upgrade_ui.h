@@ -35,7 +35,7 @@ public:
     const engine::ui::Rect& MilestoneReward() const { return milestone->Reward(); }
 
 private:
-    void ShowWorkArea() const;
+    void ShowWorkArea(float duration) const;
     void Refresh();
     void ShowTitle();
     void UpdateButton();

@@ -60,7 +60,7 @@ engine::Routine MusicManager::PlayOnRepeat()
         if (!music->IsPlaying()) {
             music->Play(ChooseMusic(playCount++), music->Volume()); // as far as a fade has come
         }
-        co_await engine::RealSeconds{.1}; // nobody hears a gap that short between two tracks
+        co_await engine::RealSeconds{1};
     }
 }
 

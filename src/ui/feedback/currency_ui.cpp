@@ -3,7 +3,6 @@
 #include "core/session.h"
 #include "economy/currency/currency.h"
 #include "economy/player/player.h"
-#include "engine/animation/easing.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "foundation/format/value_format.h"
@@ -14,6 +13,7 @@
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
+#include <type_traits>
 
 namespace ui {
 
@@ -60,6 +60,10 @@ void CurrencyUI::FollowWallet(economy::Wallet<Amount>& wallet)
     for (auto* spending : {&wallet.OnSpend, &wallet.OnSpendSilent}) {
         subscriptions += spending->Subscribe([this](const Amount&, const SourcePosition&) { Spend(); });
     }
+    if constexpr (std::is_same_v<Amount, int>) { // coins come and go all the time
+        subscriptions += wallet.OnSpend.Subscribe(
+            [this](int, const SourcePosition&) { Start(engine::ui::Pop(icon->Owner().rect)); });
+    }
     icon->SetSource(CurrencyPicture(wallet.CurrencyType()));
     if (const FeedbackManager* feedback = FeedbackManager::Current()) {
         particles = &feedback->Particles(wallet.CurrencyType());
@@ -73,7 +77,6 @@ void CurrencyUI::FollowWallet(economy::Wallet<Amount>& wallet)
 void CurrencyUI::Earn(const Number& amount, const SourcePosition& from)
 {
     if (flying == 0) {
-        running.Stop();
         // A counter that has just appeared shows the new sum already.
         before = std::min(shown, current() - amount);
     }
@@ -81,7 +84,7 @@ void CurrencyUI::Earn(const Number& amount, const SourcePosition& from)
     flying += particles ? particles->CreateAndPlay(ParticlesFor(amount), from) : 0;
     if (flying == 0) {
         added = Number::Zero;
-        RunTo(current());
+        Show(current());
     } else if (arrived == 0) {
         Show(before);
     }
@@ -92,7 +95,7 @@ void CurrencyUI::Spend()
     // Seen at once; what still flies has been counted then.
     before = current();
     added = Number::Zero;
-    RunTo(before);
+    Show(before);
 }
 
 void CurrencyUI::EarnSilent(const Number& amount)
@@ -100,7 +103,7 @@ void CurrencyUI::EarnSilent(const Number& amount)
     if (flying > 0) {
         added += amount;
     } else {
-        RunTo(current());
+        Show(current());
     }
 }
 
@@ -120,7 +123,6 @@ void CurrencyUI::CountArrival()
 
 void CurrencyUI::Settle()
 {
-    running.Stop();
     flying = arrived = 0;
     added = Number::Zero;
     Show(current());
@@ -130,17 +132,6 @@ void CurrencyUI::Show(const Number& value)
 {
     shown = value;
     text->SetText(Format(value));
-}
-
-void CurrencyUI::RunTo(const Number& value)
-{
-    running.Stop();
-    running = Start([this, from = shown, value]() -> engine::Routine {
-        co_await engine::During{0.4, [&](float share) {
-                                    const double way = engine::ease::OutQuad(share);
-                                    Show(share < 1 ? from + (value - from) * way : value);
-                                }};
-    });
 }
 
 // Coins

@@ -17,7 +17,7 @@ namespace ui {
 class UIFakeParticles;
 
 /// Shows what a wallet holds. What is earned before the player's eyes flies here first, and is counted as it
-/// arrives; everything else the number runs to by itself. It always ends on what the wallet holds.
+/// arrives; everything else is seen at once. It always ends on what the wallet holds.
 class CurrencyUI : public engine::Component {
 public:
     void Bind(engine::ui::Parts& parts);
@@ -39,7 +39,6 @@ private:
     void Spend();
     void CountArrival();
     void Settle();
-    void RunTo(const foundation::Number& value);
     void Show(const foundation::Number& value);
 
     engine::Ref<engine::ui::Picture> icon;
@@ -48,7 +47,6 @@ private:
     engine::Ref<UIFakeParticles> particles;
 
     foundation::Number shown;
-    engine::RoutineHandle running;
     // While something flies: what was shown before, what has been added since, and how much of it is here.
     foundation::Number before;
     foundation::Number added;

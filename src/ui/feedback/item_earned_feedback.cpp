@@ -104,10 +104,9 @@ void ItemEarnedFeedback::ShowCatalogItem(std::string_view itemId, int count)
         std::string name = item.LocalizedName(); // a battery's is how long it lasts
         if (item.Class() == economy::ItemClass::IncomeBoost &&
             item.ItemId() != economy::ItemIds::PermanentBoost) {
-            name = FormatText(Translate("Main/boost_item_battery"),
-                              item.Get<economy::IncomeBoost>().multiplier, name);
+            name += " " + Translate("Main/boost_item_battery");
         }
-        return YouGot(count == 1 ? name : fmt::format("{} x{}", name, count));
+        return YouGot(count == 1 ? name : fmt::format("x{} {}", count, name));
     }});
 }
 
@@ -136,7 +135,7 @@ void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& ca
                       all += leader.count;
                   }
                   icon->ShowPicture("3d/leader_cards");
-                  return YouGot(FormatText(Translate("Main/leader_cards_amount"), all));
+                  return YouGot(FormatText(Translate("Main/leader_cards_amount"), fmt::format("x{}", all)));
               },
           .boxId = std::string(LeaderCardsBox),
           .contents = cards});
@@ -179,11 +178,19 @@ void ItemEarnedFeedback::ShowLeaderUnlocked(std::string_view leaderId)
     }});
 }
 
-void ItemEarnedFeedback::ShowResearchUnlocked(const std::string& title)
+void ItemEarnedFeedback::ShowResearchUnlocked()
 {
-    Show({.fill = [this, title] {
+    Show({.fill = [this] {
         icon->ShowPicture("flask");
-        return FormatText(Translate("Main/earned_research"), title);
+        return Translate("Main/earned_research");
+    }});
+}
+
+void ItemEarnedFeedback::ShowChallengeUnlocked()
+{
+    Show({.fill = [this] {
+        icon->ShowPicture("missions");
+        return Translate("Main/earned_challenge");
     }});
 }
 

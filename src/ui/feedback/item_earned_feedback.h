@@ -35,7 +35,8 @@ public:
     void ShowSeasonPass();
     void ShowMultiplier(std::string_view boostId, float multiplier) override;
     void ShowLeaderUnlocked(std::string_view leaderId);
-    void ShowResearchUnlocked(const std::string& title);
+    void ShowResearchUnlocked();
+    void ShowChallengeUnlocked();
 
     /// Something is on the screen, or waits to be.
     bool IsOpen() const;
