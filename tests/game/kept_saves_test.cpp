@@ -265,7 +265,7 @@ void TellOfSeason(RunningGame& game, Book& book)
             book.Add("{}", engine::ui::TextOn(*steps[steps.size() - below]));
         }
         page.Close();
-        game.Command(fmt::format("away {}", 16 * 86400));
+        game.Command(fmt::format("away {}", 21 * 86400));
     }
 }
 
