@@ -73,7 +73,7 @@ void SuperWorkerTriviaUI::Show(Speech speech)
         moving = Start(GrowTo(LongWidth, speaker->Text()));
         return;
     }
-    text->SetText(speech == Speech::Short ? "•••" : speaker->Text());
+    text->SetText(speech == Speech::Short ? "..." : speaker->Text());
     bubble->rect->SetWidth(speech == Speech::Short ? ShortWidth : LongWidth);
     moving = Start(engine::ui::Appear(bubble->rect));
 }
