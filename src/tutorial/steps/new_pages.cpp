@@ -126,6 +126,7 @@ Routine ShowWheel(Guide& guide)
     while (!IsSeen(WheelBadge)) {
         co_await Seconds{1};
     }
+    engine::Lock awake = badge.calling.Hold();
     const auto isOpen = [] { return IsSeen(Wheel); };
     const auto begun = std::make_shared<bool>(false);
     const auto listening = core::Get<boosts::BoostRoulette>().OnSpin.Subscribe(
@@ -134,6 +135,7 @@ Routine ShowWheel(Guide& guide)
                            .needless = isOpen,
                            .fits = Guide::IsCalm,
                            .shown = {.targets = {WheelBadge}}});
+    awake.End();
     if (isOpen() && !*begun) {
         co_await guide.SayHere("Main/tutorial_gear_of_fortune_02", "happy");
     }
