@@ -28,7 +28,7 @@ std::span<const Step> MainSteps()
         {Id::NewLeaderUnlocked, 2, MeetLeader, MarvelAtChest},
         {Id::OneMoreLaunch, 2, PromiseMore},
         {Id::UseBattery, 3, UseBattery, MarvelAtBattery},
-        {Id::NewPlanetUnlock, 3, OpenSecondHangar},
+        {Id::NewPlanetUnlock, 3, OpenSecondHangar, MarvelAtPrizes},
     };
     return steps;
 }
