@@ -44,7 +44,7 @@ std::span<const Step> DynamicSteps()
         {Id::HelpWithElevatorBottleneck, 2, HelpWithElevator},
         {Id::HelpWithDelivererBottleneck, 2, HelpWithDeliverer},
         {Id::ResearchCenter, 2, ShowResearch},
-        {Id::NewResearches, 2, GreetInNewPlaces},
+        {Id::NewResearches, 2, TellOfNewResearch},
         {Id::MissionCenter, 4, ShowMissions},
         {Id::GearOfFortune, 5, ShowWheel},
         {Id::ResourceMission, 4, ClaimSupplies},
