@@ -101,7 +101,7 @@ HangarId Researched()
     return core::Get<ui::PersistentUI>().Find<ui::ResearchUI>()->Hangar();
 }
 
-const DateTime NextSeason{2026, 1, 17, 1, 0, 0};
+const DateTime NextSeason{2026, 1, 22, 1, 0, 0};
 
 } // namespace
 
@@ -196,7 +196,7 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         CHECK(seasons.Season().isComplete);
         CHECK(seasons.Season().rocketsLaunched == 3);
         CHECK(SeasonPlay::Here() == HangarId::FirstHangar);
-        CHECK(seasons.Season().nextSeasonStartTimeUtc == DateTime(2026, 1, 17));
+        CHECK(seasons.Season().nextSeasonStartTimeUtc == DateTime(2026, 1, 22));
         game.Command("get LastFlight");
 
         // Whoever has done it all is praised, and not called back.
@@ -379,7 +379,7 @@ TEST_CASE("a payment for the pass is never lost and never given twice")
     SUBCASE("between two seasons it waits")
     {
         const ExpectedErrors errors{unwanted};
-        play.SetClock(DateTime(2026, 1, 16));
+        play.SetClock(DateTime(2026, 1, 21));
         pay(true);
         play.game.Command("advance 1");
         CHECK_FALSE(SeasonPlay::Seasons().HasPass());
@@ -461,7 +461,7 @@ TEST_CASE("a clock that is wrong for a while takes nothing from a season")
     REQUIRE(coins > Number::Zero);
 
     for (const DateTime& wrong :
-         {DateTime(2026, 1, 16), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
+         {DateTime(2026, 1, 21), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
         CAPTURE(wrong.Year());
         play.SetClock(wrong);
         play.SetClock(DateTime(2026, 1, 5, 12, 5, 0));
@@ -495,7 +495,7 @@ TEST_CASE("a game that starts with a wrong clock takes nothing from a season eit
     }
     for (const bool isPutRightInTheGame : {false, true}) {
         for (const DateTime& wrong :
-             {DateTime(2026, 1, 16), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
+             {DateTime(2026, 1, 21), NextSeason, DateTime(2027, 1, 20), DateTime(2025, 6, 1, 12, 0, 0)}) {
             CAPTURE(wrong.Year());
             CAPTURE(isPutRightInTheGame);
             std::optional<Game> game(std::in_place, folder.path);
@@ -753,7 +753,7 @@ TEST_CASE("a season's windows go with it, whatever lies over them, and sell noth
     auto& question = *hud.Find<ui::SettingsUI>();
     question.Open();
     question.SetCanClose(false);
-    play.SetClock(DateTime(2026, 1, 16, 12, 0, 0));
+    play.SetClock(DateTime(2026, 1, 21, 12, 0, 0));
     CHECK(question.IsOpen());
     CHECK_FALSE(pass.IsOpen());
     CHECK_FALSE(hud.Find<ui::SeasonUI>()->IsOpen());
