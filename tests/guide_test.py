@@ -27,7 +27,7 @@ ROCKETS = 8
 # What everybody is told until then, by the names of the texts.
 HINTS = ["missions_center_01", "missions_center_02", "upgrade_leader_01", "upgrade_leader_02", "gear_of_fortune_01",
          "gear_of_fortune_02", "resource_mission_01", "research_center_01", "research_center_02",
-         "first_dynamic_event_01", "first_dynamic_event_02", "first_dynamic_event_03", "new_researches_P0H1"]
+         "first_dynamic_event_01", "first_dynamic_event_02", "first_dynamic_event_03", "new_researches_01"]
 REASONS = ["hire_elevator_01", "hire_engineer_01"]
 TEXTS = json.loads((Path(__file__).parent.parent / "assets/texts/en.json").read_text())
 # Restless players begin after so many launches, at a step, and play on to another one.

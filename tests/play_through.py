@@ -190,7 +190,7 @@ def play_mission(player, number):
     assert player.read("ObjectiveManagerUI/Launch") == "Launch!"
     cash = launch(player)
 
-    earned = amount(player.read("EndGame/CreditsAmount").removeprefix("+"))
+    earned = amount(player.read("EndGame/CreditsAmount").removeprefix("+").removesuffix(" Space Cash"))
     assert earned >= 2, "the mended mishaps paid nothing"
     assert player.read("EndGame/Launches") == LAUNCHES[number - 1]
     prize = open_chest(player)

@@ -18,7 +18,7 @@ struct Step {
     core::TutorialStepId id;
     int rockets; ///< launched before it begins
     engine::Routine (*play)(Guide& guide);
-    /// Played from the mission before, over the chest that the last of those launches brings.
+    /// Played from the mission before, over the prizes and the chest that the last of those launches brings.
     engine::Routine (*overChest)(Guide& guide) = nullptr;
 };
 

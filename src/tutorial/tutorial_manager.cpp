@@ -215,8 +215,10 @@ Routine TutorialManager::PlayMain()
     while (main->CurrentStep() < static_cast<int>(steps.size())) {
         const Step& step = steps[static_cast<std::size_t>(main->CurrentStep())];
         if (RocketsLaunched() < step.rockets) {
-            if (step.overChest && RocketsLaunched() == step.rockets - 1) {
-                co_await Play(step, step.overChest, main->currentSubStep);
+            for (const Step& next : steps.subspan(static_cast<std::size_t>(main->CurrentStep()))) {
+                if (next.overChest && RocketsLaunched() == next.rockets - 1) {
+                    playing.push_back(Start(Play(next, next.overChest, main->currentSubStep)));
+                }
             }
             co_return; // the next mission begins here
         }

@@ -305,12 +305,13 @@ TEST_CASE("The wheel comes to rest on the slice that was drawn")
     for (int slices = 2; slices <= 12; ++slices) {
         for (int target = 0; target < slices; ++target) {
             const float from = 37.0f * static_cast<float>(target * slices);
-            const ui::WheelStop stop(from, slices, target);
+            const ui::WheelStop stop(from, slices, target, target % 2 == 0 ? 0.1f : 0.9f);
             CAPTURE(slices);
             CAPTURE(target);
             CHECK(ui::SliceAt(stop.Rest(), slices) == target);
+            CHECK(stop.Rest() >= from + 3 * 360);
             CHECK(stop.At(0) == doctest::Approx(from));
-            CHECK(stop.Seconds() < 9);
+            CHECK(stop.At(stop.Seconds()) == doctest::Approx(stop.Rest()));
             // It goes on at the speed that it had.
             CHECK((stop.At(0.05) - from) / 0.05f == doctest::Approx(ui::WheelStop::FreeSpeed).epsilon(0.1));
         }

@@ -109,14 +109,16 @@ TEST_CASE("The first level of a research costs what its table says, and each fur
     }
 }
 
-TEST_CASE("Every level of a research promises more than the one before")
+TEST_CASE("Every level of a research shows more than the one before")
 {
     for (const ResearchRow& row : ResearchTable::Instance().researches) {
-        for (int level = 0; level < row.maximumResearchAmount; ++level) {
+        std::string before;
+        for (int level = 0; level <= row.maximumResearchAmount; ++level) {
             const Research research(std::make_shared<core::ActiveResearchModel>(row.id, level), row,
                                     core::HangarId::Invalid);
             CAPTURE(row.title);
-            CHECK(research.NextBonusText() != research.BonusText());
+            CHECK(research.BonusText() != before);
+            before = research.BonusText();
         }
     }
 }

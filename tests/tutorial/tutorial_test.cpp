@@ -15,7 +15,6 @@
 #include "progression/map/places.h"
 #include "services/remote_value.h"
 #include "tutorial/remote_settings.h"
-#include "tutorial/steps/new_pages.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -122,7 +121,7 @@ TEST_CASE("A newcomer sees one button after the other")
     CHECK(count("WorkAreaUI") == 3);
 }
 
-TEST_CASE("Orrin has a word for each new place once the player is there, wherever he has been before")
+TEST_CASE("Orrin tells of new research once the player is in the place that brings it")
 {
     const SaveFolder folder;
     RunningGame game(folder.path);
@@ -139,10 +138,6 @@ TEST_CASE("Orrin has a word for each new place once the player is there, whereve
     game.Command("advance 2");
     game.Command("tap P0H1/Enter");
     CHECK(speaks());
-    for (const auto& place : progression::Places().GetAllHangarsBalance()) {
-        const std::string term = tutorial::GreetingAt(place.hangarId);
-        CHECK((place.hangarId == core::HangarId::FirstHangar || foundation::Translate(term) != term));
-    }
 }
 
 TEST_CASE("The lab opens in the midst of a mission, with the first research on the house")

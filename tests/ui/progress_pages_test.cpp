@@ -63,8 +63,7 @@ TEST_CASE_FIXTURE(Pages, "Coins buy research at once, Space Cash only after a qu
     CHECK(local.BonusOf(core::ResearchId::Teamwork) > 0);
     const auto& teamwork =
         *std::ranges::find(local.Researches(), core::ResearchId::Teamwork, &production::Research::Id);
-    CHECK(engine::ui::TextOn(engine::ui::FindActive("Local/Teamwork/NextEffect")) ==
-          teamwork.NextBonusText());
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("Local/Teamwork/Bonus")) == teamwork.BonusText());
 
     Player::Current().hardCurrencyWallet.Earn(1000, economy::CurrencyEarnSource::Other);
     Tap("Global/CrunchHours/Buy");

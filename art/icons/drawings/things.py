@@ -259,11 +259,6 @@ icon('crown',
      shape('M8 18l12 12L32 10l12 20 12-12-5 36H13z', 'yellow', 4),
      block(11, 45, 42, 10, 2, 'yellow-dark'),
      disc(32, 50, 3.6, 'red'), disc(20, 50, 2.8, 'sky'), disc(44, 50, 2.8, 'sky'))
-icon('trophy',
-     line('M16 14H8c0 12 4 18 12 18M48 14h8c0 12-4 18-12 18', 'yellow-dark', 6),
-     shape('M14 6h36c0 20-4 32-18 32S14 26 14 6z', 'yellow'), shape('M42 6h8c0 20-4 32-18 32 8-4 10-16 10-32z', 'yellow-dark'),
-     block(28, 36, 8, 12, 0, 'yellow-dark'), block(16, 47, 32, 12, 4, 'violet'),
-     star(30, 20, 8, 'yellow-pale'))
 for place, face, side in (('silver', 'hull', 'steel'), ('bronze', 'orange', 'orange-dark')):
     icon('medal_' + place,
          shape('M16 4h12l6 20H22zM48 4H36l-6 20h12z', 'red'),

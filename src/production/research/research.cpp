@@ -3,6 +3,8 @@
 #include "economy/balance/balance_of.h"
 #include "foundation/format/number_format.h"
 #include "foundation/format/value_format.h"
+#include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
 #include "foundation/text/time_format.h"
 
 #include <algorithm>
@@ -56,9 +58,10 @@ std::string Research::BonusText() const
     return Format(Id(), Bonus());
 }
 
-std::string Research::NextBonusText() const
+std::string Research::EffectText() const
 {
-    return Format(Id(), Bonus() + row.bonusIncreasePerLevel);
+    return foundation::FormatText(foundation::Translate(row.effectDescription),
+                                  Format(Id(), row.bonusIncreasePerLevel));
 }
 
 } // namespace production

@@ -34,8 +34,8 @@ public:
 
     /// What it gives now: "8%".
     std::string BonusText() const;
-    /// What the next level makes of that.
-    std::string NextBonusText() const;
+    /// What each level brings: "Engineers build 10% more".
+    std::string EffectText() const;
 
 private:
     friend class ResearchSet;

@@ -51,8 +51,7 @@ void AchievementsUI::ShowRow(const Achievement& achievement, bool isReached)
 {
     engine::Object& row = engine::ui::Templates::Make("widgets/AchievementRow", list.Get());
     row.Child("Name")->Get<engine::ui::Text>()->SetText(achievement.Name());
-    row.Child("Subject")->Get<engine::ui::Picture>()->SetSource(
-        achievement.picture.empty() ? PlanetPicture(achievement.hangar) : std::string(achievement.picture));
+    row.Child("Subject")->Get<engine::ui::Picture>()->SetSource(AchievementPicture(achievement));
     row.Child("Tick")->SetActive(isReached);
     const float share =
         static_cast<float>(achievement.progress(achievement)) / static_cast<float>(achievement.goal);

@@ -46,9 +46,9 @@ void EndGameResourceRewardUI::Setup(const production::MissionPay& pay)
 
 void EndGameResourceRewardUI::ShowProgress(float amount)
 {
-    const int shown = std::min(static_cast<int>(amount), goal);
+    const int shown = static_cast<int>(amount);
     amountText->SetText(fmt::format("{} / {}", shown, goal));
-    if (shown == goal) {
+    if (shown >= goal) {
         engine::ui::ApplyStyle(bar->Owner(), "greenFace"); // as among the supplies, where the reward waits
     }
 }

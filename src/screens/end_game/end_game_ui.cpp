@@ -7,6 +7,7 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "foundation/text/format_text.h"
+#include "foundation/text/localization.h"
 #include "screens/end_game/end_game_planet_ui.h"
 #include "screens/end_game/end_game_resource_reward_ui.h"
 #include "screens/end_game/end_game_reward_sequence_ui.h"
@@ -65,7 +66,8 @@ void EndGameUI::Setup(const production::MissionPay& brought, std::function<void(
         boxName->SetText(economy::CatalogDatabase::Instance().GetCatalogItem(pay.chest).LocalizedName());
     }
     placeLeft->SetSource(PlanetPicture(core::HangarSession::Current()->Info().HangarId()));
-    creditsAmount->SetText(fmt::format("+{}", pay.credits));
+    creditsAmount->SetText(foundation::FormatText(foundation::Translate("Main/generic_space_cash_amount"),
+                                                  fmt::format("+{}", pay.credits)));
     planet->Setup(pay.launch);
     track->Setup(pay.launch - 1, true);
     resource->Setup(pay);

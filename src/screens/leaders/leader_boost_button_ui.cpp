@@ -5,7 +5,6 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
-#include "foundation/text/localization.h"
 #include "foundation/text/time_format.h"
 #include "production/leaders/leader.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -78,11 +77,11 @@ void SuperWorkerBoostButtonUI::Show(Look look)
     button->SetInteractable(look == Look::Ready);
     button->Owner().Get<engine::ui::Motion>()->SetEnabled(look == Look::Ready);
     glow->SetActive(look != Look::Resting);
+    note->Owner().SetActive(look != Look::Ready);
     timer.Stop();
     if (look == Look::Ready) {
         ring->look.sweep = 1;
         ring->Refresh();
-        note->SetText(foundation::Translate("Main/collection_boost_ready"));
     } else {
         timer = Start(CountDown(look));
     }

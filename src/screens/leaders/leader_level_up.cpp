@@ -150,7 +150,7 @@ void LeaderLevelUp::Setup(const production::SuperWorkerView& leader)
 
     name->SetText(leader.Name());
     levelBefore->SetText(isFirst ? Translate("Main/collection_locked") : level(leader.Level() - 1));
-    levelNow->SetText(isFirst ? Translate("Main/collection_welcome") : level(leader.Level()));
+    levelNow->SetText(level(leader.Level()));
 
     gains.push_back({"Duration", before->abilityDuration, now.abilityDuration, ShortTime});
     for (const LeaderPassive& passive : LeaderPassives) {

@@ -13,6 +13,7 @@ REGISTER_COMPONENT(SuperWorkerTriviaUI);
 
 namespace {
 
+constexpr const char* Dots = "<size=200%><b>...</b></size>"; // to be seen from afar
 constexpr float ShortWidth = 150;
 constexpr float LongWidth = 600;
 constexpr double FadeTime = 0.12;
@@ -73,7 +74,7 @@ void SuperWorkerTriviaUI::Show(Speech speech)
         moving = Start(GrowTo(LongWidth, speaker->Text()));
         return;
     }
-    text->SetText(speech == Speech::Short ? "•••" : speaker->Text());
+    text->SetText(speech == Speech::Short ? Dots : speaker->Text());
     bubble->rect->SetWidth(speech == Speech::Short ? ShortWidth : LongWidth);
     moving = Start(engine::ui::Appear(bubble->rect));
 }

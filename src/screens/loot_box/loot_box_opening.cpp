@@ -52,7 +52,6 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
     LootBoxManager::OnSceneStart()();
     Start(Land(box->Owner()));
     std::erase_if(rewards, [](const auto& reward) { return !RewardCard::CanShow(reward.itemId); });
-    const bool isAlone = rewards.size() == 1; // and needs neither a count nor an overview
     std::size_t shown = 0;
     for (const economy::OpenedItem& reward : rewards) {
         remaining->SetText(fmt::format("{}/{}", ++shown, rewards.size()));
@@ -64,21 +63,14 @@ engine::Routine LootBoxOpening::Reveal(engine::Ref<engine::Animator> box, econom
             cards->Children().front()->Destroy();
         }
         RewardCard& card = RewardCard::Make(reward, *cards, false);
-        counter->SetActive(!isAlone);
+        counter->SetActive(true);
         PlaySound(Sound::LootBoxOpen);
         Start(GrowOutOf(box, card.Owner().rect));
         card.AnimateProgress();
         co_await engine::Seconds{0.05};
         tapToContinue->SetActive(true);
-        if (isAlone) {
-            LootBoxManager::OnPrizeOverview()();
-        }
         co_await NextTap();
         tapToContinue->SetActive(false);
-    }
-    if (isAlone) {
-        OnEnd();
-        co_return;
     }
     cards->SetActive(false);
     counter->SetActive(false);

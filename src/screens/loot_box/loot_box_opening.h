@@ -12,7 +12,7 @@ class Animator;
 
 namespace ui {
 
-/// Shows one card for each tap, then all of them together if there is more than one.
+/// Shows one card for each tap, then all of them together.
 class LootBoxOpening : public engine::Component {
 public:
     engine::Event<> OnEnd;

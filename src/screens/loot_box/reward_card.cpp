@@ -33,6 +33,7 @@ using production::SuperWorkerView;
 namespace {
 
 constexpr double CountingTime = 0.8;
+constexpr double FullTime = 1.5; // while the bar is full
 
 bool IsLeader(const economy::CatalogItem& item)
 {
@@ -87,6 +88,7 @@ void RewardCard::Setup(const economy::CatalogItem& shown, const economy::OpenedI
     item = &shown;
     earned = reward.count;
     picture->SetSource(ItemPicture(item->ItemId()));
+    countText->Owner().SetActive(IsLeader(*item));
     countText->SetText(fmt::format("x{}", earned));
     Paint(*Owner().Get<engine::ui::Box>(),
           IsLeader(*item) ? PaletteOf(economy::Tier::Rare) : BoostPalette(item->ItemId()));
@@ -139,9 +141,23 @@ engine::Routine RewardCard::CountUp()
     const SuperWorkerView view = View(*item);
     const int now = std::min(cards, view.CurrentBalance().cardsRequiredToMaxLevel);
     const int before = std::clamp(cards - earned, 0, now);
-    if (!view.IsMaxLevel()) {
-        co_await engine::During{CountingTime,
-                                [=, this](float at) { ShowCards(std::lerp(float(before), float(now), at)); }};
+    const auto count = [this](double seconds, int from, int to) {
+        return engine::During{seconds,
+                              [=, this](float at) { ShowCards(std::lerp(float(from), float(to), at)); }};
+    };
+    if (view.IsMaxLevel()) {
+        co_await engine::Seconds{FullTime};
+    } else {
+        const int goal = view.CurrentBalance().cardUpgradeCost;
+        if (before < goal) {
+            const int reached = std::min(now, goal);
+            co_await count(CountingTime * (reached - before) / std::max(1, now - before), before, reached);
+        }
+        if (view.IsReady()) {
+            note->SetText(view.IsUnlocked() ? Translate("Main/crates_upgrade_available") : JoiningNote());
+            note->SetColour(Good);
+            co_await count(FullTime, std::max(before, goal), now);
+        }
     }
     const int surplus = production::SuperWorkerManager::GetExceedingCardReward(
         view.CurrentBalance().cardsRequiredToMaxLevel, cards, earned);
@@ -154,9 +170,6 @@ engine::Routine RewardCard::CountUp()
                 const auto paid = static_cast<int>(static_cast<float>(surplus) * at);
                 purse->SetText(foundation::NumberFormatter::ToSpacedThousandString(cash - surplus + paid));
             }};
-    } else if (isFull && view.IsReady()) {
-        note->SetText(view.IsUnlocked() ? Translate("Main/crates_upgrade_available") : JoiningNote());
-        note->SetColour(Good);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/news_place.h"
+#include "ui/looks/item_picture.h"
 #include "ui/worlds/worlds.h"
 
 #include <algorithm>
@@ -67,7 +68,7 @@ void MissionToast::Connect(PersistentUI&)
         });
     subscriptions += core::Get<progression::AchievementManager>().OnReached.Subscribe(
         [this](const progression::Achievement& reached) {
-            Tell({"trophy", "yellowFace", reached.Name()});
+            Tell({AchievementPicture(reached), "yellowFace", reached.Name()});
         });
 }
 

@@ -3,7 +3,6 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
-#include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
@@ -23,8 +22,7 @@ void ResearchElementUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Title", title);
     parts.Bind("Effect", effect);
     parts.Bind("Levels", levels);
-    parts.Bind("Next", next);
-    parts.Bind("NextEffect", nextEffect);
+    parts.Bind("Bonus", bonus);
     parts.Bind("Buy", buy);
     parts.Bind("Complete", complete);
 }
@@ -52,14 +50,8 @@ const production::Research& ResearchElementUI::Research() const
 void ResearchElementUI::Refresh()
 {
     const production::Research& research = Research();
-    // Green is what the next level would bring.
-    const bool isStarted = research.Level() > 0;
-    effect->SetText(foundation::FormatText(Translate(research.row.effectDescription),
-                                           isStarted
-                                               ? "<color=#FFFFFF>" + research.BonusText() + "</color>"
-                                               : "<color=#7FFF5D>" + research.NextBonusText() + "</color>"));
-    next->SetActive(isStarted && !research.IsComplete());
-    nextEffect->SetText(research.NextBonusText());
+    effect->SetText(research.EffectText());
+    bonus->SetText(research.BonusText());
     ShowLevels(research.Level(), research.row.maximumResearchAmount);
     complete->SetActive(research.IsComplete());
     buy->Owner().SetActive(!research.IsComplete());
@@ -103,8 +95,7 @@ void ResearchElementUI::PromptUpgrade()
                 self->Upgrade();
             }
         },
-        price,
-        foundation::FormatText(Translate(Research().row.effectDescription), Research().NextBonusText()));
+        price, Research().EffectText());
 }
 
 void ResearchElementUI::Upgrade()

@@ -38,8 +38,7 @@ private:
     engine::Ref<engine::ui::Text> title;
     engine::Ref<engine::ui::Text> effect;
     engine::Ref<SegmentedFillBarUI> levels;
-    engine::Ref<engine::Object> next;
-    engine::Ref<engine::ui::Text> nextEffect;
+    engine::Ref<engine::ui::Text> bonus;
     engine::Ref<engine::ui::Button> buy;
     engine::Ref<engine::Object> complete;
     engine::RoutineHandle pop;

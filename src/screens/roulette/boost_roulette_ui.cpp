@@ -199,10 +199,6 @@ void BoostRouletteUI::TurnTo(int place)
 
 engine::Routine BoostRouletteUI::Perform(int target)
 {
-    Start([this]() -> engine::Routine { // it can be stopped from now on
-        co_await engine::Until{[this] { return wheel->IsFree(); }};
-        ShowButtons();
-    });
     co_await wheel->Turn(target);
     const boosts::RoulettePrize prize = Roulette().Slices()[static_cast<std::size_t>(target)].prize;
     const std::vector<boosts::RoulettePrize> before = Roulette().Won();

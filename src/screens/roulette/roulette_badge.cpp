@@ -4,11 +4,13 @@
 #include "core/by_type.h"
 #include "core/tutorial_progress.h"
 #include "economy/remote_settings.h"
-#include "engine/animation/easing.h"
 #include "engine/ui/registry.h"
+#include "foundation/number/mathp.h"
 #include "production/mission/objective_manager.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "ui/hud/persistent_ui.h"
+
+#include <algorithm>
 
 namespace ui {
 
@@ -17,7 +19,9 @@ REGISTER_COMPONENT(RouletteNotificationBadge);
 namespace Remote = economy::RemoteSettings::BoostRoulette;
 
 namespace {
-constexpr double SlideSeconds = 0.35;
+constexpr double FadeSeconds = 0.5;
+constexpr double SlideSeconds = 0.5;
+constexpr float Resting = 0.3f; // how much of it is to be seen
 
 /// The launch button stands where the label would be.
 bool HasRoom()
@@ -46,6 +50,11 @@ void RouletteNotificationBadge::OnCreate()
     }
     subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { Evaluate(); });
     subscriptions += hidden.OnChange().Subscribe([this] { Evaluate(true); });
+    subscriptions += calling.OnChange().Subscribe([this] {
+        if (calling.IsHeld()) {
+            Evaluate();
+        }
+    });
 }
 
 void RouletteNotificationBadge::Evaluate(bool callsAtOnce)
@@ -56,8 +65,9 @@ void RouletteNotificationBadge::Evaluate(bool callsAtOnce)
     whole->SetActive(isThere);
     reminding.Stop();
     label->Owner().SetActive(false);
+    whole->rect->SetAlpha(Resting);
     if (isThere && IsRunning()) {
-        reminding = Start(Remind(callsAtOnce ? 0 : Remote::BadgeInitialCooldown.Value()));
+        reminding = Start(Remind(callsAtOnce || calling.IsHeld() ? 0 : Remote::BadgeInitialCooldown.Value()));
     }
 }
 
@@ -70,27 +80,43 @@ engine::Routine RouletteNotificationBadge::Remind(double delay)
         }
         co_await Expand();
         const double until = engine::Now() + Remote::BadgeExpandedDuration.Value();
-        co_await engine::Until{[until] { return engine::Now() >= until || !HasRoom(); }};
+        co_await engine::Until{
+            [=, this] { return (engine::Now() >= until && !calling.IsHeld()) || !HasRoom(); }};
         co_await Shrink();
         co_await engine::Seconds{Remote::BadgeAnimationCooldown.Value()};
     }
 }
 
+engine::Routine RouletteNotificationBadge::Fade(float to)
+{
+    const float from = whole->rect->Alpha();
+    co_await engine::During{FadeSeconds, [=, this](float share) {
+                                whole->rect->SetAlpha(foundation::Mathfx::Hermite(from, to, share));
+                            }};
+}
+
 // The label grows out from behind the badge.
+engine::Routine RouletteNotificationBadge::Slide(float from, float to)
+{
+    co_await engine::During{SlideSeconds, [=, this](float share) {
+                                const float width = foundation::Mathfx::Berp(from, to, share);
+                                label->SetScale({std::max(0.0f, width), 1});
+                            }};
+}
+
 engine::Routine RouletteNotificationBadge::Expand()
 {
+    label->SetScale({0, 1});
     label->Owner().SetActive(true);
-    co_await engine::During{SlideSeconds, [this](float share) {
-                                label->SetScale({engine::ease::OutBack(share), 1});
-                            }};
+    co_await Fade(1);
+    co_await Slide(0, 1);
 }
 
 engine::Routine RouletteNotificationBadge::Shrink()
 {
-    co_await engine::During{SlideSeconds, [this](float share) {
-                                label->SetScale({1 - engine::ease::InQuad(share), 1});
-                            }};
+    co_await Slide(1, 0);
     label->Owner().SetActive(false);
+    co_await Fade(Resting);
 }
 
 } // namespace ui

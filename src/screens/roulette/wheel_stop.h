@@ -1,27 +1,24 @@
 #pragma once
 
-#include <vector>
-
 namespace ui {
 
-/// How a turning wheel comes to rest: friction slows it down, and each peg at the edge of a slice holds it
-/// up, until one is hard to get over. Degrees, counted in the direction of its turn.
+/// How a turning wheel comes to rest: it makes three turns and what is missing to the slice that was drawn,
+/// slower and slower. Degrees, counted in the direction of its turn.
 class WheelStop {
 public:
-    static constexpr float FreeSpeed = 600; // a second
+    static constexpr float FreeSpeed = 720; // a second
 
-    /// Begins at that turn with the free speed and ends with the slice under the pointer. The slices lie
-    /// clockwise around the wheel, and it turns clockwise.
-    WheelStop(float from, int slices, int target);
+    /// Begins at that turn with the free speed and ends with the slice under the pointer, which stands over
+    /// it at that share of its width. The slices lie clockwise around the wheel, and it turns clockwise.
+    WheelStop(float from, int slices, int target, float within);
 
-    double Seconds() const { return static_cast<double>(turns.size() - 1) * Step; }
+    static double Seconds();
     float At(double seconds) const;
-    float Rest() const { return turns.back(); }
+    float Rest() const { return start + way; }
 
 private:
-    static constexpr double Step = 1 / 120.0;
-
-    std::vector<float> turns; // one for each step
+    float start;
+    float way;
 };
 
 /// The slice under the pointer.

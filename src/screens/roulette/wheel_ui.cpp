@@ -3,11 +3,11 @@
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
 #include "foundation/number/mathp.h"
+#include "foundation/random/random_provider.h"
 #include "ui/audio/sound_effects_manager.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <utility>
 
 namespace ui {
@@ -15,11 +15,6 @@ namespace ui {
 REGISTER_COMPONENT(WheelUI);
 
 namespace {
-
-// A swing back, then the throw.
-constexpr double SwingSeconds = 0.28;
-constexpr double ThrowSeconds = 0.5;
-constexpr float Swing = 16; // degrees
 
 constexpr float PegReach = 9;  // degrees before it in which a peg takes the pointer along
 constexpr float MostBend = 24; // degrees
@@ -31,22 +26,12 @@ constexpr float LongestTrail = 7;
 constexpr float TrailAlpha = 0.22f;
 constexpr float SlowestTrail = 40;
 
-constexpr double BlinkSeconds = 0.16;
-constexpr float Glow = 0.2f;
-constexpr float Flash = 1;
-constexpr double CloseSeconds = 0.5;
+// How far from the edges of its slice it comes to rest
+constexpr float EdgeShare = 0.1f;
 
-float Thrown(double seconds)
-{
-    if (seconds < SwingSeconds) {
-        const float swung =
-            std::sin(std::numbers::pi_v<float> / 2 * static_cast<float>(seconds / SwingSeconds));
-        return -Swing * swung * swung;
-    }
-    const auto pushed = static_cast<float>(std::min(seconds - SwingSeconds, ThrowSeconds));
-    const float acceleration = WheelStop::FreeSpeed / static_cast<float>(ThrowSeconds);
-    return -Swing + acceleration * pushed * pushed / 2;
-}
+constexpr double BlinkSeconds = 0.2;
+constexpr engine::Colour Blink = engine::Colour::Hex(0xE2F6FF);
+constexpr double CloseSeconds = 0.5;
 
 } // namespace
 
@@ -73,7 +58,6 @@ void WheelUI::Fill(const Slices& from)
         parts.face = made.Child("Face")->Get<engine::ui::Box>();
         parts.light = made.Child("Light");
         parts.glow = made.Child("Light/Glow")->Get<engine::ui::Box>();
-        parts.glow->Area().SetAlpha(Glow);
         parts.end = made.Child("Light/End")->rect;
         parts.content = made.Child("Content")->rect;
         parts.prize = made.Child("Content/WheelPrize")->rect;
@@ -113,8 +97,6 @@ float WheelUI::TurnNow() const
     switch (phase) {
     case Phase::Rest:
         break;
-    case Phase::Thrown:
-        return turnedBefore + Thrown(seconds);
     case Phase::Free:
         return turnedBefore + static_cast<float>(seconds * WheelStop::FreeSpeed);
     case Phase::Braked:
@@ -128,12 +110,10 @@ engine::Routine WheelUI::Turn(int target)
     turnedBefore = std::fmod(turnedBefore, 360.0f);
     shown = turnedBefore;
     PlaySound(Sound::Woosh);
-    Begin(Phase::Thrown);
-    co_await engine::Seconds{SwingSeconds + ThrowSeconds};
-    Begin(Phase::Free);
     drawn = target;
+    Begin(Phase::Free);
     co_await braked;
-    co_await engine::Seconds{stop->Seconds()};
+    co_await engine::Seconds{WheelStop::Seconds()};
     Begin(Phase::Rest);
     ShowTurn(turnedBefore, 0);
     PlaySound(Sound::RouletteFinalTic);
@@ -141,7 +121,8 @@ engine::Routine WheelUI::Turn(int target)
 
 void WheelUI::Stop()
 {
-    stop.emplace(TurnNow(), static_cast<int>(slices.size()), drawn);
+    const float within = foundation::RandomProvider::Instance().Range(EdgeShare, 1 - EdgeShare);
+    stop.emplace(TurnNow(), static_cast<int>(slices.size()), drawn, within);
     Begin(Phase::Braked);
     braked.Raise();
 }
@@ -150,10 +131,15 @@ engine::Routine WheelUI::Award(int index)
 {
     Light(index);
     slices[index].content->SetAlpha(0);
+    const auto paint = [face = slices[index].face](const auto& colours) {
+        face->look.face = colours;
+        face->Refresh();
+    };
+    const auto own = slices[index].face->look.face;
     for (int i = 0; i < 3; ++i) {
-        slices[index].glow->Area().SetAlpha(Flash);
+        paint(engine::ui::Gradient{Blink, {0, 0, 0, 0}});
         co_await engine::Seconds{BlinkSeconds};
-        slices[index].glow->Area().SetAlpha(Glow);
+        paint(own);
         co_await engine::Seconds{BlinkSeconds};
     }
     slices[index].whole->Destroy();

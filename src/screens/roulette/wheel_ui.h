@@ -14,8 +14,7 @@
 
 namespace ui {
 
-/// The wheel itself: it is thrown, turns until somebody stops it, and clicks past its pegs to the slice that
-/// was drawn.
+/// The wheel itself: it turns until somebody stops it, and clicks past its pegs to the slice that was drawn.
 class WheelUI : public engine::Component {
 public:
     using Slices = std::vector<boosts::BoostRoulette::Slice>;
@@ -36,7 +35,7 @@ public:
     void OnPresent() override;
 
 private:
-    enum class Phase { Rest, Thrown, Free, Braked };
+    enum class Phase { Rest, Free, Braked };
     struct SliceParts {
         engine::Ref<engine::Object> whole;
         engine::Ref<engine::ui::Box> face;

@@ -109,7 +109,8 @@ void SeasonPassUI::ShowPrice() const
     const shop::Product* product = iap.GetProduct(ProductOf(core::Get<SeasonManager>()));
     const bool isForSale = iap.IsAvailable() && product;
     buy->SetInteractable(isForSale);
-    price->SetText(isForSale ? product->priceText : Translate("Main/generic_no_internet"));
+    price->SetText(isForSale ? foundation::FormatText(Translate("Main/shop_purchase"), product->priceText)
+                             : Translate("Main/generic_no_internet"));
 }
 
 } // namespace ui

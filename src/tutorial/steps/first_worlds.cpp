@@ -51,6 +51,7 @@ const Spot CloseBatteries("boost_hub/Close");
 const Spot EnterHangar("{}/Enter");
 const Spot BuyHangar("{}/Buy");
 const Spot Map("Footer/Map/Tab");
+const Spot LeavePrizes("EndGame/Continue");
 
 bool LeadsSomewhere(ui::CommandTableTab& (ui::CommandTableUI::*tab)() const)
 {
@@ -184,6 +185,16 @@ Routine UseBattery(Guide& guide)
                          .look = LookAtBatteries},
                         isDone);
     co_await guide.Lead({.targets = {CloseBatteries}}, Guide::IsCalm);
+}
+
+Routine MarvelAtPrizes(Guide& guide)
+{
+    while (!IsSeen(LeavePrizes)) {
+        co_await engine::Seconds{0.25};
+    }
+    co_await guide.Remark({.term = "Main/tutorial_new_planet_unlock_01",
+                           .needless = ui::LootBoxManager::IsOpen,
+                           .overChest = true});
 }
 
 Routine OpenSecondHangar(Guide& guide)

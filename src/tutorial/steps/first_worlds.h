@@ -10,6 +10,7 @@ engine::Routine MeetLeader(Guide& guide);
 engine::Routine PromiseMore(Guide& guide);
 engine::Routine MarvelAtBattery(Guide& guide);
 engine::Routine UseBattery(Guide& guide);
+engine::Routine MarvelAtPrizes(Guide& guide);
 engine::Routine OpenSecondHangar(Guide& guide);
 
 } // namespace tutorial

@@ -5,7 +5,6 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "core/tutorial_progress.h"
-#include "economy/balance/balance_database.h"
 #include "economy/player/player.h"
 #include "foundation/data/enum.h"
 #include "production/leaders/leader_manager.h"
@@ -13,7 +12,6 @@
 #include "production/research/research_set.h"
 #include "production/research/research_table.h"
 #include "progression/artifacts/artifact_objective_manager.h"
-#include "progression/map/places.h"
 #include "screens/leaders/leader_detail_ui.h"
 #include "screens/leaders/selected_leader_card.h"
 #include "screens/roulette/roulette_badge.h"
@@ -126,6 +124,7 @@ Routine ShowWheel(Guide& guide)
     while (!IsSeen(WheelBadge)) {
         co_await Seconds{1};
     }
+    engine::Lock awake = badge.calling.Hold();
     const auto isOpen = [] { return IsSeen(Wheel); };
     const auto begun = std::make_shared<bool>(false);
     const auto listening = core::Get<boosts::BoostRoulette>().OnSpin.Subscribe(
@@ -134,6 +133,7 @@ Routine ShowWheel(Guide& guide)
                            .needless = isOpen,
                            .fits = Guide::IsCalm,
                            .shown = {.targets = {WheelBadge}}});
+    awake.End();
     if (isOpen() && !*begun) {
         co_await guide.SayHere("Main/tutorial_gear_of_fortune_02", "happy");
     }
@@ -177,31 +177,30 @@ Routine ShowResearch(Guide& guide)
     co_await LeadBack(guide, &ui::CommandTableUI::ResearchCenterTab, "Research");
 }
 
-std::string GreetingAt(core::HangarId place)
+Routine TellOfNewResearch(Guide& guide)
 {
-    const bool bringsResearch = production::ResearchTable::Instance().IsOpenedBy(place);
-    return (bringsResearch ? "Main/tutorial_new_researches_" : "Main/tutorial_new_place_") + place.ToString();
-}
-
-Routine GreetInNewPlaces(Guide& guide)
-{
-    // The substep keeps in how many places he has done so; the first one needs none.
+    // The substep keeps in how many places he has done so; the first one brings none.
     const core::GameSession& session = *core::GameSession::Current();
     const auto& places = session.Model().availableHangars;
-    const core::HangarId last = progression::Places().GetAllHangarsBalance().back().hangarId;
-    const auto isNew = [&] { return static_cast<int>(places.size()) > std::max(guide.Substep(), 1); };
+    const auto& researches = production::ResearchTable::Instance();
+    const core::HangarId last =
+        std::ranges::max(researches.researches, {}, &production::ResearchRow::unlockAt).unlockAt;
+    const auto isNew = [&] {
+        return static_cast<int>(places.size()) > std::max(guide.Substep(), 1) &&
+               researches.IsOpenedBy(places.back());
+    };
     while (isNew() || session.HighestHangar() < last) {
         while (!isNew()) {
             co_await Seconds{1};
         }
-        // He speaks of what is to be seen there, and most players look in on their old crews first.
+        // Most players look in on their old crews first.
         const auto isThere = [&places] {
             const core::HangarSession* hangar = core::HangarSession::Current();
             return hangar && hangar->Info().HangarId() == places.back() && Guide::IsCalm();
         };
         co_await Until{isThere};
         guide.Substep() = static_cast<int>(places.size());
-        co_await guide.Remark({.term = GreetingAt(places.back()),
+        co_await guide.Remark({.term = "Main/tutorial_new_researches_01",
                                .needless = IsOpen(&ui::CommandTableUI::ResearchCenterTab),
                                .fits = isThere});
     }

@@ -28,7 +28,7 @@ std::span<const Step> MainSteps()
         {Id::NewLeaderUnlocked, 2, MeetLeader, MarvelAtChest},
         {Id::OneMoreLaunch, 2, PromiseMore},
         {Id::UseBattery, 3, UseBattery, MarvelAtBattery},
-        {Id::NewPlanetUnlock, 3, OpenSecondHangar},
+        {Id::NewPlanetUnlock, 3, OpenSecondHangar, MarvelAtPrizes},
     };
     return steps;
 }
@@ -44,7 +44,7 @@ std::span<const Step> DynamicSteps()
         {Id::HelpWithElevatorBottleneck, 2, HelpWithElevator},
         {Id::HelpWithDelivererBottleneck, 2, HelpWithDeliverer},
         {Id::ResearchCenter, 2, ShowResearch},
-        {Id::NewResearches, 2, GreetInNewPlaces},
+        {Id::NewResearches, 2, TellOfNewResearch},
         {Id::MissionCenter, 4, ShowMissions},
         {Id::GearOfFortune, 5, ShowWheel},
         {Id::ResourceMission, 4, ClaimSupplies},

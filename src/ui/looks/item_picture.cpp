@@ -5,6 +5,7 @@
 #include "economy/items/item_ids.h"
 #include "economy/player/reward.h"
 #include "foundation/data/enum.h"
+#include "progression/achievements/achievements.h"
 
 #include <fmt/format.h>
 
@@ -163,6 +164,11 @@ std::string HangarBackground(core::HangarId hangar)
 std::string ResearchPicture(core::ResearchId research)
 {
     return "research/" + PictureName(foundation::EnumName(research));
+}
+
+std::string AchievementPicture(const progression::Achievement& achievement)
+{
+    return achievement.picture.empty() ? PlanetPicture(achievement.hangar) : std::string(achievement.picture);
 }
 
 std::string SkillPicture(economy::WorkerBoostEffect skill, bool isBoosting)

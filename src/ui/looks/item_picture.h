@@ -13,6 +13,10 @@ class Reward;
 struct Currency;
 } // namespace economy
 
+namespace progression {
+struct Achievement;
+}
+
 namespace ui {
 
 /// The picture of a catalogue item, of a resource, of a currency.
@@ -38,6 +42,8 @@ std::string HangarBackground(core::HangarId hangar);
 // Work
 
 std::string ResearchPicture(core::ResearchId research);
+/// Of what it is about.
+std::string AchievementPicture(const progression::Achievement& achievement);
 /// A leader's skill, also while it is at work.
 std::string SkillPicture(economy::WorkerBoostEffect skill, bool isBoosting = false);
 
