@@ -102,7 +102,8 @@ TEST_CASE("the first steps of a new player work out")
             const auto& late = Ordinary().GetWorkAreaBalance(first, station, 2, level);
             CHECK(early.upgradeCost == late.upgradeCost);
             // A newcomer's crews may take smaller loads, and go the more often.
-            CHECK(early.GetTechPerSecond(1).ToDouble() == doctest::Approx(late.GetTechPerSecond(1).ToDouble()));
+            CHECK(early.GetTechPerSecond(1).ToDouble() ==
+                  doctest::Approx(late.GetTechPerSecond(1).ToDouble()));
         }
     }
     CHECK(tutorial.GetGameBalance(first, 3).GetScienceGoal({}, {}) ==

@@ -9,8 +9,8 @@ namespace engine {
 DateTime UtcNow();
 DateTime LocalNow();
 
-/// Saved moments may be a wrong clock's. One that is past by its meaning and yet to come becomes now; one that is
-/// awaited is never farther away than it can be.
+/// Saved moments may be a wrong clock's. One that is past by its meaning and yet to come becomes now; one
+/// that is awaited is never farther away than it can be.
 TimeSpan TimeSince(DateTime& past);
 TimeSpan TimeUntil(DateTime& awaited, TimeSpan longest);
 

@@ -23,8 +23,8 @@ struct SeasonStanding {
     int workAreaLevels = 0;
 };
 
-/// The season: for three weeks a chain of hangars with money of their own and two tracks of prizes. Nothing of
-/// one season reaches the next.
+/// The season: for three weeks a chain of hangars with money of their own and two tracks of prizes. Nothing
+/// of one season reaches the next.
 ///
 /// A season that is over is only closed, with all that the player has in it: it opens again if the schedule
 /// names it again, as after a clock that was wrong. Only a few others later it is given up.
