@@ -9,9 +9,9 @@ const std::vector<ActorPlace>& PlacesFor(Pastime pastime)
     static const std::map<Pastime, std::vector<ActorPlace>> places{
         {Pastime::Rest,
          {
-             {{-3.4f, 0, -1.1f}, true},
-             {{2.5f, 0, -1.2f}, false},
-             {{6.6f, 0, -1.1f}, false},
+             // Between the signs of the crews, which what is over a head would hide.
+             {{-3, 0, -1.1f}, true},
+             {{1.8f, 0, -1.2f}, false},
          }},
         {Pastime::Drive, {{{0, 4.1f, -3}, true}}},
         {Pastime::Float,

@@ -86,7 +86,7 @@ void SkillGlow::Begin()
 
 float SkillGlow::Brightness(double seconds, float storey) const
 {
-    constexpr float steady = 0.95f;
+    constexpr float steady = 0.9f;
     if (!isOn) {
         return steady * std::max(0.0f, 1 - static_cast<float>(seconds / FadeSeconds));
     }
@@ -118,7 +118,7 @@ void SkillGlow::OnPresent()
         return;
     }
     for (std::size_t i = 0; i < lamps.size(); ++i) {
-        constexpr float alongEdge = 0.6f; // it lies over the crew's feet
+        constexpr float alongEdge = 0.25f; // it lies over the crew's feet
         const float alpha = lamps[i].area->IsLocked() ? 0 : Brightness(seconds, static_cast<float>(i));
         lamps[i].behindCrew->tint.a = alpha;
         lamps[i].alongEdge->tint.a = alpha * alongEdge;

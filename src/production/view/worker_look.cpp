@@ -94,7 +94,7 @@ void WorkerLook::OnCreate()
     animator->Play("Idle");
 
     engine::Object& glitter = engine::Object::Create("Aura", &figure);
-    glitter.SetPosition({0, 0.4f, -0.6f});
+    glitter.SetPosition({0, 0.4f, 0.7f}); // behind the back: light over a face bleaches it
     aura = glitter.Add<engine::ParticleEmitter>("boost_aura", false);
     if (worker->WorkArea().Workstation() == Workstation::Deliverer) {
         engine::Object& ground = engine::Object::Create("Dust", &figure);

@@ -50,8 +50,8 @@ void LaunchRewardUI::Setup(int rocketsCount) const
             picture.Owner().SetActive(shown);
             if (shown) {
                 picture.SetSource(ItemPicture(chest));
-                picture.Area().SetAlpha(i > made ? 0.65f : 1);
-                picture.Owner().rect->SetScale(isNext ? 1.35f : 1);
+                picture.Area().SetAlpha(isNext ? 1 : locked ? 0.8f : 0.3f);
+                picture.Owner().rect->SetScale(isNext ? 1.55f : 1);
             }
         }
         engine::ui::ApplyStyle(*entry.Child("Dot"), locked ? "launchDotLocked" : "launchDot");

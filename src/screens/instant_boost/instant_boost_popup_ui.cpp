@@ -39,7 +39,7 @@ void InstantBoostPopupUI::Connect(PersistentUI&)
         Manager(), VisitorMarker::Look{.arrival = Sound::SpaceDogStart,
                                        .portrait = "3d/dog",
                                        .open = [this](boosts::Actor& dog) { Meet(dog); }});
-    constexpr float overHisHead = 2.1f;
+    constexpr float overHisHead = 1.75f;
     subscriptions += Manager().OnArrive.Subscribe(
         [](boosts::Actor& dog) { VisitorBubble::Make(dog, "coin", overHisHead); });
 }

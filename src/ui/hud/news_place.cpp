@@ -53,6 +53,7 @@ std::optional<float> NewsPlace::StepDown()
 {
     constexpr float step = 20;
     constexpr float picture = 48; // reaches beyond the upper edge
+    constexpr float margin = 24;  // of the cards that buttons lie on
     std::vector<Bounds> buttons;
     for (const engine::ui::ObjectInfo& element : engine::ui::List()) {
         if (element.touchable && element.object->Get<engine::ui::Button>()) {
@@ -60,7 +61,8 @@ std::optional<float> NewsPlace::StepDown()
         }
     }
     Bounds place = engine::ui::Describe(*shown).place;
-    place.max.y += picture;
+    place.min -= margin;
+    place.max += glm::vec2(margin, margin + picture);
     for (float down = 0; place.min.y > 0; down += step) {
         if (std::ranges::none_of(buttons,
                                  [&](const Bounds& each) { return !each.Shared(place).IsEmpty(); })) {
