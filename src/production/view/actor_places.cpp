@@ -10,7 +10,7 @@ const std::vector<ActorPlace>& PlacesFor(Pastime pastime)
         {Pastime::Rest,
          {
              {{-3.4f, 0, -1.1f}, true},
-             {{2.5f, 0, -1.2f}, false},
+             {{2.1f, 0, -1.2f}, false},
              {{6.6f, 0, -1.1f}, false},
          }},
         {Pastime::Drive, {{{0, 4.1f, -3}, true}}},
