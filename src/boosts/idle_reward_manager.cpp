@@ -158,17 +158,21 @@ IdleRewardOffer IdleRewardManager::Offer() const
 {
     Number total;
     double away = 0;
+    bool hasPlayed = false;
     for (const core::GameInfo* hangar : unpaid) {
         const core::OwedIdleReward& owed = *hangar->Model().owedIdleReward;
         total += owed.reward;
         away = std::max(away, owed.seconds);
+        hasPlayed |= hangar->LastGameTimeDateUtc() != DateTime::MinValue &&
+                     owed.seconds <= Remote::IdleRewardFrequency.Value();
     }
     const float offline = OfflineBoostMultiplier();
     return {.gain = total * offline,
             .currency = isSeason ? core::CurrencyType::SeasonSoft : core::CurrencyType::Soft,
             .adMultiplier = SumMultipliers(IdleRewardAdMultiplier(), offline) / offline,
             .currencyMultiplier = SumMultipliers(IdleRewardCurrencyMultiplier(), offline) / offline,
-            .idleTime = away};
+            .idleTime = away,
+            .isFromElsewhere = hasPlayed};
 }
 
 core::OwedIdleReward IdleRewardManager::CountAbsence(const core::GameInfo& hangar) const

@@ -27,7 +27,8 @@ struct IdleRewardOffer {
     core::CurrencyType currency = core::CurrencyType::Soft; // a season has its own
     float adMultiplier = 1;
     float currencyMultiplier = 1;
-    double idleTime = 0; // seconds, of the place that was left alone for longest
+    double idleTime = 0;          // seconds, of the place that was left alone for longest
+    bool isFromElsewhere = false; // the player was in the game meanwhile, at another of his places
 };
 
 /// Where the player chooses how to take a big reward.

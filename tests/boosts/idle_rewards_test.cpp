@@ -112,6 +112,7 @@ TEST_CASE("The time away pays a fifth of the income, at once or through the popu
     game.ComeBackAfter(10 * 86400);
     REQUIRE(game.popup.offer);
     CHECK(game.popup.offer->idleTime == 604800);
+    CHECK_FALSE(game.popup.offer->isFromElsewhere);
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(604800 * rate));
     game.ComeBackAfter(86400); // a week is the most, however often he looks in
     CHECK(game.popup.offer->gain.ToDouble() == doctest::Approx(604800 * rate));
@@ -162,8 +163,12 @@ TEST_CASE("Whoever has left one of his places alone for a while is welcomed ther
     game.ComeBackAfter(0);
     REQUIRE(game.popup.offer);
     CHECK(game.popup.offer->idleTime == doctest::Approx(241));
+    CHECK(game.popup.offer->isFromElsewhere);
     CHECK(game.popup.offer->gain.ToDouble() ==
           doctest::Approx(241 * GetIdleRewardPerSecond(second).ToDouble()));
+    // Before he chooses, he leaves the game for a night.
+    game.ComeBackAfter(8 * 3600);
+    CHECK_FALSE(game.popup.offer->isFromElsewhere);
 }
 
 TEST_CASE("An offer that waits while the player goes to the season is made again when he is back")

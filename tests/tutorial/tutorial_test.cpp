@@ -504,9 +504,10 @@ TEST_CASE("Remote values leave out steps and pages")
     SetRemotely(name, R"({"entries":[]})");
 }
 
-TEST_CASE("The second hangar is on Orrin, unless the player has paid for it")
+TEST_CASE("Orrin says who has paid for the second hangar")
 {
-    for (const auto& [coins, words] : {std::pair(0, "it's on me"), std::pair(1'000'000, "you paid for it")}) {
+    for (const auto& [coins, words] :
+         {std::pair(0, "I paid what was missing"), std::pair(1'000'000, "you paid for it")}) {
         const SaveFolder folder;
         RunningGame game(folder.path);
         game.Load();

@@ -64,6 +64,12 @@ void SetText(const engine::Ref<engine::ui::Text>& text, const std::string& to)
     }
 }
 
+std::string Title(const boosts::IdleRewardOffer& offer)
+{
+    return foundation::Translate(offer.isFromElsewhere ? "Main/idle_gain_elsewhere_title"
+                                                       : "Main/idle_gain_title");
+}
+
 std::string Multiplier(float value)
 {
     return foundation::FormatNumber(value, "0.##") + "x";
@@ -75,6 +81,7 @@ void IdleRewardUI::Bind(engine::ui::Parts& parts)
 {
     using engine::ui::Text;
     coins = parts.Find<engine::ui::Picture>("Coins");
+    parts.Bind("Title", titleText);
     parts.Bind("IdleGain", idleGainText);
     parts.Bind("IdleTime", idleTimeText);
     parts.Bind("Collect", noBoostButton);
@@ -162,8 +169,10 @@ void IdleRewardUI::Setup()
         coins->SetSource(LargeCurrencyPicture(offer.currency));
     }
     const std::string pace = foundation::FormatNumber(IdleRewardManager::AwayShare() * 100, "0");
+    SetText(titleText, Title(offer));
     SetText(idleTimeText,
-            foundation::LocalizedText("Main/idle_gain_time_offline")
+            foundation::LocalizedText(offer.isFromElsewhere ? "Main/idle_gain_time_elsewhere"
+                                                            : "Main/idle_gain_time_offline")
                 .Format("<color=#FFFFFF><size=40>" + foundation::TimeFormatter::Format(offer.idleTime) +
                             "</size></color>",
                         pace + "%"));
@@ -226,7 +235,7 @@ void IdleRewardUI::ApplyAdBoost()
 void IdleRewardUI::ApplyCurrencyBoost()
 {
     Manager().OnChoice(IdleRewardSource::HardCurrency, offer.idleTime, offer.currencyMultiplier);
-    TakeForPrice({.title = foundation::Translate("Main/idle_gain_title"),
+    TakeForPrice({.title = Title(offer),
                   .body = foundation::LocalizedText("Main/idle_gain_hard_currency_confirmation")
                               .Format(offer.currencyMultiplier),
                   .cost = {IdleRewardManager::IdleRewardCurrencyCost(), core::CurrencyType::Hard},

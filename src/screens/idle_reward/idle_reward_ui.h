@@ -48,6 +48,7 @@ private:
 
     engine::Ref<engine::ui::Picture> coins;
     engine::Ref<engine::ui::Text> idleGainText;
+    engine::Ref<engine::ui::Text> titleText;
     engine::Ref<engine::ui::Text> idleTimeText;
     engine::Ref<engine::ui::Text> multiplierText;
     engine::Ref<engine::ui::Text> boostedIdleGainText;
