@@ -21,7 +21,7 @@ using engine::Colour;
 namespace {
 
 constexpr float StoreysPerSecond = 9;
-constexpr double FadeSeconds = 0.6;
+constexpr double SecondsToFade = 0.6;
 constexpr float Middle = -0.55f; // of a floor
 constexpr float BeforeTower = -2.2f;
 constexpr glm::vec3 BehindCrew{Middle, 1.7f, 1.2f};
@@ -88,10 +88,10 @@ float SkillGlow::Brightness(double seconds, float storey) const
 {
     constexpr float steady = 0.9f;
     if (!isOn) {
-        return steady * std::max(0.0f, 1 - static_cast<float>(seconds / FadeSeconds));
+        return steady * std::max(0.0f, 1 - static_cast<float>(seconds / SecondsToFade));
     }
     if (engine::PrefersCalm()) {
-        return steady * std::min(1.0f, static_cast<float>(seconds / FadeSeconds));
+        return steady * std::min(1.0f, static_cast<float>(seconds / SecondsToFade));
     }
     const float since = static_cast<float>(seconds) - storey / StoreysPerSecond; // the wave has been here
     if (since < 0) {
@@ -114,7 +114,7 @@ void SkillGlow::OnPresent()
         }
     }
     const double seconds = now - changed;
-    if (!std::exchange(isLit, isOn || seconds < FadeSeconds)) {
+    if (!std::exchange(isLit, isOn || seconds < SecondsToFade)) {
         return;
     }
     for (std::size_t i = 0; i < lamps.size(); ++i) {

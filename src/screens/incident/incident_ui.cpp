@@ -21,17 +21,17 @@ using boosts::IncidentKind;
 
 namespace {
 
-struct Look {
+struct Alarm {
     const char* icon;
     Sound sound; // the party has music
 };
-constexpr std::array Looks{Look{"fire", Sound::Fire}, Look{"party", {}}, Look{"bolt", Sound::Electric},
-                           Look{"broken_elevator", Sound::Electric},
-                           Look{"gravity", Sound::Gravity}}; // by IncidentKind
+constexpr std::array Alarms{Alarm{"fire", Sound::Fire}, Alarm{"party", {}}, Alarm{"bolt", Sound::Electric},
+                            Alarm{"broken_elevator", Sound::Electric},
+                            Alarm{"gravity", Sound::Gravity}}; // by IncidentKind
 
-const Look& LookOf(IncidentKind kind)
+const Alarm& AlarmOf(IncidentKind kind)
 {
-    return Looks[static_cast<std::size_t>(kind)];
+    return Alarms[static_cast<std::size_t>(kind)];
 }
 
 constexpr double CelebrationSeconds = 3;
@@ -90,7 +90,7 @@ void IncidentUI::Show()
     incident = found;
     button = core::Get<RocketUI>().Find(*area);
     button->SetWarningStateActive(true);
-    button->Warning().Icon().SetSource(LookOf(incident->Kind()).icon);
+    button->Warning().Icon().SetSource(AlarmOf(incident->Kind()).icon);
     scene = IncidentScene::Make(*area, incident);
     helping += button->Warning().OnTap.Subscribe([this] { Help(); });
     helping += scene->OnClick.Subscribe([this] { Help(); });
@@ -170,7 +170,7 @@ void IncidentUI::StartSound() const
     if (incident->Kind() == IncidentKind::Party) {
         audio->Music().PlayPartyMusicBeats();
     } else {
-        audio->Effects().PlayLooped(LookOf(incident->Kind()).sound);
+        audio->Effects().PlayLooped(AlarmOf(incident->Kind()).sound);
     }
 }
 
@@ -200,7 +200,7 @@ void IncidentUI::HearFrom(bool nearby) const
     if (incident->Kind() == IncidentKind::Party) {
         audio->Music().SetPartyMusicMuffledActive(!nearby);
     } else if (nearby) {
-        audio->Effects().PlayLooped(LookOf(incident->Kind()).sound);
+        audio->Effects().PlayLooped(AlarmOf(incident->Kind()).sound);
     } else {
         audio->Effects().StopLooped();
     }
