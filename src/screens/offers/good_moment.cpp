@@ -40,7 +40,7 @@ void GoodMoment::LookAround()
     if (!Worlds::IsVisible(Backdrop::Hangar) || production::IsLaunching() || (ads && ads->IsShowing())) {
         lastElsewhere = engine::RealNow();
     }
-    if (IsPlayerNeeded()) {
+    if (IsPlayerNeeded() || CloseableUIManager::Current()->AnyCloseableOpen()) {
         lastEvent = engine::RealNow();
     }
 }
