@@ -1,6 +1,5 @@
 #include "production/launch/launch_controller.h"
 
-#include "economy/game_context.h"
 #include "engine/animation/easing.h"
 #include "engine/base/calm.h"
 #include "engine/render/animator.h"
@@ -15,7 +14,6 @@
 #include "production/rocket/rocket_manager.h"
 #include "production/rocket/rocket_transport.h"
 
-#include <fmt/format.h>
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>
 
