@@ -87,7 +87,7 @@ Routine Land(Worker& worker)
     worker.Perform(Worker::Activity::Celebrate);
 }
 
-constexpr std::array Acts{RunAbout, Dance, RunAbout, Slip, Float}; // by boosts::IncidentKind
+constexpr std::array Acts{RunAbout, Dance, RunAbout, Slip, Float}; // by IncidentKind
 
 } // namespace
 

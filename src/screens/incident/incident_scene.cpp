@@ -94,7 +94,7 @@ struct Look {
 const Look& LookOf(boosts::IncidentKind kind)
 {
     static const std::array looks{
-        // by boosts::IncidentKind
+        // by IncidentKind
         Look{.model = "incident_fire",
              .light = Firelight,
              .clouds = {{"fire", {-0.5f, 0.3f, 0.2f}, {5.4f, 0.2f, 2.2f}, 60},
