@@ -76,6 +76,15 @@ TEST_CASE_FIXTURE(Windows, "Who comes by beside a crew's panel can be tapped, an
     CHECK(Sees("UpgradePanel"));
 }
 
+TEST_CASE_FIXTURE(Windows, "A tap on the batteries beside a crew's panel closes it, and opens nothing")
+{
+    Do({"tap Unlocked"});
+    const glm::vec3 batteries = engine::ui::FindActive("boost_panel").WorldPosition();
+    const glm::vec2 at = engine::ui::FromPicture(engine::Camera::Main()->ToPicture(batteries).at);
+    Do({fmt::format("tap {} {}", at.x, at.y).c_str()});
+    CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
+}
+
 TEST_CASE_FIXTURE(Windows, "The welcome waits until the player has answered what he left open")
 {
     Do({"tap PayloadUI/Skip", "away 3600", "advance 2"});

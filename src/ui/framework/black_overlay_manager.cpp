@@ -1,5 +1,6 @@
 #include "ui/framework/black_overlay_manager.h"
 
+#include "boosts/actors/actor.h"
 #include "engine/scene/object.h"
 #include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/swipe.h"
-#include "production/view/leader_actor.h"
 #include "ui/framework/closeable_ui_manager.h"
 
 #include <algorithm>
@@ -36,17 +36,14 @@ void BlackOverlayManager::OnCreate()
     });
 }
 
-// Beside a panel that doesn't dim the game the player sees who comes by, and taps him before he is gone. The
-// leader stays, and would lead to another page.
+// Beside a panel that doesn't dim the game the player sees who comes by, and taps him before he is gone.
 bool BlackOverlayManager::HandOnTap() const
 {
     for (engine::input::Touch touch : engine::input::Touches::Get().All()) {
         const bool isTap = !isDimmed && touch.phase == engine::input::Phase::Ended;
         const engine::Object* thing = isTap ? engine::input::Collider::Pick(touch.at) : nullptr;
-        auto* handler = thing ? thing->Get<engine::input::TouchHandler>() : nullptr;
-        if (handler && !thing->Get<production::SuperWorkerActor>()) {
-            handler->OnPress(touch);
-            handler->OnTap(touch);
+        if (auto* visitor = thing ? thing->Get<boosts::Actor>() : nullptr) {
+            visitor->OnTap(touch);
             return true;
         }
     }
