@@ -85,6 +85,21 @@ TEST_CASE_FIXTURE(Windows, "A tap on the batteries beside a crew's panel closes 
     CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
 }
 
+TEST_CASE_FIXTURE(Windows, "Missing Space Cash leads to the shop only those who know it")
+{
+    const auto leadsToShop = [this] {
+        Do({"tap PayloadUI/Skip", "advance 1", "tap NoMoneyUI/Confirm"});
+        return ui::Shop::Current()->IsOpen();
+    };
+    core::GameSession::Current()->Model().totalRocketsLaunched = 2;
+    core::Get<tutorial::TutorialManager>().SkipTo(core::TutorialStepId::OneMoreLaunch);
+    Do({"advance 1"});
+    REQUIRE_FALSE(ui::Shop::IsLocked());
+    CHECK_FALSE(leadsToShop());
+    core::Get<tutorial::TutorialManager>().Skip();
+    CHECK(leadsToShop());
+}
+
 TEST_CASE_FIXTURE(Windows, "The welcome waits until the player has answered what he left open")
 {
     Do({"tap PayloadUI/Skip", "away 3600", "advance 2"});

@@ -67,7 +67,7 @@ void NoMoneyUI::Confirm()
         action();
     }
     Close();
-    if (currency == CurrencyType::Hard) {
+    if (currency == CurrencyType::Hard && KnowsShop()) {
         Shop::Open(Shop::Section::HardCurrency);
     }
 }
