@@ -103,7 +103,7 @@ SeasonPrize::Words SeasonPrize::Explain() const
     }
     const CatalogItem* thing = CatalogDatabase::Instance().FindItem(reward.item.itemId);
     if (!thing) {
-        return {FormatText(Translate("Main/leader_cards_amount"), CardsIn(reward.dropTable)),
+        return {FormatText(Translate("Main/special_offer_leader_cards"), CardsIn(reward.dropTable)),
                 Translate("Main/season_prize_cards")};
     }
     if (thing->Class() == economy::ItemClass::IncomeBoost) {
