@@ -100,6 +100,10 @@ TEST_CASE("A friend is met from the ladder, and the way leads back there")
     player.Tap("Profile/Back");
     player.Tap("FriendsUI/First");
     player.game.Command("back");
+    player.game.Command("advance 0.6");
+    CHECK_FALSE(player.Sees("FriendsUI"));
+    player.Tap("Header/Social");
+    player.Tap("FriendsUI/FriendsTab");
     player.Tap("FriendsUI/First");
     player.Tap("Profile/Visit"); // he is where the player is
     CHECK_FALSE(player.Sees("FriendsUI"));

@@ -100,15 +100,6 @@ void FriendsUI::ShowProfile(const services::Person& person)
     Refresh();
 }
 
-bool FriendsUI::GoBack()
-{
-    const bool isVisiting = !visited.empty();
-    if (isVisiting) {
-        LeaveProfile();
-    }
-    return isVisiting;
-}
-
 void FriendsUI::Refresh()
 {
     const People& people = core::Get<People>();

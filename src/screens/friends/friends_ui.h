@@ -25,7 +25,6 @@ public:
     void ShowProfile(const services::Person& person);
     /// Back to where it was opened.
     void LeaveProfile() { ShowTab(chosen); }
-    bool GoBack() override;
     void LeaveFriends();
 
     void Bind(engine::ui::Parts& parts);
