@@ -27,7 +27,6 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
 #include <vector>
 
 namespace ui {
@@ -167,8 +166,8 @@ void SuperWorkerDetailUI::ShowSkills()
     const SuperWorkerBalance& now = Promised(*leader);
     const SuperWorkerBalance* next = NextLevel(*leader);
     const auto show = [](engine::ui::Text& text, const char* term, float seconds, float gain) {
-        text.SetText(WithGain(FormatText(Translate(term), ShortTime(seconds)),
-                              gain == 0 ? "" : (gain > 0 ? "+" : "-") + ShortTime(std::abs(gain))));
+        text.SetText(
+            WithGain(FormatText(Translate(term), ShortTime(seconds)), gain > 0 ? "+" + ShortTime(gain) : ""));
     };
     const float seconds = SuperWorkerBoostManager::DurationAt(now);
     show(*duration, "Main/collection_leaders_skills_duration", seconds,
