@@ -185,8 +185,8 @@ Routine LeaderLevelUp::Celebrate()
     PlaySound(Sound::LevelUp);
     ShowCards(cardsLeft, nextGoal);
     co_await Roll(GainTime, [](float) {});
-    tapped = false; // the next one brings all lines at once
     for (const Gain& gain : gains) {
+        tapped = false; // each line is hurried by a tap of its own
         co_await ShowGain(gain);
     }
     co_await engine::Seconds{PauseAtEnd};
@@ -216,9 +216,7 @@ Routine LeaderLevelUp::ShowGain(const Gain& gain)
     row.SetActive(true);
     row.rect->SetAlpha(1);
     Start(engine::ui::Appear(row.rect));
-    if (!tapped) {
-        PlaySound(Sound::CardShowStats);
-    }
+    PlaySound(Sound::CardShowStats);
     co_await Roll(GainTime, [&](float share) {
         line.UpdateCurrentValue(gain.format(std::lerp(before, gain.after, share)));
     });
