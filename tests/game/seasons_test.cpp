@@ -150,13 +150,14 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         game.Command("tap ItemEarned/CloseButton"); // the floor's prize
         game.Command("advance 1");
 
-        // The way there is also the way home.
+        // The season's page leads there from home, and from there back to the crews.
         for (const HangarId place : {HangarId::FirstHangar, First}) {
+            core::GameSession::Current()->ChangeGameContext(place);
             game.Command("tap Offers/SeasonBadge");
             game.Command("advance 1");
             game.Command("tap SeasonUI/Enter");
             game.Command("advance 1");
-            CHECK(SeasonPlay::Here() == place);
+            CHECK(SeasonPlay::Here() == First);
         }
         player.seasonSoftCurrencyWallet.EarnSilent(Number(1000), economy::CurrencyEarnSource::Hack);
         REQUIRE(SeasonPlay::Mission().elevator->UpgradeFloor(1));

@@ -1,8 +1,7 @@
 #include "screens/season/season_ui.h"
 
-#include "core/game_info.h"
-#include "core/save/game_session_model.h"
-#include "core/session.h"
+#include "core/by_type.h"
+#include "core/save/season_models.h"
 #include "economy/balance/balance_of.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/styles.h"
@@ -37,13 +36,6 @@ namespace {
 SeasonManager& Seasons()
 {
     return core::Get<SeasonManager>();
-}
-
-/// Then the way there is the way home, which would be long on the map.
-bool IsPlayerThere()
-{
-    const core::HangarSession* here = core::HangarSession::Current();
-    return here && here->Info().HangarId().IsSeasonal();
 }
 
 void TellOfEnd(const std::string& season, const std::string& shield)
@@ -179,9 +171,7 @@ void SeasonUI::Refresh()
     place->SetSource(HangarBackground(season.currentHangar));
     pass->Owner().SetActive(!Seasons().HasPass());
     passOwned->SetActive(Seasons().HasPass());
-    enterText->SetText(Translate(season.isComplete ? "Main/season_last_flight"
-                                 : IsPlayerThere() ? "Main/season_fly_home"
-                                                   : "Main/label_enter"));
+    enterText->SetText(Translate(season.isComplete ? "Main/season_last_flight" : "Main/label_enter"));
     for (const Row& row : rows) {
         // Later hangars have no storey that comes next.
         const bool isLater = season.currentHangar < row.hangar;
@@ -208,9 +198,7 @@ void SeasonUI::Enter()
     if (Seasons().Season().isComplete) {
         LastFlight::Play();
     } else {
-        core::Get<UniverseMap>().ChangeHangar(IsPlayerThere()
-                                                  ? core::GameSession::Current()->Model().currentHangar
-                                                  : Seasons().Season().currentHangar);
+        core::Get<UniverseMap>().ChangeHangar(Seasons().Season().currentHangar);
     }
 }
 
