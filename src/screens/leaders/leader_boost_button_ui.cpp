@@ -1,6 +1,7 @@
 #include "screens/leaders/leader_boost_button_ui.h"
 
 #include "core/game_info.h"
+#include "core/tutorial_progress.h"
 #include "engine/scene/now.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -76,7 +77,8 @@ void SuperWorkerBoostButtonUI::Show(Look look)
     icon->Area().SetAlpha(look == Look::Resting ? 0.45f : 1);
     button->SetInteractable(look == Look::Ready);
     button->Owner().Get<engine::ui::Motion>()->SetEnabled(look == Look::Ready);
-    glow->SetActive(look != Look::Resting);
+    glow->SetActive(look == Look::Ready &&
+                    core::Tutorial().InProgress(core::TutorialStepId::NewLeaderUnlocked));
     note->Owner().SetActive(look != Look::Ready);
     timer.Stop();
     if (look == Look::Ready) {
