@@ -1,6 +1,7 @@
 #include "screens/hangar/payload_ui.h"
 
 #include "core/game_info.h"
+#include "core/tutorial_progress.h"
 #include "economy/balance/game_balance.h"
 #include "economy/currency/currency.h"
 #include "engine/render/particles.h"
@@ -99,6 +100,9 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
         EvaluateVisibility();
     } else {
         ShowWhatItBrings();
+        if (!core::Tutorial().InProgress(core::TutorialSequenceId::Main)) {
+            engine::ui::ApplyStyle(skip->Owner(), "glow");
+        }
     }
     ShowPrices();
 }
