@@ -3,7 +3,6 @@
 #include "boosts/idle_reward_manager.h"
 #include "core/game_info.h"
 #include "core/session.h"
-#include "core/tutorial_progress.h"
 #include "engine/scene/object.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
@@ -53,8 +52,7 @@ void LaunchPhaseChangeFeedback::ShowIdlePhaseChange(core::HangarId hangar)
 
 void LaunchPhaseChangeFeedback::Show()
 {
-    // Of the first rocket the guide tells.
-    if (wasTriggeredThisLaunch || !core::Tutorial().IsStepComplete(core::TutorialStepId::LaunchFirstRocket)) {
+    if (wasTriggeredThisLaunch) {
         return;
     }
     wasTriggeredThisLaunch = true;
