@@ -149,6 +149,21 @@ TEST_CASE_FIXTURE(Regular, "A deal comes by itself, waits at the edge when it is
     CHECK((Sees("ItemOffer") || Sees("BundleOffer")));
 }
 
+TEST_CASE_FIXTURE(Regular, "Who opens one panel after another gets his deal as soon as he rests")
+{
+    core::GameSession::Current()->Model().availableHangars.push_back(core::HangarId::SecondHangar);
+    core::GameSession::Current()->Model().totalRocketsLaunched += 8;
+    core::Get<shop::OffersManager>().Reset();
+    for (int panel = 0; panel < 20; ++panel) {
+        for (const char* step : {"tap Unlocked", "advance 2", "tap UpgradePanel/Close", "advance 1.5"}) {
+            game.Command(step);
+        }
+        CHECK_FALSE(Sees("ItemOffer"));
+    }
+    game.Command("advance 2");
+    CHECK(Sees("ItemOffer"));
+}
+
 TEST_CASE_FIXTURE(Regular,
                   "No offer comes soon after another one, over an incident or over a lesson, nor is it lost")
 {

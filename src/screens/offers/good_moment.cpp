@@ -28,33 +28,31 @@ bool IsPlayerNeeded()
 } // namespace
 
 GoodMoment::GoodMoment()
-    : lastElsewhere(engine::RealNow()),
-      touching(engine::input::Touches::Get().OnEnd.Subscribe(
+    : touching(engine::input::Touches::Get().OnEnd.Subscribe(
           [this](const engine::input::Touch&) { lastTouch = engine::RealNow(); }))
 {
 }
 
-void GoodMoment::LookAround()
+bool GoodMoment::IsNow()
 {
+    constexpr int arrival = 20; // seconds of rest, however late they come
+    constexpr double breath = 10;
+    constexpr double look = 2; // with nothing open and no finger on the screen
+    const double now = engine::RealNow();
     const auto* ads = core::Find<services::AdManager>();
     if (!Worlds::IsVisible(Backdrop::Hangar) || production::IsLaunching() || (ads && ads->IsShowing())) {
-        lastElsewhere = engine::RealNow();
+        rested = 0;
     }
-    if (IsPlayerNeeded() || CloseableUIManager::Current()->AnyCloseableOpen()) {
-        lastEvent = engine::RealNow();
+    if (IsPlayerNeeded()) {
+        lastEvent = now;
+    } else if (CloseableUIManager::Current()->AnyCloseableOpen()) {
+        lastTouch = now;
     }
-}
-
-bool GoodMoment::IsNow() const
-{
-    constexpr double arrival = 30;
-    constexpr double breath = 10;
-    constexpr double look = 2; // with no finger on the screen
-    const double now = engine::RealNow();
-    return now < lastElsewhere + arrival && now > lastEvent + breath && now >= lastTouch + look &&
-           QuietMoments::IsNow() && Worlds::IsVisible(Backdrop::Hangar) &&
-           !CloseableUIManager::Current()->AnyCloseableOpen() &&
-           core::HangarSession::Current()->Info().GetUnlockedFloorCount() > 0; // crews are at work
+    const bool rests =
+        now > lastEvent + breath && now >= lastTouch + look && QuietMoments::IsNow() &&
+        Worlds::IsVisible(Backdrop::Hangar) &&
+        core::HangarSession::Current()->Info().GetUnlockedFloorCount() > 0; // crews are at work
+    return rests && ++rested <= arrival;
 }
 
 } // namespace ui

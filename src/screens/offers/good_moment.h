@@ -4,20 +4,19 @@
 
 namespace ui {
 
-/// When a player who hasn't asked for it may be shown an offer: as he comes back to his hangar, from the map,
-/// a page, a launch or a film, before he is at work again, and not right after something else wanted him.
+/// When a player who hasn't asked for it may be shown an offer: as he first rests after coming back to his
+/// hangar, from the map, a page, a launch or a film, and not right after something else wanted him.
 class GoodMoment {
 public:
     GoodMoment();
     GoodMoment(const GoodMoment&) = delete;
 
-    /// Every second, wherever the player is.
-    void LookAround();
-    bool IsNow() const;
+    /// To be asked every second, wherever the player is.
+    bool IsNow();
 
 private:
+    int rested = 0; // seconds since he came back
     // Real seconds
-    double lastElsewhere;
     double lastEvent = 0; // that wanted the player
     double lastTouch = 0;
     engine::Subscription touching;

@@ -108,7 +108,6 @@ engine::Routine OfferBadgesUI::Follow()
 engine::Routine OfferBadgesUI::AwaitMoments(engine::Ref<OfferBadgesUI> self)
 {
     for (GoodMoment moment; self; co_await engine::RealSeconds{1}) {
-        moment.LookAround();
         if (moment.IsNow()) {
             QuietMoments::Await([self] {
                 if (self) {
