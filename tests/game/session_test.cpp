@@ -280,7 +280,7 @@ TEST_CASE("The player moves between his hangars and is never left without one")
         number = 0;
         CHECK(Here() == second);
         CHECK(CountHangars(game.World()) == 1);
-        game.Command("advance 8"); // until the deal of the moment has made its popup's cards
+        game.Command("advance 12"); // until the deal of the moment has made its popup's cards
         CHECK(game.World().Time().Scale() == 1);
 
         const int objects = CountObjects(game.World());

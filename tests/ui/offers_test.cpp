@@ -1,5 +1,4 @@
 #include "boosts/incidents/incident_manager.h"
-#include "core/game_info.h"
 #include "core/save/game_session_model.h"
 #include "core/save/save_folder.h"
 #include "core/tutorial_progress.h"
@@ -31,8 +30,6 @@ struct Regular {
         player.piggyBank.Earn(100000);
         core::Get<services::PlayStatistics>().DismissAd();
         core::Get<services::PlayStatistics>().DismissAd();
-        // Nothing opens by itself before the first flight, nor where the crews are still to come.
-        core::HangarSession::Current()->Info().LevelUp();
         game.Command("option OpenAllFloors");
         game.Command("advance 2");
     }
@@ -161,6 +158,17 @@ TEST_CASE_FIXTURE(Regular, "Who opens one panel after another gets his deal as s
         CHECK_FALSE(Sees("ItemOffer"));
     }
     game.Command("advance 2");
+    CHECK(Sees("ItemOffer"));
+}
+
+TEST_CASE_FIXTURE(Regular, "No offer opens in a new place before its first crew works")
+{
+    core::GameSession::Current()->Model().totalRocketsLaunched += 8;
+    core::Get<shop::OffersManager>().Reset();
+    Do({"option UnlockAllHangars", "tap Footer/Map/Tab", "advance 3", "tap Enter", "advance 20"});
+    CHECK_FALSE(Sees("ItemOffer"));
+    game.Command("option OpenAllFloors");
+    ComeBack();
     CHECK(Sees("ItemOffer"));
 }
 
