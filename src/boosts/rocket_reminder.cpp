@@ -38,17 +38,13 @@ Number PriceOfPayload(const core::GameInfo& hangar)
                        core::Get<production::HangarModifiersManager>().Modifiers());
 }
 
-bool IsAtWork(const core::GameInfo& hangar)
-{
-    return hangar.HasVisitedHangar() && GetIdleRewardPerSecond(hangar) > Number::Zero;
-}
-
 std::optional<ReminderWish> RocketOf(const core::GameInfo& hangar)
 {
-    if (hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
+    const Number income = GetIdleRewardPerSecond(hangar);
+    if (!hangar.HasVisitedHangar() || income == Number::Zero ||
+        hangar.CurrentObjective()->state != core::ObjectiveStateEnum::RocketBuildObjectiveState) {
         return std::nullopt;
     }
-    const Number income = GetIdleRewardPerSecond(hangar);
     const core::RocketBuildObjective& rocket = *hangar.CurrentRocketBuildObjective();
     ReminderWish wish{ReminderKind::BuildFinished, TimeFor(rocket.goal - rocket.current, income),
                       hangar.HangarId()};
@@ -77,8 +73,9 @@ std::optional<ReminderWish> RemindOfRocket()
                                        session.Model().availableHangars.end());
     std::ranges::sort(places, std::greater());
     for (const core::HangarId place : places) {
-        if (const core::GameInfo* hangar = session.Hangar(place); hangar && IsAtWork(*hangar)) {
-            return RocketOf(*hangar);
+        const core::GameInfo* hangar = session.Hangar(place);
+        if (const auto rocket = hangar ? RocketOf(*hangar) : std::nullopt) {
+            return rocket;
         }
     }
     return std::nullopt;

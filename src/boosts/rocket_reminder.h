@@ -6,8 +6,8 @@
 
 namespace boosts {
 
-/// Of the rocket in the newest place where somebody works, once it will stand ready or wait for its payload.
-/// None where the crews won't get that far by themselves.
+/// Of the newest rocket that will stand ready or wait for its payload. None where the crews won't get that
+/// far by themselves.
 std::optional<services::ReminderWish> RemindOfRocket();
 
 } // namespace boosts

@@ -45,6 +45,12 @@ TEST_CASE("Whoever leaves hears of his rocket once neither goods nor coins are m
     CHECK(seconds() == doctest::Approx(rocket.goal.ToDouble() / income));
     OpenAllHangars(); // nobody works there yet
     CHECK(boosts::RemindOfRocket()->place == core::HangarId::FirstHangar);
+    core::GameSession::Current()->ChangeGameContext(core::HangarId::SecondHangar);
+    game.Command("option OpenAllFloors");
+    CHECK(boosts::RemindOfRocket()->place == core::HangarId::SecondHangar);
+    game.Command("option SkipCurrentObjective");
+    game.Command("option SkipCurrentObjective"); // it stands ready
+    CHECK(boosts::RemindOfRocket()->place == core::HangarId::FirstHangar);
     rocket.goal = Number(income * 8 * 86400); // nobody works alone for more than a week
     CHECK_FALSE(boosts::RemindOfRocket());
 
