@@ -10,6 +10,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/mission/mission_events.h"
+#include "screens/universe_map/galaxy/galaxy.h"
 #include "screens/universe_map/universe_map.h"
 #include "services/remote_config/remote_config_manager.h"
 #include "tutorial/analytics.h"
@@ -240,6 +241,9 @@ Routine TutorialManager::Play(const Step& step, Routine (*part)(Guide&), int& su
 {
     co_await engine::NextFrame; // everything of the mission stands in its place
     if (IsSkipped(step.id)) {
+        if (auto* map = core::Find<ui::UniverseMap>(); !IsDynamic(step.id) && map && map->IsOpen()) {
+            map->Galaxy().EvaluateState(); // an earlier step may have shown it otherwise
+        }
         co_return;
     }
     Guide guide(step, substep, *companion, *companion->Owner().Get<Pointer>());

@@ -13,6 +13,7 @@
 #include "production/mission/mission_events.h"
 #include "production/research/research_set.h"
 #include "progression/map/places.h"
+#include "services/remote_config/remote_config_manager.h"
 #include "services/remote_value.h"
 #include "tutorial/remote_settings.h"
 #include "tutorial/tutorial_manager.h"
@@ -501,6 +502,27 @@ TEST_CASE("Remote values leave out steps and pages")
     CHECK_FALSE(tutorial::IsSkipped(TutorialStepId::HireElevator));
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, term) == std::vector<std::string>{"pages"});
     CHECK(tutorial::PagesOf(TutorialStepId::BuyPayload, "not\fa word").empty());
+    SetRemotely(name, R"({"entries":[]})");
+}
+
+TEST_CASE("A newcomer buys his first hangar, or enters it at once when remote values leave that step out")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    game.Command("tap Footer/Map/Tab");
+    auto& tutorial = core::Get<tutorial::TutorialManager>();
+    tutorial.SkipTo(TutorialStepId::EnableElevatorDelivererButtons);
+    tutorial.SkipTo(TutorialStepId::EnterFirstSpaceCenter);
+    const char* name = "tutorialSettingsV8";
+    for (const auto& [step, button] : {std::pair("EnableElevatorDelivererButtons", "P0H0/Buy"),
+                                       std::pair("EnterFirstSpaceCenter", "P0H0/Enter")}) {
+        SetRemotely(name, fmt::format(R"({{"entries":[{{"step":"{}","skip":true}}]}})", step));
+        core::Get<services::RemoteConfigManager>().OnFetchApplied();
+        game.Command("advance 1");
+        game.Command("tree");
+        CHECK(engine::ui::FindAll(button).size() == 1);
+    }
     SetRemotely(name, R"({"entries":[]})");
 }
 
