@@ -166,6 +166,11 @@ IdleRewardOffer IdleRewardManager::Offer() const
         hasPlayed |= hangar->LastGameTimeDateUtc() != DateTime::MinValue &&
                      owed.seconds <= Remote::IdleRewardFrequency.Value();
     }
+    const core::HangarId season(core::HangarId::SeasonalPlanet, 0);
+    for (const core::GameInfo* other : HangarsBeside(isSeason ? core::HangarId::FirstHangar : season)) {
+        const engine::TimeSpan since = engine::UtcNow() - other->LastGameTimeDateUtc();
+        hasPlayed |= since.TotalSeconds() <= Remote::IdleRewardFrequency.Value();
+    }
     const float offline = OfflineBoostMultiplier();
     return {.gain = total * offline,
             .currency = isSeason ? core::CurrencyType::SeasonSoft : core::CurrencyType::Soft,

@@ -28,7 +28,7 @@ struct IdleRewardOffer {
     float adMultiplier = 1;
     float currencyMultiplier = 1;
     double idleTime = 0;          // seconds, of the place that was left alone for longest
-    bool isFromElsewhere = false; // the player was in the game meanwhile, at another of his places
+    bool isFromElsewhere = false; // the player was in the game meanwhile, at another place
 };
 
 /// Where the player chooses how to take a big reward.

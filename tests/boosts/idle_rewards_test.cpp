@@ -171,6 +171,20 @@ TEST_CASE("Whoever has left one of his places alone for a while is welcomed ther
     CHECK_FALSE(game.popup.offer->isFromElsewhere);
 }
 
+TEST_CASE("Whoever comes out of a season was never away")
+{
+    Away game;
+    static constexpr core::HangarId season(core::HangarId::SeasonalPlanet, 0);
+    economy::Context().seasonHangar = [] { return std::optional(season); };
+    core::GameInfo& there = game.AddHangar(season);
+    game.sessionModel.availableHangars.pop_back();
+    game.world.Time().Skip(1000);
+    there.UpdateLastGameTime();
+    game.ComeBackAfter(0);
+    REQUIRE(game.popup.offer);
+    CHECK(game.popup.offer->isFromElsewhere);
+}
+
 TEST_CASE("An offer that waits while the player goes to the season is made again when he is back")
 {
     Away game;
