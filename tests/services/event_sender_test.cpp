@@ -11,7 +11,8 @@
 
 using namespace services;
 
-TEST_CASE("events reach the server in order, many at a time, also after a silence; errors stay at home")
+TEST_CASE(
+    "events reach the server in order, many at a time, also after a silence, without the player's folders")
 {
     const SaveFolder folder;
     engine::World world;
@@ -46,7 +47,7 @@ TEST_CASE("events reach the server in order, many at a time, also after a silenc
     signIn();
 
     server.isDown = true;
-    send("LogException", "/home/anna");
+    send("LogException", "Can't read assets/a.json: no [/home/anna/my games/b c.json] in [/home/anna]");
     for (int i = 0; i < 250; ++i) {
         send("Test", std::to_string(i));
     }
@@ -56,11 +57,12 @@ TEST_CASE("events reach the server in order, many at a time, also after a silenc
     run(650);
     REQUIRE(calls.size() == 1);
     CHECK(calls[0].size() == 200);
-    CHECK(calls[0][0] == "0");
+    CHECK(calls[0][0] == "Can't read assets/a.json: no [b c.json] in []");
+    CHECK(calls[0][1] == "0");
     sender.Hurry();
     run(3);
     REQUIRE(calls.size() == 2);
-    CHECK(calls[1].size() == 51);
+    CHECK(calls[1].size() == 52);
     CHECK(calls[1].back() == std::string(99, 'a') + "é"); // a hundred letters, whole ones
 
     // The next session sends what this one could not; but nothing is tried for ever.

@@ -11,6 +11,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cctype>
 #include <iterator>
 #include <vector>
 
@@ -23,6 +24,23 @@ constexpr std::size_t MostWaiting = 1000;
 constexpr double SecondsBetweenCalls = 60;
 constexpr double SecondsAfterFailure = 600;
 constexpr int LongestValue = 100;
+
+/// Of a path on this machine only a file's name is left.
+std::string WithoutFolders(std::string_view text)
+{
+    std::string kept;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '/' || (i > 0 && std::isalnum(static_cast<unsigned char>(text[i - 1])))) {
+            kept += text[i];
+            continue;
+        }
+        const std::string_view path = text.substr(i, text.find_first_of("\n\":[]", i) - i); // with its spaces
+        const std::string_view name = path.substr(path.rfind('/') + 1);
+        kept += name.find('.') == name.npos ? "" : name;
+        i += path.size() - 1;
+    }
+    return kept;
+}
 
 std::string Pack(const std::vector<std::string>& events)
 {
@@ -52,9 +70,6 @@ EventSender::EventSender(Backend& itsServer, Account& itsAccount)
 
 void EventSender::Take(const AnalyticsEvent& event)
 {
-    if (event.name == "LogException") {
-        return;
-    }
     engine::JsonWriter json;
     json.BeginObject();
     json.Key("event");
@@ -63,7 +78,7 @@ void EventSender::Take(const AnalyticsEvent& event)
     json.Int((event.time - engine::DateTime::UnixEpoch).Ticks() / engine::TimeSpan::TicksPerMillisecond);
     for (const EventParameter& parameter : event.parameters) {
         json.Key(parameter.name);
-        json.Text(foundation::Truncate(parameter.value, LongestValue));
+        json.Text(foundation::Truncate(WithoutFolders(parameter.value), LongestValue));
     }
     json.EndObject();
     waiting.push_back(json.Take());

@@ -8,8 +8,8 @@
 
 namespace services {
 
-/// Brings the events to the server, many at a time, while the player is signed in. Reports of errors stay at
-/// home, since they may tell of the player's files. When too many wait, the oldest are dropped.
+/// Brings the events to the server, many at a time, while the player is signed in. Folders of his machine
+/// stay at home, since his name may stand in them. When too many wait, the oldest are dropped.
 class EventSender {
 public:
     EventSender(Backend& itsServer, Account& itsAccount);
