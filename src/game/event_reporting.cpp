@@ -51,9 +51,10 @@ engine::Subscriptions ReportEvents(core::GameSession& session)
         });
     subscriptions += session.Get<economy::Player>().rewards.OnDailyRewardObtained.Subscribe(
         progression::Analytics::LoginRewardClaimed);
-    subscriptions += session.Get<shop::IAPManager>().OnPaid.Subscribe([](const shop::Product& product) {
-        core::Get<services::MeasuringManager>().LogPurchase(product.id, product.price);
-    });
+    subscriptions +=
+        session.Get<shop::IAPManager>().OnPaid.Subscribe([](const shop::Product& product, bool isRestored) {
+            core::Get<services::MeasuringManager>().LogPurchase(product.id, product.price, isRestored);
+        });
     boosts::IdleRewardManager& idle = session.Get<boosts::IdleRewardManager>();
     subscriptions +=
         idle.OnChoice.Subscribe([](boosts::IdleRewardSource source, double idleTime, float multiplier) {

@@ -141,7 +141,7 @@ void IAPManager::Complete(const Transaction& paid)
     }
     entry->result = IAPPurchaseHistory::Success;
     core::Get<services::PlayStatistics>().BuyIAP();
-    OnPaid(*product);
+    OnPaid(*product, false);
     OnIAPBought(paid.productId);
     ConfirmOnceOnDisk(paid.id);
 }
@@ -172,6 +172,7 @@ void IAPManager::Restore(const Transaction& owned)
     try {
         Prepare(*product, *entry)();
         entry->result = IAPPurchaseHistory::Success;
+        OnPaid(*product, true);
         OnIAPBought(owned.productId);
     } catch (const std::exception& error) {
         Log::Error("[Shop] {} can't be given back: {}", owned.productId, error.what());

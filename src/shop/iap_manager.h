@@ -54,8 +54,8 @@ public:
 
     engine::Event<> OnIAPInitialized;
     engine::Event<const std::string&> OnIAPBought; // with the product's id
-    /// The player has spent money: unlike the other, not for what comes back with a new save.
-    engine::Event<const Product&> OnPaid;
+    /// The player has spent money; long ago if it is restored, which is what comes back with a new save.
+    engine::Event<const Product&, bool> OnPaid;
     engine::Event<const std::string&, PurchaseFailure> OnIAPFailed;
 
     /// Something was bought for game money.

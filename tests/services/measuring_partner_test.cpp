@@ -66,12 +66,14 @@ TEST_CASE("a partner hears nothing before the player's answer, and then everythi
         partner->isReady();
         CHECK(partner->log ==
               "don't track; EVENT_NAME_ACTIVATED_APP; fb_mobile_tutorial_completion; tutorial_complete; "
-              "fb_mobile_spent_credits 40 Payload; ad_revenue EUR 0.5    ; ");
+              "fb_mobile_spent_credits 40 Payload; ad_revenue DummyAdProvider EUR 0.5    ; ");
         partner->log.clear();
         onPause(true);
         onPause(false);
-        measuring.LogPurchase("pack", 1.99);
-        CHECK(partner->log == "don't track; EVENT_NAME_ACTIVATED_APP; purchase pack 1.99; ");
+        measuring.LogPurchase("pack", 1.99, false);
+        measuring.LogPurchase("pass", 4.99, true);
+        CHECK(partner->log ==
+              "don't track; EVENT_NAME_ACTIVATED_APP; purchase pack 1.99 False; purchase pass 0 True; ");
     }
     foundation::MainThread::Destroy();
 }

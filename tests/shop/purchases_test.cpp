@@ -46,7 +46,8 @@ struct Run : GameFixture {
         paying = store.OnPaid.Subscribe([this](const shop::Transaction&) { Note("paid"); });
         earning = owner.hardCurrencyWallet.OnEarn.Subscribe(
             [this](int, economy::CurrencyEarnSource, const economy::SourcePosition&) { Note("given"); });
-        selling = shop.OnPaid.Subscribe([this](const shop::Product&) { ++sales; });
+        selling = shop.OnPaid.Subscribe(
+            [this](const shop::Product&, bool isRestored) { ++(isRestored ? restored : sales); });
         store.Initialize();
         shop.Start();
     }
@@ -79,6 +80,7 @@ struct Run : GameFixture {
     std::map<std::string, Disk> steps;
     bool buys = true;
     int sales = 0;
+    int restored = 0;
     shop::LocalStore store{ledger};
     shop::BundleManager bundles{playerModel.bundles};
     shop::IAPManager shop{store, playerModel.iapModel,
@@ -177,6 +179,7 @@ TEST_CASE("A new save gets back what lasts, and nothing else")
     }
     const Run fresh({{}, left.ledger});
     CHECK(fresh.sales == 0);
+    CHECK(fresh.restored == 1);
     CHECK(fresh.owner.inventory.HasPermanentOfflineBoost());
     CHECK(fresh.Cash() == cash);
     CHECK_FALSE(fresh.owner.inventory.HasItem("boost_income_local_30"));

@@ -33,8 +33,9 @@ MeasuringManager::MeasuringManager(std::shared_ptr<IMeasuringPartner> itsPartner
 {
     subscriptions += AnalyticsManager::Instance().OnSend.Subscribe(
         [this](const AnalyticsEvent& event) { Translate(event); });
-    subscriptions += ads.OnAdPaid.Subscribe([this](const PaidAdDetails& paid) {
-        LogAppEvent("ad_revenue", {{"currency", paid.currencyCode},
+    subscriptions += ads.OnAdPaid.Subscribe([this, &ads](const PaidAdDetails& paid) {
+        LogAppEvent("ad_revenue", {{"ad_platform", ads.ActiveProvider().Name()},
+                                   {"currency", paid.currencyCode},
                                    {"revenue", paid.value},
                                    {"ad_unit_id", paid.adUnitId},
                                    {"network_name", paid.adapterName},
@@ -83,9 +84,11 @@ void MeasuringManager::LogAppEvent(std::string name, Parameters parameters)
     }
 }
 
-void MeasuringManager::LogPurchase(std::string_view productId, double price)
+void MeasuringManager::LogPurchase(std::string_view productId, double price, bool isRestored)
 {
-    LogAppEvent("purchase", {{"product_id", productId}, {ValueToSum, price}});
+    LogAppEvent("purchase", {{"product_id", productId},
+                             {ValueToSum, isRestored ? 0 : price}, // it was told of before
+                             {"is_restored", isRestored}});
 }
 
 /// The game's events that a partner wants to hear of have other names there.

@@ -48,7 +48,7 @@ public:
 
     /// Waits until the partner is ready.
     void LogAppEvent(std::string name, Parameters parameters = {});
-    void LogPurchase(std::string_view productId, double price);
+    void LogPurchase(std::string_view productId, double price, bool isRestored);
 
 private:
     void Start();
