@@ -197,10 +197,12 @@ Routine GreetPlayer(Guide& guide)
 
 Routine EnterFirstHangar(Guide& guide)
 {
+    auto& map = core::Get<ui::UniverseMap>();
+    const engine::Lock next = map.Screen().GetCard(core::HangarId::SecondHangar)->hidden.Hold();
     co_await BuyFirstHangar(guide);
     const std::string first = core::HangarId(core::HangarId::FirstHangar).ToString();
     co_await guide.Lead({.targets = {EnterNewHangar.For(first), EnterHangar.For(first)}},
-                        [] { return !core::Get<ui::UniverseMap>().IsOpen(); });
+                        [&map] { return !map.IsOpen(); });
 }
 
 Routine HireDeliverer(Guide& guide)
