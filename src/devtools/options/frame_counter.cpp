@@ -13,9 +13,9 @@ REGISTER_COMPONENT(FrameCounter);
 namespace {
 
 constexpr engine::RealSeconds Period{0.5};
-constexpr engine::Colour Good = engine::Colour::Hex(0x4CD787);
-constexpr engine::Colour Poor = engine::Colour::Hex(0xFF4D5E);
-constexpr engine::Colour Hopeless = engine::Colour::Hex(0xFFC93C);
+constexpr engine::Colour Good = engine::Colour::Hex(0x00FF00);
+constexpr engine::Colour Poor = engine::Colour::Hex(0xFF0000);
+constexpr engine::Colour Hopeless = engine::Colour::Hex(0xFFEB04);
 
 } // namespace
 
