@@ -14,18 +14,6 @@ namespace devtools {
 
 namespace {
 
-const Option& Find(std::string_view name)
-{
-    for (const OptionGroup& group : AllOptions()) {
-        for (const Option& option : group.options) {
-            if (option.name == name) {
-                return option;
-            }
-        }
-    }
-    throw std::invalid_argument(fmt::format("there is no option \"{}\"; option lists them", name));
-}
-
 void Change(const Option& option, const Number& number, const std::string& text)
 {
     double value = 0;
@@ -91,6 +79,18 @@ const std::vector<OptionGroup>& AllOptions()
     return all;
 }
 
+const Option& FindOption(std::string_view name)
+{
+    for (const OptionGroup& group : AllOptions()) {
+        for (const Option& option : group.options) {
+            if (option.name == name) {
+                return option;
+            }
+        }
+    }
+    throw std::invalid_argument(fmt::format("there is no option \"{}\"; option lists them", name));
+}
+
 void Apply(const Option& option, const std::string& value)
 {
     if (const auto* number = std::get_if<Number>(&option.kind)) {
@@ -112,7 +112,7 @@ void AddOptionCommand(engine::Control& control)
         if (!core::HangarSession::Current()) {
             throw std::logic_error("the game is still loading");
         }
-        const Option& option = Find(words.Text(0));
+        const Option& option = FindOption(words.Text(0));
         const auto* number = std::get_if<Number>(&option.kind);
         if (words.Count() > 1 || !number) {
             Apply(option, words.Count() > 1 ? words.Rest(1) : "");

@@ -22,11 +22,11 @@ TEST_CASE("Only who is listed as a developer finds the panel, and changes the ga
         }
         return game;
     };
-    CHECK_THROWS(open("Mine")->Command("tap SettingsUI/Developer"));
+    CHECK_THROWS(open("Mine")->Command("tap SettingsUI/Developer/Panel"));
 
     const auto game = open("mine");
     for (const char* command :
-         {"tap SettingsUI/Developer", "advance 1", "tap DeveloperPanel/Tabs/Pages/Options",
+         {"tap SettingsUI/Developer/Panel", "advance 1", "tap DeveloperPanel/Tabs/Pages/Options",
           "drag 540 600 540 1000 0.4", "advance 1", "tap HardCurrency/More", "advance 0.1",
           "tap HardCurrency/More", "advance 0.1"}) {
         game->Command(command);
