@@ -80,6 +80,11 @@ TEST_CASE("who saves for the next place has rockets to build, and late money bui
         // The next place brings some 1e13 times the income. In the end crews can't get better, and go on all
         // the same.
         CHECK(goal(needed + 6) > goal(needed + 2) * 1e13);
+        const auto cash = [&](int mission) {
+            return Ordinary().GetGameBalance(hangars[i].hangarId, mission).payloadCostFactor;
+        };
+        CHECK(cash(needed + 2) > 0);
+        CHECK(cash(needed + 3) == 0); // nobody buys a payload that can't fly
         CHECK(goal(needed + 60) < goal(needed + 30) * 10);
     }
 }

@@ -12,10 +12,15 @@ namespace economy {
 using core::HangarId;
 using foundation::Number;
 
+namespace {
+// A rocket that costs so many times the last one can't be built until the player has long moved on.
+constexpr double FarOff = 1000;
+} // namespace
+
 GameBalance::GameBalance(const GameCommonValues& row, const GameBaseValues& base, const GameBalance* previous,
                          int theMission)
     : mission(theMission),
-      payloadCostFactor(base.payloadCostFactor),
+      payloadCostFactor(row.multiplierResourcesGoal < FarOff ? base.payloadCostFactor : 0),
       researchCostFactor(base.researchCostFactor),
       resourceRewardType(base.resourceType),
       resourceRewardAmount(row.artifactResourcesReward),

@@ -20,7 +20,7 @@ public:
                 int mission);
 
     int mission;
-    int payloadCostFactor;
+    int payloadCostFactor; // 0: its payload isn't sold for hard currency
     double researchCostFactor;
     core::ArtifactResource resourceRewardType;
     int resourceRewardAmount;

@@ -94,7 +94,6 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
         resource->Owner().SetActive(false);
         buy->Owner().Child("Icon")->Get<engine::ui::Picture>()->SetSource(
             CurrencyPicture(mission->wallet->CurrencyType()));
-        skip->Owner().SetActive(false);
         subscriptions += mission->objectives->OnUpdateProgress.Subscribe(
             [this](const Number&, const Number&) { EvaluateVisibility(); });
         EvaluateVisibility();
@@ -156,6 +155,7 @@ void PayloadUI::ShowPrices()
 {
     price->SetText(economy::CoinText(payload->Cost()));
     skipPrice->SetText(foundation::NumberFormatter::ToSpacedThousandString(payload->HardCurrencyCost()));
+    skip->Owner().SetActive(payload->HardCurrencyCost() > 0);
     Evaluate();
 }
 
