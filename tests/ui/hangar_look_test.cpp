@@ -64,6 +64,19 @@ TEST_CASE_FIXTURE(LateHangar, "The payload's price hides no price of the tower, 
     CHECK(both > 5);
 }
 
+TEST_CASE_FIXTURE(LateHangar,
+                  "A rocket that lacks only its payload asks for it at once, wherever the player looks")
+{
+    const auto isInSight = [this] {
+        Look();
+        return engine::ui::Describe(*engine::ui::FindAll("PayloadUI").at(0)).place.min.x > 0;
+    };
+    Do({"option SkipMissions 1", "advance 3"});
+    CHECK_FALSE(isInSight());
+    Do({"option AdvanceObjective 1e99"}); // as after an absence, whose coins have been paid before
+    CHECK(isInSight());
+}
+
 TEST_CASE_FIXTURE(LateHangar, "News wait while a finished rocket stands there, but not on the map")
 {
     Do({"option OpenAllFloors", "option SkipCurrentObjective"});

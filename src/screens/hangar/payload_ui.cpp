@@ -79,6 +79,8 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
     subscriptions += transport.OnDestinationReached.Subscribe([&anchor] { anchor.SetDynamicPivot(false); });
 
     subscriptions += mission->wallet->OnChange.Subscribe([this](const Number&) { Evaluate(); });
+    subscriptions += mission->objectives->OnUpdateProgress.Subscribe(
+        [this](const Number&, const Number&) { EvaluateVisibility(); });
     subscriptions += payload->OnUpgradeCostChanged.Subscribe([this] { ShowPrices(); });
     subscriptions += payload->OnPayloadDestroyed.Subscribe([this] { Owner().Destroy(); });
     buy->OnClick.Always([this] {
@@ -94,9 +96,6 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
         resource->Owner().SetActive(false);
         buy->Owner().Child("Icon")->Get<engine::ui::Picture>()->SetSource(
             CurrencyPicture(mission->wallet->CurrencyType()));
-        subscriptions += mission->objectives->OnUpdateProgress.Subscribe(
-            [this](const Number&, const Number&) { EvaluateVisibility(); });
-        EvaluateVisibility();
     } else {
         ShowWhatItBrings();
         if (!core::Tutorial().InProgress(core::TutorialSequenceId::Main)) {
@@ -104,6 +103,7 @@ void PayloadUI::Setup(production::Mission& itsMission, production::Payload& itsP
         }
     }
     ShowPrices();
+    EvaluateVisibility();
 }
 
 void PayloadUI::OnPresent()
@@ -164,9 +164,6 @@ void PayloadUI::Evaluate()
     const bool payable = mission->wallet->CanSpend(payload->Cost());
     SetPayable(*buy, payable);
     buy->Owner().Get<engine::ui::Motion>()->SetEnabled(payable);
-    // A rocket that lacks nothing else asks for it wherever the player is looking.
-    Owner().Get<engine::ui::WorldSpaceAnchor>()->verticalCull =
-        !mission->objectives->RocketBuild().IsComplete();
 }
 
 void PayloadUI::EvaluateVisibility()
@@ -175,6 +172,9 @@ void PayloadUI::EvaluateVisibility()
     const bool isDue =
         !info.HangarId().IsSeasonal() || info.SeasonCurrentObjective() >= info.SeasonGoalObjective() - 1;
     Owner().SetActive(isDue && !hidden.IsHeld());
+    // A rocket that lacks nothing else asks for it wherever the player is looking.
+    Owner().Get<engine::ui::WorldSpaceAnchor>()->verticalCull =
+        !mission->objectives->RocketBuild().IsComplete();
 }
 
 void PayloadUI::BuyWithHardCurrency()

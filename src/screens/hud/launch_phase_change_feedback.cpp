@@ -6,6 +6,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/styles.h"
 #include "foundation/text/localization.h"
 #include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
@@ -80,6 +81,7 @@ engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
         core::Get<production::ObjectiveManager>().IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
     message->SetText(
         foundation::Translate(isReady ? "Main/label_rocket_complete" : "Main/main_ui_buy_payload_info"));
+    engine::ui::ApplyStyle(*banner, isReady ? "launchNews" : "payloadNews");
     banner->SetActive(true);
     PlaySound(Sound::BuildComplete);
     co_await engine::ui::Appear(banner->rect);
