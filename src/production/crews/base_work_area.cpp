@@ -5,7 +5,6 @@
 #include "engine/scene/object.h"
 #include "foundation/number/mathn.h"
 #include "foundation/settings/tuning.h"
-#include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
 #include "production/crews/worker.h"
 #include "production/mission/hangar_modifiers_manager.h"
@@ -21,9 +20,6 @@ using economy::HangarModifiers;
 using foundation::Number;
 
 namespace {
-
-// What the first areas of a seasonal hangar cost, whatever their level.
-constexpr Number SeasonalUnlockCost{100};
 
 // By Workstation.
 constexpr std::array CostModifiers{&HangarModifiers::platformUpgradeCost,
@@ -93,6 +89,14 @@ Number BaseWorkArea::GetUnlockCost() const
     return mission->balance->GetGameBalance(mission->info->HangarId(), FloorNumber()).floorCost;
 }
 
+Number BaseWorkArea::UnlockCost() const
+{
+    // A season's coins come from its own hangar, and nobody earns there before the first crews work.
+    const bool isFirstOfSeason = mission->info->HangarId().IsSeasonal() && FloorNumber() == 0;
+    const Number cost = isFirstOfSeason ? std::min(unlockCost, mission->wallet->Current()) : unlockCost;
+    return cost < Number::One ? Number::Zero : cost;
+}
+
 void BaseWorkArea::EvaluateFactors()
 {
     factors = economy::FactorsOf(workstation, mission->info->modifiersManager->Modifiers(),
@@ -133,22 +137,9 @@ Number BaseWorkArea::GetLevelUpgradeCost(int level) const
     return GetBalance(level).upgradeCost * static_cast<double>(factor);
 }
 
-// Money of a season comes from its own hangar alone: who trained his first crew with all of it could never
-// hire the others.
-Number BaseWorkArea::KeptForHiring() const
-{
-    return mission->info->HangarId().IsSeasonal() ? FirstCrewsCost(*mission) : Number::Zero;
-}
-
-bool BaseWorkArea::CanPayUpgrade(const Number& price) const
-{
-    return mission->wallet->CanSpend(price + KeptForHiring());
-}
-
 int BaseWorkArea::MaxUpgradeAmount()
 {
-    const Number kept = KeptForHiring();
-    return mission->wallet->Current() < kept ? 0 : prices.AffordableLevels(mission->wallet->Current() - kept);
+    return prices.AffordableLevels(mission->wallet->Current());
 }
 
 int BaseWorkArea::GetHardCurrencyRewardAmount(int targetLevel) const
@@ -168,7 +159,7 @@ bool BaseWorkArea::UpgradeFloor(int levels)
     const int left = balance->kind->maxLevel - Level();
     levels = std::clamp(levels, -Level(), std::max(0, left));
     const Number price = GetUpgradeCost(levels);
-    if ((levels >= 0 && left <= 0) || !CanPayUpgrade(price)) {
+    if ((levels >= 0 && left <= 0) || !mission->wallet->CanSpend(price)) {
         return false;
     }
     const int reward = GetHardCurrencyRewardAmount(Level() + levels);
@@ -194,7 +185,7 @@ void BaseWorkArea::RaiseUpgrade(int levels)
 bool BaseWorkArea::Unlock()
 {
     if (IsLocked()) {
-        if (!mission->wallet->Spend(unlockCost, Owner().WorldPosition())) {
+        if (!mission->wallet->Spend(UnlockCost(), Owner().WorldPosition())) {
             return false;
         }
         floor->locked = false;

@@ -21,6 +21,9 @@ class Worker;
 /// from the hangar's saved record, which it keeps up to date.
 class BaseWorkArea : public engine::Component {
 public:
+    /// What each of a season's first crews costs.
+    static constexpr foundation::Number SeasonalUnlockCost{100};
+
     engine::Event<> OnUnlock;
     engine::Event<int> OnLevelUpgrade; // levels bought; 0 at the end of the set-up
     engine::Event<> OnWorkCycleCompleted;
@@ -55,7 +58,6 @@ public:
     foundation::Number GetLevelUpgradeCost(int level) const;
     foundation::Number GetUpgradeCost(int levels) { return prices.Of(levels); }
     int MaxUpgradeAmount();
-    bool CanPayUpgrade(const foundation::Number& price) const;
     /// What passing milestones on the way to that level pays.
     int GetHardCurrencyRewardAmount(int targetLevel) const;
     /// Buys levels, or gives some back for nothing. False, and nothing has changed, when that can't be.
@@ -64,12 +66,10 @@ public:
 
     /// Pays the price; true when the area is open afterwards.
     bool Unlock();
-    const foundation::Number& UnlockCost() const { return unlockCost; }
-    /// Less than a coin is free: it is shown nowhere, and who has none at all must get on too.
-    void OverrideUnlockCost(const foundation::Number& cost)
-    {
-        unlockCost = cost < foundation::Number::One ? foundation::Number::Zero : cost;
-    }
+    /// Less than a coin is free: it is shown nowhere, and who has none at all must get on too. The first
+    /// crews of a season never cost more than the player has.
+    foundation::Number UnlockCost() const;
+    void OverrideUnlockCost(const foundation::Number& cost) { unlockCost = cost; }
 
     const std::vector<engine::Ref<Worker>>& Workers() const { return crew.Workers(); }
     int WorkerCount() const { return static_cast<int>(Workers().size()); }
@@ -96,7 +96,6 @@ protected:
 
 private:
     foundation::Number GetUnlockCost() const;
-    foundation::Number KeptForHiring() const;
     void EvaluateFactors();
     void RaiseUpgrade(int levels);
     /// What a leader's coin shower gives each worker at once; nothing while there is none.

@@ -98,14 +98,4 @@ BaseWorkArea* FindWorkArea(const production::Mission& mission, const core::Floor
     return floor < mission.engineers.size() ? mission.engineers[floor].Get() : nullptr;
 }
 
-foundation::Number FirstCrewsCost(const production::Mission& mission)
-{
-    foundation::Number cost;
-    for (const BaseWorkArea* area : std::initializer_list<const BaseWorkArea*>{
-             mission.deliverer.Get(), mission.elevator.Get(), mission.engineers.front().Get()}) {
-        cost += area->IsLocked() ? area->UnlockCost() : foundation::Number::Zero;
-    }
-    return cost;
-}
-
 } // namespace production

@@ -56,8 +56,6 @@ private:
 /// The deliverer, the elevator, then the floors from below.
 std::vector<BaseWorkArea*> WorkAreasOf(const production::Mission& mission);
 
-/// What is still to be paid until goods reach the rocket; before that nobody earns anything here.
-foundation::Number FirstCrewsCost(const production::Mission& mission);
 /// The work area of a saved record, or none.
 BaseWorkArea* FindWorkArea(const production::Mission& mission, const core::Floor& record);
 

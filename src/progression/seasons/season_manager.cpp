@@ -13,12 +13,11 @@
 #include "engine/scene/now.h"
 #include "foundation/text/localization.h"
 #include "foundation/version/application_version.h"
-#include "production/crews/work_areas.h"
+#include "production/crews/base_work_area.h"
 #include "production/leaders/leader.h"
 #include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
-#include "production/research/research_center.h"
 #include "progression/analytics.h"
 #include "progression/seasons/season_prizes.h"
 
@@ -76,12 +75,8 @@ void SeasonManager::Begin(core::SeasonEventModel& record)
 
     auto& missions = core::Get<production::MissionEvents>();
     subscriptions += missions.OnMissionStart.Subscribe([this] { StartMission(); });
-    subscriptions += missions.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea& area) {
-        PayFloor(area);
-        PayFirstCrews();
-    });
-    subscriptions += core::Get<production::ResearchCenter>().OnResearchUpgraded.Subscribe(
-        [this](const auto&) { PayFirstCrews(); });
+    subscriptions +=
+        missions.OnWorkAreaUnlocked.Subscribe([this](production::BaseWorkArea& area) { PayFloor(area); });
     subscriptions += missions.OnPayloadBought.Subscribe([this] { PayPayload(); });
     subscriptions +=
         missions.OnWorkAreaUpgraded.Subscribe([this](production::BaseWorkArea& area, int levels) {
@@ -368,17 +363,10 @@ void SeasonManager::StartMission()
         return;
     }
     Join();
-    PayFirstCrews();
-}
-
-// Nobody earns before these work, so whoever has spent his coins on something else could never hire them.
-void SeasonManager::PayFirstCrews()
-{
-    const production::Mission* mission = SeasonalMission();
-    const foundation::Number missing =
-        mission ? FirstCrewsCost(*mission) - mission->wallet->Current() : foundation::Number::Zero;
-    if (missing > foundation::Number::Zero) {
-        mission->wallet->EarnSilent(missing, economy::CurrencyEarnSource::SeasonEvent);
+    const foundation::Number firstCrews = production::BaseWorkArea::SeasonalUnlockCost * 3;
+    if (!mission->info->HasVisitedHangar() && mission->wallet->Current() < firstCrews) {
+        mission->wallet->EarnSilent(firstCrews - mission->wallet->Current(),
+                                    economy::CurrencyEarnSource::SeasonEvent);
     }
 }
 

@@ -88,7 +88,6 @@ private:
     void AskForNext();
 
     void StartMission();
-    void PayFirstCrews();
     void PayFloor(production::BaseWorkArea& area);
     void PayPayload();
     void PayStep(core::HangarId hangar, int step);

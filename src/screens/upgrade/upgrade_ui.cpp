@@ -179,7 +179,7 @@ void UpgradeUI::UpdateButton()
     const foundation::Number price = workArea->GetUpgradeCost(levels);
     gain->SetText("+" + std::to_string(levels));
     cost->SetText(economy::CoinText(price));
-    SetPayable(*buy, workArea->CanPayUpgrade(price) &&
+    SetPayable(*buy, workArea->Mission().wallet->CanSpend(price) &&
                          workArea->Level() + levels <= workArea->Balance().kind->maxLevel);
 }
 
