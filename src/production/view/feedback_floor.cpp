@@ -26,7 +26,6 @@ void ShowLoad(engine::ui::Text& text, const foundation::Number& load)
     const bool isEmpty = foundation::Mathn::IsApproximatelyZero(load);
     text.SetText(isEmpty ? "000" : load.ToNiceString(true, "0.00"));
     text.SetColour(isEmpty ? engine::Colour::Hex(0xBDB6E8) : engine::Colour());
-    text.Area().Parent()->SetAlpha(isEmpty ? 0 : 1); // zeros in every storey would look like a fault
 }
 
 void FeedbackFloor::OnCreate()

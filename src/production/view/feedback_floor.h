@@ -12,7 +12,7 @@ namespace production {
 
 class BaseWorkArea;
 
-/// An amount of waiting goods, as all counters of the hangar write it. Its plate is seen while there are any.
+/// An amount of waiting goods, as all counters of the hangar write it.
 void ShowLoad(engine::ui::Text& text, const foundation::Number& load);
 
 /// Shows a floor's number and what waits there: crates or barrels, how much, and a sign that tells full from
