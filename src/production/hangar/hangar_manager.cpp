@@ -133,6 +133,9 @@ void HangarManager::SetUpCamera()
 engine::Routine HangarManager::ChooseView()
 {
     co_await engine::NextFrame;
+    if (core::Tutorial().InProgress(core::TutorialStepId::UseBattery)) {
+        co_return; // the guide leads there
+    }
     CameraDrag& camera = core::Get<HangarCameraManager>().Drag();
     const auto& floors = mission->engineers;
     const auto locked = std::ranges::find_if(floors, [](const auto& area) { return area->IsLocked(); });
