@@ -45,7 +45,7 @@ Result WithWallet(const Currency& currency, Result none, Use&& use)
 
 std::string CoinText(const Number& coins)
 {
-    return coins.ToNiceString(true, "0");
+    return coins.ToNiceString();
 }
 
 bool Currency::CanSpend() const
