@@ -427,7 +427,7 @@ TEST_CASE("What a migration has given back is told in letters that must be opene
     RunningGame game(folder.path);
     game.Load();
     game::ShowLetters({{.amount = 50, .body = "Here you are."}, {.amount = 7, .body = "And this."}});
-    for (const char* reward : {"+50", "+7"}) {
+    for (const char* reward : {"\"50\"", "\"7\""}) {
         game.Command("advance 1");
         game.Command("back");
         game.Command("advance 1");

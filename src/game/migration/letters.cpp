@@ -6,8 +6,6 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/popups/quiet_moments.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <iterator>
 #include <set>
@@ -43,7 +41,7 @@ void ShowLetters(const std::vector<CompensationLetter>& letters)
     for (const CompensationLetter& letter : letters) {
         ui::QuietMoments::Await([letter] {
             ui::PopupManager::DisplayRewardedModal(
-                "A message to you", letter.body, fmt::format("+{}", letter.amount),
+                "A message to you", letter.body, std::to_string(letter.amount),
                 ui::CurrencyPicture(letter.currency), ui::PopupManager::AboveEverything,
                 [currency = letter.currency, amount = letter.amount] {
                     if (const ui::FeedbackManager* feedback = ui::FeedbackManager::Current()) {
