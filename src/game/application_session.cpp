@@ -17,9 +17,7 @@
 #include "game/migration/steps.h"
 #include "game/online.h"
 #include "game/save_warnings.h"
-#include "screens/settings/settings_ui.h"
 #include "services/analytics/events.h"
-#include "ui/hud/persistent_ui.h"
 
 #include <exception>
 #include <stdexcept>
@@ -28,10 +26,7 @@
 namespace game {
 
 ApplicationSession::ApplicationSession(engine::Application& running)
-    : application(running), applicationServices(*this, running, [this] {
-          returnsToSettings = true;
-          Reload();
-      })
+    : application(running), applicationServices(*this, running, [this] { Reload(); })
 {
     subscriptions += application.OnPause.Subscribe([this] {
         OnPause(true);
@@ -123,10 +118,6 @@ bool ApplicationSession::BuildNextPiece()
     core::Persistence::Flush();
     core::Persistence::AllowWrites(); // all at once
     TellOfKeptSave();
-    // There the player has chosen another language.
-    if (std::exchange(returnsToSettings, false)) {
-        ui::PersistentUI::Current()->Find<ui::SettingsUI>()->Open();
-    }
     return false;
 }
 

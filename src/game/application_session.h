@@ -47,7 +47,6 @@ private:
     std::unique_ptr<GameSession> gameSession;
     Replacement nextSave; // of the reload in progress; a later request changes it
     bool reloading = false;
-    bool returnsToSettings = false;
     bool initialized = false;
 };
 

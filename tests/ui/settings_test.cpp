@@ -30,7 +30,7 @@ TEST_CASE("The player's choices hold, also in another language")
     tap("ConfirmationPopup/Confirm");
     game.Command("advance 1");
     game.Load();
-    game.Command("get SettingsUI/Language"); // back where he was
+    CHECK_THROWS(game.Command("get SettingsUI"));
     CHECK_FALSE(settings.IsMusicActive());
     CHECK(settings.IsSoundActive());
     CHECK(settings.ActiveLanguage() == foundation::Localization::Languages()[1].code);
