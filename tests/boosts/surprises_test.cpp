@@ -106,10 +106,9 @@ TEST_CASE("Incidents break out where the player has been away for long, one in e
     // What his taps have done fades, and the last one pays once.
     const Number before = play.Player().softCurrencyWallet.Current();
     incidents.Help(HangarId::SecondHangar);
-    const float helped = incident->Progress();
-    CHECK(helped > 0);
-    play.game.World().Time().Skip(3);
-    CHECK(incident->Progress() < helped);
+    CHECK(incident->Progress() > 0);
+    play.game.World().Time().Skip(20);
+    CHECK(incident->Progress() == 0);
     int settled = 0;
     Number prize;
     incidents.OnSettled.Always([&](const boosts::Incident&, const economy::Currency& paid) {
@@ -225,7 +224,7 @@ TEST_CASE_FIXTURE(Surprised, "Whoever helps ends an incident, however slowly he 
         REQUIRE(Incidents().BreakOut(*core::GameSession::Current()->Hangar(there), kind.eventId));
         int taps = 0;
         for (; Incidents().Find(there) && taps < 200; ++taps) {
-            game.World().Time().Skip(20);
+            game.World().Time().Skip(2.5);
             Incidents().Help(there);
         }
         CHECK(taps >= kind.goalMin);

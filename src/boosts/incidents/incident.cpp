@@ -55,14 +55,12 @@ Incident::Incident(const core::GameInfo& where, std::shared_ptr<core::Floor> blo
 float Incident::Done() const
 {
     const auto rest = static_cast<float>(std::max(0.0, engine::RealNow() - lastTap));
-    return std::clamp(done - rest * settings.progressDecay, static_cast<float>(taps) / 2,
-                      static_cast<float>(goal));
+    return std::clamp(done - rest * settings.progressDecay, 0.0f, static_cast<float>(goal));
 }
 
 bool Incident::Help()
 {
     done = Done() + 1;
-    ++taps;
     lastTap = engine::RealNow();
     return done >= static_cast<float>(goal);
 }

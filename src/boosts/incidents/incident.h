@@ -11,9 +11,8 @@ class GameInfo;
 
 namespace boosts {
 
-/// Keeps one work area of a hangar from working until the player has tapped often enough. Half of what his
-/// taps have done fades while he rests; the other half stays, so that the slowest finger comes to an end,
-/// too.
+/// Keeps one work area of a hangar from working until the player has tapped often enough. What his taps have
+/// done fades while he rests.
 class Incident {
 public:
     /// Null where the hangar has no such work area at work.
@@ -48,7 +47,6 @@ private:
     float score;
     int goal;
     float done = 0; // at the last tap
-    int taps = 0;
     double lastTap = 0;
 };
 
