@@ -727,6 +727,7 @@ TEST_CASE("who has been away or at the season for a while is welcomed at home, a
     play.game.Command("option EnterSeason");
     play.game.Command("away 3000000"); // the season has ended, and he is home at once
     play.game.Command("advance 1");
+    play.game.Command("back"); // he has to choose
     play.game.Command("tap idle_reward/Collect");
 }
 

@@ -200,8 +200,8 @@ void IdleRewardUI::Show()
     offer = Manager().Offer(); // the player may have bought something that adds to it
     Setup();
     BeginOffer();
-    SetCanClose(false);
     AdOfferUI::Open();
+    SetCanClose(false); // last: one that was still leaving has been disabled meanwhile
     Start(CountUp());
 }
 
