@@ -88,7 +88,8 @@ class Game:
 
     def enter(self):
         """Waits for the end of the logos."""
-        while not self.has("PersistentUI"):
+        self.advance(0.25)
+        while self.has("Loading"):
             self.advance(0.25)
 
     def skip_guide(self):
