@@ -568,6 +568,47 @@ TEST_CASE("a pass that was bought while the clock was ahead waits for its season
     CHECK(SeasonPlay::Seasons().HasPass());
 }
 
+TEST_CASE("a season goes on to its own end though the schedule has changed, and the next one is new")
+{
+    SeasonPlay play;
+    SeasonManager& seasons = SeasonPlay::Seasons();
+    core::SeasonEventModel& saved = core::Persistence::GetSeasonEvent();
+    play.game.Command("option EnterSeason");
+    play.game.Command("option UnlockSeasonPass");
+    const DateTime end(2026, 1, 10);
+    saved.current->seasonId = "frost_22";
+    saved.current->endTimeUtc = end;
+    // It had the number that is next now.
+    saved.history.emplace_back().seasonId = "frost_0";
+    saved.history.back().seasonJoinDate = DateTime(2025, 10, 2);
+
+    play.SetClock(DateTime(2027, 1, 20));
+    play.SetClock(DateTime(2026, 1, 6));
+    CHECK(seasons.Season().seasonId == "frost_22");
+    CHECK(seasons.HasPass());
+    play.SetClock(end);
+    REQUIRE(seasons.IsOpen());
+    CHECK(seasons.Season().seasonId == "frost_0");
+    CHECK_FALSE(seasons.HasPass());
+    CHECK(seasons.History().size() == 2);
+}
+
+TEST_CASE("who comes back when a new schedule repeats the number of his last season begins anew")
+{
+    SeasonPlay play;
+    SeasonManager& seasons = SeasonPlay::Seasons();
+    play.game.Command("option EnterSeason");
+    play.game.Command("option UnlockSeasonPass");
+    core::CurrentSeasonEventModel& last = *core::Persistence::GetSeasonEvent().current;
+    last.startTimeUtc = DateTime(2025, 10, 1);
+    last.seasonJoinDate = DateTime(2025, 10, 2);
+    last.endTimeUtc = DateTime(2025, 10, 16);
+    seasons.FollowSchedule();
+    REQUIRE(seasons.IsOpen());
+    CHECK_FALSE(seasons.HasPass());
+    CHECK(seasons.History().size() == 1);
+}
+
 TEST_CASE("a season opens at its start though an answer gets lost and the server's clock is behind")
 {
     SeasonPlay play;

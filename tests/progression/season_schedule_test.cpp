@@ -46,6 +46,7 @@ TEST_CASE("the game knows the same seasons as the server")
         engine::ReadFile(SourceFolder() / "tests/progression/season_cases.json"); // both read it
     std::vector<Case> cases;
     REQUIRE(engine::FromJson(text.value(), cases));
+    const SaveFolder folder;
     engine::World world;
     for (const Case& test : cases) {
         CAPTURE(test.now);

@@ -56,19 +56,34 @@ void SeasonEventModel::Close(ClosedSeasonModel season)
     }
 }
 
-const ClosedSeasonModel* SeasonEventModel::FindClosed(std::string_view seasonId) const
+const ClosedSeasonModel* SeasonEventModel::FindClosed(const SeasonEventInfo& season) const
 {
     if (!closedSeasons) {
         return nullptr;
     }
-    const auto found = std::ranges::find_if(
-        *closedSeasons, [&](const auto& closed) { return closed.season->seasonId == seasonId; });
+    const auto found =
+        std::ranges::find_if(*closedSeasons, [&](const auto& closed) { return closed.season->Is(season); });
     return found != closedSeasons->end() ? &*found : nullptr;
 }
 
-std::optional<ClosedSeasonModel> SeasonEventModel::TakeClosed(std::string_view seasonId)
+const CurrentSeasonEventModel* SeasonEventModel::FindRunning() const
 {
-    const ClosedSeasonModel* found = FindClosed(seasonId);
+    if (current->IsWorthKeeping() && current->IsSeasonRunningLocal()) {
+        return current.get();
+    }
+    if (closedSeasons) {
+        for (const ClosedSeasonModel& closed : *closedSeasons) {
+            if (closed.season->IsSeasonRunningLocal()) {
+                return closed.season.get();
+            }
+        }
+    }
+    return nullptr;
+}
+
+std::optional<ClosedSeasonModel> SeasonEventModel::TakeClosed(const SeasonEventInfo& season)
+{
+    const ClosedSeasonModel* found = FindClosed(season);
     if (!found) {
         return std::nullopt;
     }

@@ -9,7 +9,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace core {
@@ -54,6 +53,11 @@ struct CurrentSeasonEventModel {
     void OnReceiveNextSeasonInfo(const SeasonEventInfo& next) { nextSeasonStartTimeUtc = next.startTimeUtc; }
 
     bool IsNone() const { return seasonId.empty(); }
+    /// Numbers come again when the schedule changes: one that begins after this one's end is another season.
+    bool Is(const SeasonEventInfo& info) const
+    {
+        return seasonId == info.seasonId && info.startTimeUtc <= endTimeUtc;
+    }
     bool HasJoinedSeason() const { return seasonJoinDate != engine::DateTime::MinValue; }
     /// The player has put something into it.
     bool IsWorthKeeping() const { return HasJoinedSeason() || hasSeasonPass; }
@@ -96,8 +100,6 @@ struct HistorySeasonEventModel {
     HistorySeasonEventModel(const CurrentSeasonEventModel& season, const foundation::Number& current,
                             const foundation::Number& total);
 
-    bool HasJoinedSeason() const { return seasonJoinDate != engine::DateTime::MinValue; }
-
     static void Describe(auto& self, auto& fields)
     {
         fields("seasonId", self.seasonId);
@@ -134,8 +136,10 @@ struct SeasonEventModel {
     /// Keeps it, since it may come back: after a clock that was wrong, or with a schedule that changes. When
     /// too many are over, the one that was closed first is given up.
     void Close(ClosedSeasonModel season);
-    const ClosedSeasonModel* FindClosed(std::string_view seasonId) const;
-    std::optional<ClosedSeasonModel> TakeClosed(std::string_view seasonId);
+    const ClosedSeasonModel* FindClosed(const SeasonEventInfo& season) const;
+    std::optional<ClosedSeasonModel> TakeClosed(const SeasonEventInfo& season);
+    /// The one that the player has begun, closed or not, and that isn't over by its own dates.
+    const CurrentSeasonEventModel* FindRunning() const;
 
     static void Describe(auto& self, auto& fields)
     {

@@ -121,7 +121,7 @@ void SeasonManager::Take(const core::SeasonEventInfo& info)
         }
         return;
     }
-    if (info.seasonId != Season().seasonId) {
+    if (!Season().Is(info)) {
         if (WasGivenUp(info)) {
             if (!IsOpen()) {
                 AskForNext();
@@ -137,23 +137,25 @@ void SeasonManager::Take(const core::SeasonEventInfo& info)
 
 void SeasonManager::ChangeTo(const core::SeasonEventInfo& info)
 {
-    auto closed = saved->TakeClosed(info.seasonId);
+    auto closed = saved->TakeClosed(info);
     Leave();
-    std::erase_if(saved->history, [&](const auto& over) { return over.seasonId == info.seasonId; });
     if (closed) {
         BringBack(std::move(*closed));
     } else {
         saved->current = std::make_shared<core::CurrentSeasonEventModel>(info);
     }
+    std::erase_if(saved->history, [this](const auto& over) {
+        return over.seasonId == Season().seasonId && over.seasonJoinDate == Season().seasonJoinDate;
+    });
     GameSession::Current()->Save();
 }
 
 // Nobody is paid for a season twice, however he sets his clock.
 bool SeasonManager::WasGivenUp(const core::SeasonEventInfo& info) const
 {
-    return !saved->FindClosed(info.seasonId) &&
+    return !saved->FindClosed(info) &&
            std::ranges::any_of(saved->history, [&](const core::HistorySeasonEventModel& over) {
-               return over.seasonId == info.seasonId && over.HasJoinedSeason();
+               return over.seasonId == info.seasonId && info.startTimeUtc <= over.seasonJoinDate;
            });
 }
 

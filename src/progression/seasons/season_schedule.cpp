@@ -1,5 +1,6 @@
 #include "progression/seasons/season_schedule.h"
 
+#include "core/save/persistence.h"
 #include "economy/tables/database_assets.h"
 #include "engine/scene/now.h"
 
@@ -40,6 +41,17 @@ struct Schedule {
 SeasonSource ShippedSeasons()
 {
     return [](WhichSeason which, const SeasonAnswer& answer) {
+        const core::CurrentSeasonEventModel* own = core::Persistence::GetSeasonEvent().FindRunning();
+        if (own && which == WhichSeason::Now) {
+            answer(core::SeasonEventInfo{.seasonId = own->seasonId,
+                                         .bundleId = own->bundleId,
+                                         .seasonPassId = own->seasonPassId,
+                                         .active = true,
+                                         .startTimeUtc = own->startTimeUtc,
+                                         .endTimeUtc = own->endTimeUtc,
+                                         .minVersion = own->minVersion});
+            return;
+        }
         const auto& schedule = economy::JsonDatabase<Schedule>();
         const engine::DateTime first =
             engine::DateTime(1970, 1, 1, engine::DateTimeKind::Utc).AddSeconds(schedule.firstStart);

@@ -22,7 +22,8 @@ using SeasonAnswer = std::function<void(const std::optional<core::SeasonEventInf
 /// Who knows when which season is.
 using SeasonSource = std::function<void(WhichSeason, const SeasonAnswer&)>;
 
-/// The schedule that ships with the game: its seasons in turn, for ever.
+/// The schedule that ships with the game: its seasons in turn, for ever. Whoever is in a season stays there
+/// to its end, also when the schedule has changed since.
 SeasonSource ShippedSeasons();
 /// The server's. While it doesn't answer, the season that the player knows goes on; from its end on the
 /// shipped schedule stands in.

@@ -106,18 +106,19 @@ TEST_CASE("closed seasons are kept: all that are still to come, and the last few
         closed.season->endTimeUtc = engine::UtcNow().AddDays(daysToItsEnd);
         seasons.Close(closed);
     };
+    const auto find = [&](const std::string& id) { return seasons.FindClosed({.seasonId = id}); };
     close("to come", 100);
     for (const char* id : {"1", "2", "3"}) {
         close(id, -1);
     }
     seasons = engine::Clone(seasons);
-    CHECK(seasons.FindClosed("of an older save"));
+    CHECK(find("of an older save"));
     close("4", -1);
-    CHECK_FALSE(seasons.FindClosed("of an older save"));
-    CHECK(seasons.FindClosed("to come"));
-    CHECK(seasons.TakeClosed("1")->season->seasonId == "1");
-    CHECK_FALSE(seasons.FindClosed("1"));
-    CHECK(seasons.FindClosed("4"));
+    CHECK_FALSE(find("of an older save"));
+    CHECK(find("to come"));
+    CHECK(seasons.TakeClosed({.seasonId = "1"})->season->seasonId == "1");
+    CHECK_FALSE(find("1"));
+    CHECK(find("4"));
 }
 
 TEST_CASE("a save knows its version also when one of its places is damaged")
