@@ -463,20 +463,24 @@ class Player(Screen):
         return json.loads((folder / "GameSaves/ActiveSave.json").read_text())["model"]
 
     def watch(self, folder):
-        """Looks on for three minutes. Gives what came in, by what the header showed."""
-        def coins():
-            wallet = "SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"
-            total = self.saved(folder)["PlayerModel"][wallet]["totalEarned"]
-            return total["decimalValue"] * 1e3 ** total["powerValue"]
+        """Looks on for three minutes. Gives what came in, by what the header showed. That leaves out a pile which the
+        elevator works off, so then they aren't compared."""
+        def look():
+            save = self.saved(folder)
+            wallet = save["PlayerModel"]["SeasonSoftCurrency" if self.is_in_season() else "SoftCurrency"]
+            place = max(save["gameInfoModelsList"], key=lambda place: place["LastGameTime"])
+            return [number["decimalValue"] * 1e3 ** number["powerValue"]
+                    for number in (wallet["totalEarned"], place["Elevator"]["SourceWorkBenchLoad"])]
 
         began = self.played
         self.wait(80)  # until the dog's boost is over, and what the last levels add has reached the rocket
-        before, shown = coins(), 0
+        (before, pile), shown = look(), 0
         for _ in range(180):  # in a single minute, one load more or less is a tenth of it
             shown += amount(self.read("Header/Income"))
             self.wait(1)
         self.decided += self.played - began  # looking on is no lull
-        return (coins() - before) / shown if shown else 1
+        coins, rest = look()
+        return (coins - before) / shown if shown and rest >= pile else 1
 
     def tell(self, folder):
         """What he has, of how much he ever had, and what he did today."""
