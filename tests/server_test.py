@@ -765,8 +765,7 @@ def main():
     if len(sys.argv) > 1 and Path(sys.argv[1]).is_file():
         Server.game = Path(sys.argv.pop(1)).resolve()
     if not (LIBRARIES / ".installed").exists():
-        print("Skipped: the server isn't set up here; ./serve does it.")
-        return
+        sys.exit("Skipped: the server isn't set up here; ./serve does it.")
     unittest.main()
 
 
