@@ -21,14 +21,21 @@ using boosts::RouletteSettings;
 
 namespace {
 
+/// Its boost is never drawn.
+void OfferWheel(const SaveFolder& folder, const std::string& slices, const std::string& spins)
+{
+    std::filesystem::create_directories(folder.path);
+    std::ofstream(folder.path / "remote_values.json")
+        << R"({"rouletteSettings": {"presets": [{"rewards": [)" << slices
+        << R"({"sliceId": "boost", "reward": {"multiplier": {"value": 2, "duration": 60}}}]}], "spinSettings": [)"
+        << spins << "]}}";
+}
+
 /// One spin, which always brings 10 in Space Cash.
 void OfferGenerousWheel(const SaveFolder& folder)
 {
-    std::filesystem::create_directories(folder.path);
-    std::ofstream(folder.path / "remote_values.json") << R"({"rouletteSettings": {"presets": [{"rewards": [
-        {"sliceId": "cash", "baseSpinChance": 1, "reward": {"currency": {"type": 1, "amount": 10}}},
-        {"sliceId": "boost", "reward": {"multiplier": {"value": 2, "duration": 60}}}]}],
-        "spinSettings": [{"type": 0}]}})";
+    OfferWheel(folder, R"({"baseSpinChance": 1, "reward": {"currency": {"type": 1, "amount": 10}}},)",
+               R"({"type": 0})");
 }
 
 int Cash()
@@ -211,6 +218,26 @@ TEST_CASE("A spin whose wheel is taken off the screen is won all the same")
     game.Command("advance 0.5");
     REQUIRE(Wheel().Won().empty());
     const engine::Lock hidden = hud.Hide();
+    CHECK(Wheel().Won().size() == 1);
+}
+
+TEST_CASE("A prize too small to be seen in what was won before joins it")
+{
+    const SaveFolder folder;
+    OfferWheel(folder, R"({"baseSpinChance": 1e9, "reward": {"currency": {"type": 0, "amount": 100000}}},
+        {"baseSpinChance": 1, "reward": {"currency": {"type": 0, "amount": 1}}},)",
+               R"({"type": 0}, {"type": 0})");
+    RunningGame game(folder.path);
+    game.Load();
+    game.Command("option OpenAllFloors");
+    core::Get<ui::PersistentUI>().Find<ui::BoostRouletteUI>()->Open();
+    for (int spin = 0; spin < 2; ++spin) {
+        game.Command("advance 1");
+        game.Command("tap Spin");
+        game.Command("advance 1");
+        game.Command("tap Stop");
+        game.Command("advance 12");
+    }
     CHECK(Wheel().Won().size() == 1);
 }
 

@@ -94,11 +94,14 @@ std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& model
     return std::nullopt;
 }
 
-void Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize)
+std::size_t Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize)
 {
-    if (std::ranges::none_of(won, [&](RoulettePrize& stack) { return Add(stack, prize); })) {
+    const auto stack = std::ranges::find_if(won, [&](RoulettePrize& other) { return Add(other, prize); });
+    const auto place = static_cast<std::size_t>(stack - won.begin());
+    if (place == won.size()) {
         won.push_back(prize);
     }
+    return place;
 }
 
 void Pay(const RoulettePrize& prize)

@@ -32,8 +32,9 @@ using RoulettePrize = std::variant<BoostPrize, economy::Currency, ItemPrize, Dra
 /// Seconds of production become an amount. None for what the game doesn't know (any more).
 std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& reward);
 
-/// Equal ones become one, which is shown and paid as such: two boosts of the same length add up.
-void Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize);
+/// Equal ones become one, which is shown and paid as such: two boosts of the same length add up. Returns its
+/// place.
+std::size_t Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize);
 /// To the player, who is shown it.
 void Pay(const RoulettePrize& prize);
 

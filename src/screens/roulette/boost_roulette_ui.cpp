@@ -201,10 +201,9 @@ engine::Routine BoostRouletteUI::Perform(int target)
 {
     co_await wheel->Turn(target);
     const boosts::RoulettePrize prize = Roulette().Slices()[static_cast<std::size_t>(target)].prize;
-    const std::vector<boosts::RoulettePrize> before = Roulette().Won();
+    const engine::Ref<engine::ui::Rect> chip = ChipOfNext(prize);
     Roulette().EndSpin();
     const engine::RoutineHandle closing = Start(wheel->Award(target));
-    const engine::Ref<engine::ui::Rect> chip = ChipOfNext(before);
     co_await prizeJump->Fly(prize, wheel->PrizeOf(target), chip);
     ShowWon();
     Start(engine::ui::Pop(chip, 1.3f));
@@ -304,18 +303,15 @@ void BoostRouletteUI::ShowButtons()
 }
 
 // It isn't told before the prize arrives there.
-engine::Ref<engine::ui::Rect> BoostRouletteUI::ChipOfNext(const std::vector<boosts::RoulettePrize>& before)
+engine::Ref<engine::ui::Rect> BoostRouletteUI::ChipOfNext(const boosts::RoulettePrize& prize)
 {
-    const auto& now = Roulette().Won();
-    std::size_t place = 0;
-    while (place < before.size() && boosts::AmountText(before[place]) == boosts::AmountText(now[place])) {
-        ++place;
-    }
+    std::vector<boosts::RoulettePrize> all = Roulette().Won();
+    const std::size_t place = boosts::Stack(all, prize);
     won->SetActive(true);
-    if (place == before.size()) {
-        ShowRows(*won, "ui/roulette/won", now, [&](engine::Object& chip, const boosts::RoulettePrize& prize) {
+    if (place == Roulette().Won().size()) {
+        ShowRows(*won, "ui/roulette/won", all, [&](engine::Object& chip, const boosts::RoulettePrize& stack) {
             if (chip.SiblingIndex() == place) {
-                chip.Get<PrizeUI>()->Show(prize);
+                chip.Get<PrizeUI>()->Show(stack);
                 chip.rect->SetAlpha(0);
             }
         });

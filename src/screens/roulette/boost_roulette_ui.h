@@ -48,7 +48,7 @@ private:
     void Evaluate();
     void ShowButtons();
     void ShowWon();
-    engine::Ref<engine::ui::Rect> ChipOfNext(const std::vector<boosts::RoulettePrize>& before);
+    engine::Ref<engine::ui::Rect> ChipOfNext(const boosts::RoulettePrize& prize);
 
     engine::Ref<WheelUI> wheel;
     // What costs nothing or an ad, game money or real money, and what stops the wheel
