@@ -115,6 +115,10 @@ TEST_CASE("What an earlier visit has won is paid with the next, if nothing was p
     Wheel().Spin();
     Wheel().Leave();
     CHECK(Cash() == before + 20);
+    Wheel().ResetCooldown();
+    Wheel().Spin();
+    Wheel().Leave();
+    CHECK(Cash() == before + 30);
 }
 
 TEST_CASE("What is owed comes when the player has seen what his rocket brought")
@@ -156,6 +160,15 @@ TEST_CASE("The wheel rests by the calendar")
         CHECK(Wheel().AvailableSpins() == 0);
         game.Command("advance 12");
         CHECK(Wheel().AvailableSpins() == 1);
+    }
+    SUBCASE("from the player's leaving on")
+    {
+        Wheel().ResetCooldown();
+        Wheel().Spin();
+        game.Command("advance 300");
+        Wheel().Leave();
+        game.Command("advance 590");
+        CHECK(Wheel().AvailableSpins() == 0);
     }
     SUBCASE("while the game is left")
     {
