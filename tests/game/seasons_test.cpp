@@ -126,11 +126,12 @@ TEST_CASE("a season from the map to the last flight, and the next one with the s
         REQUIRE(SeasonPlay::Here() == First);
         economy::Player& player = economy::Player::Current();
         CHECK(player.seasonSoftCurrencyWallet.Current() == Number(300));
+        player.softCurrencyWallet.EarnSilent(Number(50), economy::CurrencyEarnSource::Other);
         const auto counted = [] { return engine::ui::TextOn(engine::ui::FindActive("Counters/Coins")); };
         CHECK(counted() == "300");
         game.Command("tap Footer/Map/Tab");
         game.Command("advance 1");
-        CHECK(counted() == economy::CoinText(player.softCurrencyWallet.Current())); // what places cost
+        CHECK(counted() == "350"); // his own, which places cost
         game.Command("tap Footer/Map/Return");
         game.Command("advance 1");
         CHECK(counted() == "300");
