@@ -175,6 +175,23 @@ TEST_CASE(
     CHECK(mission.deliverer->Level() == 2);
 }
 
+TEST_CASE("Each button above the price buys as many levels as it says")
+{
+    Player player;
+    player.HireEverybody();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 2;
+    const auto& mission = core::Get<production::Mission>();
+    mission.wallet->EarnSilent({1, 100}, economy::CurrencyEarnSource::Other);
+    player.Do({"tap Unlocked"});
+    const production::BaseWorkArea& crew = *mission.deliverer;
+    for (const std::string button : {"One", "Ten", "Fifty"}) {
+        const std::string path = "UpgradePanel/Amounts/" + button;
+        const int before = crew.Level();
+        player.Do({("tap " + path).c_str(), "tap UpgradePanel/Buy"});
+        CHECK(player.Read(path) == std::to_string(crew.Level() - before) + "x");
+    }
+}
+
 TEST_CASE("The rocket needs its payload before it can be launched")
 {
     Player player;
