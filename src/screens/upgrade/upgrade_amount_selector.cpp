@@ -5,11 +5,19 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 
+#include <fmt/format.h>
+
 #include <array>
 
 namespace ui {
 
 REGISTER_COMPONENT(UpgradeAmountSelector);
+
+namespace {
+
+constexpr std::array Amounts{1, 10, 50, UpgradeAmountSelector::MaxAmount}; // in the order of the buttons
+
+} // namespace
 
 void UpgradeAmountSelector::Bind(engine::ui::Parts& parts)
 {
@@ -19,13 +27,16 @@ void UpgradeAmountSelector::Bind(engine::ui::Parts& parts)
 
 void UpgradeAmountSelector::OnCreate()
 {
+    const auto labels = Owner().FindAll<engine::ui::Text>();
+    for (std::size_t i = 0; Amounts.at(i) != MaxAmount; ++i) {
+        labels.at(i)->SetText(fmt::format("{}x", Amounts.at(i)));
+    }
     toggles->OnToggleChange.Always([this](int) { OnUpgradeAmountChanged(CurrentUpgradeAmount()); });
 }
 
 int UpgradeAmountSelector::CurrentUpgradeAmount() const
 {
-    constexpr std::array amounts{1, 10, 50, MaxAmount}; // in the order of the buttons
-    return amounts.at(static_cast<std::size_t>(toggles->ActiveToggle()));
+    return Amounts.at(static_cast<std::size_t>(toggles->ActiveToggle()));
 }
 
 void UpgradeAmountSelector::Setup()
