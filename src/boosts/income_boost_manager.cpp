@@ -99,8 +99,8 @@ void IncomeBoostManager::Rest()
 void IncomeBoostManager::GoOn()
 {
     isResting = false;
-    for (const auto& boost : active) {
-        engine::TimeSince(boost->startDate); // from now on, also one of a clock that was ahead
+    for (const auto& boost : active) { // from now on, also one of a clock that was ahead
+        boost->startDate = std::min(boost->startDate, engine::UtcNow());
     }
 }
 

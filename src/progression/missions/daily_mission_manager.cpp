@@ -98,10 +98,10 @@ void DailyMissionManager::EvaluateSlots()
     std::erase_if(ends, [now](DateTime end) { return end <= now; });
     std::ranges::sort(ends);
     int slot = 0;
-    for (DateTime& end : ends) {
-        engine::TimeUntil(end, SlotTime * ++slot);
+    for (DateTime& end : ends) { // they may be of a clock that was ahead
+        end = std::min(end, now + SlotTime * ++slot);
     }
-    engine::TimeSince(model.dailyMissionFreeReplaceDate);
+    model.dailyMissionFreeReplaceDate = std::min(model.dailyMissionFreeReplaceDate, now);
 }
 
 void DailyMissionManager::Fill()
