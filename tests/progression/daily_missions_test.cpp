@@ -190,6 +190,15 @@ TEST_CASE_FIXTURE(Missions, "A mission that the game has lost makes room for ano
     CHECK(Cash() > before);
 }
 
+TEST_CASE("Each mission has an id of its own, by which saves find it")
+{
+    std::set<std::string> ids;
+    for (const DailyMission& mission : economy::JsonDatabase<DailyMissionTable>().missions) {
+        CAPTURE(mission.id);
+        CHECK(ids.insert(mission.id).second);
+    }
+}
+
 TEST_CASE_FIXTURE(Missions, "A mission asks for any amount of its range, its ends included")
 {
     const DailyMission& kind = *FindDailyMission("33");
