@@ -8,8 +8,9 @@
 #include <string>
 #include <vector>
 
-/// The tuning values that can be changed without a release, by feature. Times are seconds. A feature whose
-/// remote value is a record of its own declares it beside that record.
+/// The tuning values that can be changed without a release, by feature. Times are seconds. What
+/// `assets/databases/RemoteValues.json` names holds in place of the number here. A feature whose remote value
+/// is a record of its own declares it beside that record.
 namespace economy::RemoteSettings {
 
 using services::RemoteConfigObject;
