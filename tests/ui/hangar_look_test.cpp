@@ -1,29 +1,16 @@
-#include "core/save/save_folder.h"
 #include "engine/render/render_list.h"
 #include "engine/render/sprite.h"
 #include "engine/ui/inspect.h"
-#include "game/running_game.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 
 #include <algorithm>
-#include <initializer_list>
-#include <string>
 
 namespace {
 
-struct LateHangar {
-    LateHangar()
-    {
-        game.Load();
-        Do({"option SkipMissions 8", "option UnlockAllHangars", "advance 1"});
-    }
-    void Do(std::initializer_list<const char*> commands)
-    {
-        for (const char* command : commands) {
-            game.Command(command);
-        }
-    }
+struct LateHangar : ScreenPlayer {
+    LateHangar() { Do({"option SkipMissions 8", "option UnlockAllHangars"}); }
     /// Until what moves only before somebody's eyes has found its place.
     void Look()
     {
@@ -33,15 +20,11 @@ struct LateHangar {
         }
         game.World().Present();
     }
-    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
     static bool SeesNews()
     {
         const auto news = engine::ui::FindAll("MissionToast");
         return !news.empty() && news.front()->rect->Alpha() > 0;
     }
-
-    SaveFolder folder;
-    RunningGame game{folder.path};
 };
 
 } // namespace
@@ -49,11 +32,11 @@ struct LateHangar {
 TEST_CASE_FIXTURE(LateHangar, "The payload's price hides no price of the tower, wherever the player looks")
 {
     for (int crew = 0; crew < 6; ++crew) {
-        Do({"option Coins 1e30", "tap WorkAreaUI/Locked", "advance 1"});
+        Do({"option Coins 1e30", "tap WorkAreaUI/Locked"});
     }
     int both = 0;
     for (int look = 0; look < 16; ++look) {
-        Do({"drag 900 900 900 770 0.3"});
+        game.Command("drag 900 900 900 770 0.3");
         Look();
         const auto price = engine::ui::Describe(*engine::ui::FindAll("WorkAreaUI/Locked").at(0)).place;
         const auto payload = engine::ui::Describe(*engine::ui::FindAll("PayloadUI").at(0)).place;
@@ -71,7 +54,7 @@ TEST_CASE_FIXTURE(LateHangar,
         Look();
         return engine::ui::Describe(*engine::ui::FindAll("PayloadUI").at(0)).place.min.x > 0;
     };
-    Do({"option SkipMissions 1", "advance 3"});
+    Do({"option SkipMissions 1", "advance 2"});
     CHECK_FALSE(isInSight());
     Do({"option AdvanceObjective 1e99"}); // as after an absence, whose coins have been paid before
     CHECK(isInSight());
@@ -86,10 +69,10 @@ TEST_CASE_FIXTURE(LateHangar, "News wait while a finished rocket stands there, b
     Do({"advance 1"});
     REQUIRE(Sees("ObjectiveManagerUI/Launch"));
     for (int i = 0; i < 12; ++i) {
-        Do({"advance 0.5"});
+        game.Command("advance 0.5");
         CHECK_FALSE(SeesNews());
     }
-    Do({"tap Footer/Map/Tab", "advance 1.5"});
+    Do({"tap Footer/Map/Tab", "advance 0.5"});
     CHECK(SeesNews());
 }
 
@@ -104,12 +87,12 @@ TEST_CASE_FIXTURE(LateHangar,
     Do({"option OpenAllFloors", "option AddItem super_worker_01 12", "advance 0.5",
         "tap ReadySign/ReadyToJoin", "advance 0.5", "tap SelectedCard/Unlock", "advance 8",
         "tap LeaderLevelUp/TouchArea", "advance 0.5", "tap SelectedCard/Assign", "advance 1",
-        "tap Footer/Leaders/Return", "advance 1"});
+        "tap Footer/Leaders/Return"});
     Look();
     CHECK(lights() == 0);
     Do({"option Boost"});
     Look();
-    Do({"advance 3"});
+    Do({"advance 2"});
     Look();
     CHECK(lights() > 8);
     Do({"advance 60"}); // nobody sees it fade
@@ -119,8 +102,8 @@ TEST_CASE_FIXTURE(LateHangar,
 
 TEST_CASE_FIXTURE(LateHangar, "A tap on the bubble over the dog is a tap on him")
 {
-    Do({"option BringDog", "advance 6"});
+    Do({"option BringDog", "advance 5"});
     Look();
-    Do({"tap visitor_bubble/Bubble", "advance 0.5"});
+    Do({"tap visitor_bubble/Bubble"});
     CHECK(Sees("instant_boost"));
 }

@@ -1,46 +1,22 @@
 #include "core/save/game_session_model.h"
-#include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "engine/scene/world.h"
 #include "engine/ui/box.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/picture.h"
-#include "game/running_game.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "screens/upgrade/upgrade_ui.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 
 namespace {
 
-/// A new player, who touches the real game.
-struct Player {
-    Player() { game.Load(); }
-
-    void Do(std::initializer_list<const char*> commands)
-    {
-        for (const char* command : commands) {
-            game.Command(command);
-        }
-        game.Command("advance 1");
-    }
+struct Player : ScreenPlayer {
     void HireEverybody() { Do({"tap Locked", "advance 1", "tap Locked", "advance 1", "tap Locked"}); }
-
-    static bool Sees(std::string_view element) { return !engine::ui::FindAll(element).empty(); }
-    static bool CanTap(std::string_view element)
-    {
-        return Sees(element) && engine::ui::Describe(engine::ui::FindActive(element)).usable;
-    }
-    static std::string Read(std::string_view element)
-    {
-        return engine::ui::TextOn(engine::ui::FindActive(element));
-    }
-
-    SaveFolder folder;
-    RunningGame game{folder.path};
 };
 
 } // namespace
@@ -187,7 +163,7 @@ TEST_CASE("Each button above the price buys as many levels as it says")
     for (const std::string button : {"One", "Ten", "Fifty"}) {
         const std::string path = "UpgradePanel/Amounts/" + button;
         const int before = crew.Level();
-        player.Do({("tap " + path).c_str(), "tap UpgradePanel/Buy"});
+        player.Do({"tap " + path, "tap UpgradePanel/Buy"});
         CHECK(player.Read(path) == std::to_string(crew.Level() - before) + "x");
     }
 }

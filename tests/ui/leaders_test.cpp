@@ -1,9 +1,7 @@
 #include "boosts/production_rate.h"
 #include "core/game_info.h"
-#include "core/save/save_folder.h"
 #include "engine/render/camera.h"
 #include "engine/ui/inspect.h"
-#include "game/running_game.h"
 #include "production/leaders/collection_center.h"
 #include "screens/leaders/collection_center_ui.h"
 #include "screens/leaders/leader_detail_ui.h"
@@ -11,6 +9,7 @@
 #include "screens/leaders/leader_numbers.h"
 #include "ui/command_table/shop.h"
 #include "ui/popups/no_money_ui.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 
@@ -20,27 +19,16 @@ using production::SuperWorkerView;
 
 namespace {
 
-struct Playing {
-    Playing()
-    {
-        game.Load();
-        Do({"advance 1", "option OpenAllFloors", "option UnlockAllHangars", "advance 1"});
-    }
-    void Do(std::initializer_list<const char*> commands)
-    {
-        for (const char* command : commands) {
-            game.Command(command);
-        }
-    }
-    void OpenLeaders() { Do({"tap Footer/Leaders/Tab", "advance 0.5"}); }
+struct Playing : ScreenPlayer {
+    Playing() { Do({"advance 1", "option OpenAllFloors", "option UnlockAllHangars"}); }
+    void OpenLeaders() { Do({"tap Footer/Leaders/Tab"}); }
     /// From the grid, with everything that is shown for it.
     void Unlock(const char* leader)
     {
-        Do({(std::string("tap ") + leader).c_str(), "advance 0.5", "tap SelectedCard/Unlock", "advance 8",
-            "tap LeaderLevelUp/TouchArea", "advance 0.5"});
+        Do({std::string("tap ") + leader, "advance 0.5", "tap SelectedCard/Unlock", "advance 8",
+            "tap LeaderLevelUp/TouchArea"});
     }
     static ui::PersistentUI& Hud() { return *ui::PersistentUI::Current(); }
-    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
     static double Income(HangarId hangar)
     {
         return boosts::GetProductionPerSecond(*core::GameSession::Current()->Hangar(hangar)).ToDouble();
@@ -55,9 +43,6 @@ struct Playing {
         const auto& balance = Leader(leader).CurrentBalance();
         return (1 + ui::LeaderPassives[0].Of(balance)) / (1 - ui::LeaderPassives[2].Of(balance));
     }
-
-    SaveFolder folder;
-    RunningGame game{folder.path};
 };
 
 constexpr const char* Vega = "super_worker_01";
@@ -83,26 +68,23 @@ TEST_CASE_FIXTURE(Playing,
     CHECK(core::HangarSession::Current()->Info().HangarId() == HangarId::SecondHangar);
     const double moon = Income(HangarId::SecondHangar) / Production(Dash);
 
-    Do({"tap LeaderBoost/Boost", "advance 1"});
+    Do({"tap LeaderBoost/Boost"});
     CHECK(Leader(Dash).ActiveWorker()->BoostManager().BoostActive());
-    const auto canBoost = [] {
-        return engine::ui::Describe(engine::ui::FindActive("LeaderBoost/Boost")).usable;
-    };
-    CHECK_FALSE(canBoost());
+    CHECK_FALSE(CanTap("LeaderBoost/Boost"));
     const auto& dash = Leader(Dash).CurrentBalance();
     game.Command(fmt::format("advance {}", dash.abilityDuration + dash.abilityCooldown - 5));
-    CHECK_FALSE(canBoost());
+    CHECK_FALSE(CanTap("LeaderBoost/Boost"));
     Do({"advance 10"});
-    CHECK(canBoost());
+    CHECK(CanTap("LeaderBoost/Boost"));
 
     OpenLeaders();
     Do({"tap super_worker_02", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5",
-        "tap LeaderPage/LevelUp", "advance 8", "tap LeaderLevelUp/TouchArea", "advance 0.5"});
+        "tap LeaderPage/LevelUp", "advance 8", "tap LeaderLevelUp/TouchArea"});
     CHECK(Leader(Dash).Level() == 2);
     // The next level has its price, though cards are missing for it.
     CHECK(Sees("LeaderPage/LevelUp/Price"));
-    CHECK_FALSE(engine::ui::Describe(engine::ui::FindActive("LeaderPage/LevelUp")).usable);
-    Do({"back", "advance 0.5"});
+    CHECK_FALSE(CanTap("LeaderPage/LevelUp"));
+    Do({"back"});
     CHECK(Income(HangarId::SecondHangar) == Approx(moon * Production(Dash)).epsilon(0.002));
 
     Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Assign", "advance 0.5",
@@ -126,24 +108,24 @@ TEST_CASE_FIXTURE(Playing,
     };
     OpenLeaders();
     CHECK_FALSE(isBack());
-    Do({"back", "advance 0.5"});
+    Do({"back"});
     CHECK(isBack());
 
     OpenLeaders();
     Unlock(Vega);
-    Do({"tap SelectedCard/Upgrade", "advance 0.5", "tap Footer/Leaders/Return", "advance 0.5"});
+    Do({"tap SelectedCard/Upgrade", "advance 0.5", "tap Footer/Leaders/Return"});
     CHECK(isBack()); // from a leader's own page straight to the hangar
 
     OpenLeaders();
-    Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Upgrade", "advance 0.5"});
+    Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Upgrade"});
     ui::Shop::Open(); // as by a price that he can't pay
     Do({"advance 0.5"});
     CHECK(ui::Shop::Current()->IsOpen());
     CHECK_FALSE(Sees("LeaderPage"));
-    Do({"tap Footer/Shop/Return", "advance 0.5"});
+    Do({"tap Footer/Shop/Return"});
     CHECK(isBack());
 
-    Do({"tap Footer/Map/Tab", "advance 0.5"});
+    Do({"tap Footer/Map/Tab"});
     OpenLeaders();
     CHECK(Sees("LeadersPage"));
     CHECK(Sees("Footer/Map/Tab"));
@@ -165,18 +147,18 @@ TEST_CASE_FIXTURE(Playing, "A price that can't be paid leads to where its curren
     Do({"option AddItem super_worker_01 30"});
     OpenLeaders();
     Unlock(Vega);
-    Do({"tap SelectedCard/Upgrade", "advance 0.5"});
+    Do({"tap SelectedCard/Upgrade"});
     const ui::NoMoneyUI& noMoney = *Hud().Find<ui::NoMoneyUI>();
     for (const char* button : {"tap LeaderPage/LevelUp", "tap LeaderPage/Train"}) {
-        Do({button, "advance 0.5"});
+        Do({button});
         CHECK(noMoney.IsOpen());
-        Do({"back", "advance 0.5"});
+        Do({"back"});
     }
     CHECK(Leader(Vega).Level() == 1);
     CHECK_FALSE(ui::LeaderLevelUp::IsOpen());
 
     // Meanwhile another leader is won: the page stays with the one whom it shows.
-    Do({"option AddItem super_worker_02 8", "advance 0.5"});
+    Do({"option AddItem super_worker_02 8"});
     CHECK(Hud().Find<ui::SuperWorkerDetailUI>()->WorkerInfo()->Id() == Vega);
 }
 
@@ -185,13 +167,13 @@ TEST_CASE_FIXTURE(Playing, "Who leads the player by the hand keeps the cards as 
     Do({"option AddItem super_worker_01 8"});
     OpenLeaders();
     auto& cards = Hud().Find<ui::CollectionCenterUI>()->CardCollection();
-    Do({"tap super_worker_01", "advance 0.5"});
+    Do({"tap super_worker_01"});
     {
         const engine::Lock lock = cards.selectionLocks.Hold();
         Do({"tap super_worker_02", "tap Beside"});
         CHECK(cards.Selected().Leader()->Id() == Vega);
     }
-    Do({"tap super_worker_02", "advance 0.5"});
+    Do({"tap super_worker_02"});
     CHECK(cards.Selected().Leader()->Id() == Dash);
     Do({"tap Beside"});
     CHECK(cards.Selected().Leader() == nullptr);

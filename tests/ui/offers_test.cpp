@@ -1,13 +1,11 @@
 #include "boosts/incidents/incident_manager.h"
 #include "core/save/game_session_model.h"
-#include "core/save/save_folder.h"
 #include "core/tutorial_progress.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/net/reachability.h"
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
-#include "game/running_game.h"
 #include "screens/loot_box/loot_box_manager.h"
 #include "services/ads/ad_manager.h"
 #include "services/play_statistics.h"
@@ -15,16 +13,16 @@
 #include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 
 namespace {
 
 /// Back in the hangar after many launches, with ads declined before.
-struct Regular {
+struct Regular : ScreenPlayer {
     Regular()
     {
-        game.Load();
         economy::Player& player = economy::Player::Current();
         player.hardCurrencyWallet.Earn(300, economy::CurrencyEarnSource::Hack);
         player.piggyBank.Earn(100000);
@@ -47,7 +45,6 @@ struct Regular {
         game.Command("back");
         game.Command("advance 12");
     }
-    static bool Sees(const std::string& element) { return !engine::ui::FindAll(element).empty(); }
     std::string Badges() const
     {
         std::string seen;
@@ -61,9 +58,6 @@ struct Regular {
         game.Command("tap " + path);
         game.Command("advance 1.5");
     }
-
-    SaveFolder folder;
-    RunningGame game{folder.path};
 };
 
 } // namespace

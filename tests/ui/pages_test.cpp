@@ -1,15 +1,14 @@
-#include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "engine/render/camera.h"
 #include "engine/scene/now.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/templates.h"
-#include "game/running_game.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/hud/stage_over_game.h"
+#include "ui/screen_player.h"
 #include "ui/widgets/price_ui.h"
 #include "ui/widgets/timer_text.h"
 
@@ -20,22 +19,18 @@ using ui::Worlds;
 
 namespace {
 
-struct Playing {
+struct Playing : ScreenPlayer {
     Playing()
     {
-        game.Load();
         game.Command("advance 1");
         hud = ui::PersistentUI::Current();
         hangar = engine::Camera::Main();
     }
-    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
     ui::BaseFullscreenUI& AddPage() const
     {
         return *engine::ui::Templates::Make("dev/page", &hud->Pages(), false).Get<ui::BaseFullscreenUI>();
     }
 
-    SaveFolder folder;
-    RunningGame game{folder.path};
     ui::PersistentUI* hud = nullptr;
     engine::Camera* hangar = nullptr;
 };

@@ -1,17 +1,16 @@
 #include "core/game_info.h"
 #include "core/save/hangar_models.h"
 #include "core/save/persistence.h"
-#include "core/save/save_folder.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "game/open_hangars.h"
-#include "game/running_game.h"
 #include "production/mission/hangar.h"
 #include "production/research/research_center.h"
 #include "progression/missions/daily_mission_manager.h"
 #include "screens/missions/mission_toast.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 
@@ -21,10 +20,9 @@ using progression::DailyMissionManager;
 namespace {
 
 // Plays through the screens, as a player does.
-struct Pages {
+struct Pages : ScreenPlayer {
     Pages()
     {
-        game.Load();
         game.Command("advance 1");
         OpenAllHangars();
     }
@@ -39,15 +37,7 @@ struct Pages {
         game.Command("advance 2");
         Tap("AnimationContainer/CloseButton");
     }
-    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
-    static std::string Read(const char* element)
-    {
-        return engine::ui::TextOn(engine::ui::FindActive(element));
-    }
     static int Cash() { return Player::Current().hardCurrencyWallet.Current(); }
-
-    SaveFolder folder;
-    RunningGame game{folder.path};
 };
 
 } // namespace

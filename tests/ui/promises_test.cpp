@@ -4,7 +4,6 @@
 #include "boosts/production_rate.h"
 #include "core/game_info.h"
 #include "core/save/game_session_model.h"
-#include "core/save/save_folder.h"
 #include "devtools/options.h"
 #include "economy/items/item_ids.h"
 #include "economy/player/player.h"
@@ -12,7 +11,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
 #include "engine/ui/picture.h"
-#include "game/running_game.h"
 #include "production/mission/hangar.h"
 #include "production/research/research_set.h"
 #include "screens/loot_box/loot_box_manager.h"
@@ -22,6 +20,7 @@
 #include "ui/command_table/shop.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/item_confirmation_ui.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 
@@ -34,23 +33,15 @@
 
 namespace {
 
-struct Reader {
+struct Reader : ScreenPlayer {
     Reader()
     {
-        game.Load();
         player = &economy::Player::Current();
         devtools::AddOptionCommand(engine::Application::Current().Commands());
         Earn();
     }
     void Run(double seconds) { game.Command(fmt::format("advance {}", seconds)); }
     void Earn() const { player->hardCurrencyWallet.Earn(90000, economy::CurrencyEarnSource::Hack); }
-    static bool Sees(const std::string& path) { return !engine::ui::FindAll(path).empty(); }
-    static std::string Read(const std::string& path)
-    {
-        INFO(path);
-        REQUIRE(Sees(path));
-        return engine::ui::TextOn(*engine::ui::FindAll(path).front());
-    }
     /// Also beneath what the player was given just now, which wants to be seen first.
     void Click(const std::string& path)
     {
@@ -131,8 +122,6 @@ struct Reader {
         return sum;
     }
 
-    SaveFolder folder;
-    RunningGame game{folder.path};
     economy::Player* player = nullptr;
 };
 

@@ -1,10 +1,8 @@
 #include "boosts/income_boost_manager.h"
-#include "core/save/save_folder.h"
 #include "economy/player/player.h"
 #include "engine/net/reachability.h"
 #include "engine/ui/button.h"
 #include "engine/ui/inspect.h"
-#include "game/running_game.h"
 #include "screens/loot_box/loot_box_manager.h"
 #include "services/play_statistics.h"
 #include "shop/iap_manager.h"
@@ -12,21 +10,20 @@
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 
 namespace {
 
-struct Customer {
+struct Customer : ScreenPlayer {
     Customer()
     {
-        game.Load();
         player = &economy::Player::Current();
         player->hardCurrencyWallet.Earn(9000, economy::CurrencyEarnSource::Hack);
         player->adCurrencyWallet.Earn(500, economy::CurrencyEarnSource::Hack);
         game.Command("advance 2");
     }
-    static bool Sees(const char* element) { return !engine::ui::FindAll(element).empty(); }
     /// And sees whatever he is given for it.
     void Click(const std::string& path)
     {
@@ -44,8 +41,6 @@ struct Customer {
     }
     int Cash() const { return player->hardCurrencyWallet.Current(); }
 
-    SaveFolder folder;
-    RunningGame game{folder.path};
     economy::Player* player = nullptr;
 };
 

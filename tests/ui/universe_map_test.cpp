@@ -21,6 +21,7 @@
 #include "ui/feedback/feedback_manager.h"
 #include "ui/feedback/item_earned_feedback.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
@@ -30,12 +31,8 @@ using progression::HangarState;
 
 namespace {
 
-struct Explorer {
-    explicit Explorer(int launches) : game(folder.path)
-    {
-        game.Load();
-        Session().Model().totalRocketsLaunched = launches;
-    }
+struct Explorer : ScreenPlayer {
+    explicit Explorer(int launches) { Session().Model().totalRocketsLaunched = launches; }
     static core::GameSession& Session() { return *core::GameSession::Current(); }
     static ui::UniverseMap& Map() { return core::Get<ui::UniverseMap>(); }
     static economy::NumberWallet& Coins() { return economy::Player::Current().softCurrencyWallet; }
@@ -49,10 +46,6 @@ struct Explorer {
         return *progression::Places().GetHangarBalance(hangar);
     }
     static HangarId Here() { return core::HangarSession::Current()->Info().HangarId(); }
-    static bool Sees(const std::string& path) { return !engine::ui::FindAll(path).empty(); }
-
-    SaveFolder folder;
-    RunningGame game;
 };
 
 } // namespace

@@ -1,16 +1,15 @@
 #include "boosts/gifts/gift_manager.h"
 #include "core/save/game_session_model.h"
-#include "core/save/save_folder.h"
 #include "engine/render/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
-#include "game/running_game.h"
 #include "screens/roulette/boost_roulette_ui.h"
 #include "ui/command_table/shop.h"
 #include "ui/framework/closeable_ui_manager.h"
 #include "ui/hud/persistent_ui.h"
 #include "ui/popups/no_money_ui.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
@@ -18,28 +17,12 @@
 namespace {
 
 /// Somebody who has launched some rockets, with a crew at work.
-struct Windows {
+struct Windows : ScreenPlayer {
     Windows()
     {
-        game.Load();
         core::GameSession::Current()->Model().totalRocketsLaunched = 3;
         Do({"advance 1", "tap Locked", "advance 1", "tap Locked", "advance 1", "tap Locked", "advance 1"});
     }
-    void Do(std::initializer_list<const char*> commands)
-    {
-        for (const char* command : commands) {
-            game.Command(command);
-        }
-        game.Command("advance 1");
-    }
-    static bool Sees(std::string_view element) { return !engine::ui::FindAll(element).empty(); }
-    static std::string Read(std::string_view element)
-    {
-        return engine::ui::TextOn(engine::ui::FindActive(element));
-    }
-
-    SaveFolder folder;
-    RunningGame game{folder.path};
 };
 
 } // namespace
@@ -71,7 +54,7 @@ TEST_CASE_FIXTURE(Windows, "Who comes by beside a crew's panel can be tapped, an
     for (int i = 0; i < 40 && place().x > 800; ++i) {
         game.Command("advance 0.3");
     }
-    Do({fmt::format("tap {} {}", place().x, place().y).c_str()});
+    Do({fmt::format("tap {} {}", place().x, place().y)});
     CHECK(Sees("gift"));
     CHECK(Sees("UpgradePanel"));
 }
@@ -81,7 +64,7 @@ TEST_CASE_FIXTURE(Windows, "A tap on the batteries beside a crew's panel closes 
     Do({"tap Unlocked"});
     const glm::vec3 batteries = engine::ui::FindActive("boost_panel").WorldPosition();
     const glm::vec2 at = engine::ui::FromPicture(engine::Camera::Main()->ToPicture(batteries).at);
-    Do({fmt::format("tap {} {}", at.x, at.y).c_str()});
+    Do({fmt::format("tap {} {}", at.x, at.y)});
     CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
 }
 
