@@ -4,6 +4,7 @@
 #include "devtools/options.h"
 #include "engine/app/application.h"
 #include "engine/data/file_queue.h"
+#include "engine/ui/touch.h"
 #include "foundation/random/random_provider.h"
 #include "game/application_session.h"
 #include "tutorial/tutorial_manager.h"
@@ -24,6 +25,7 @@ public:
                           {"--control", "--headless", "--data", folder, "--server", server}, {"--server="}))
     {
         foundation::RandomProvider::Instance().Seed(1);
+        engine::input::Touches::Get().Clear();
         application.GetWorld().Time().Simulate(start);
         devtools::AddOptionCommand(application.Commands());
         session.Start();
