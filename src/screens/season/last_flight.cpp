@@ -10,6 +10,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
+#include "production/launch/launch_view.h"
 #include "production/mission/place.h"
 #include "production/rocket/rocket.h"
 #include "production/rocket/rocket_manager.h"
@@ -56,6 +57,9 @@ void Build(engine::Object& scene)
     rocket.SetProgressRatio(1, false);
     rocket.SetPayload(production::Rocket::Payload::Covered, production::PayloadPicture(hangar, {}));
     engine::Object::Create("Flame", &ship).Add<engine::ParticleEmitter>("rocket_flame");
+    // A tall one would look like a pole.
+    const float girth = production::LaunchView(rocket.Height()).Grown(1.3f);
+    ship.SetScale({girth, 1, girth});
     ship.Add<Sway>();
 
     // As near as the whole rocket allows.
