@@ -58,7 +58,7 @@ Spot SpotOf(std::size_t index)
         return Spots[index];
     }
     const float y = Spots.back().at.y + SpaceToNext * static_cast<float>(index - Spots.size() + 1);
-    return {{index % 2 ? 1.7f : -1.7f, y}, 1};
+    return {{index % 2 ? -1.7f : 1.7f, y}, 1};
 }
 
 Colour RegionColour(int region, float alpha)
