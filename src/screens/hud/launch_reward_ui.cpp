@@ -51,7 +51,7 @@ void LaunchRewardUI::Setup(int rocketsCount) const
             if (shown) {
                 picture.SetSource(ItemPicture(chest));
                 picture.Area().SetAlpha(isNext ? 1 : locked ? 0.8f : 0.3f);
-                picture.Owner().rect->SetScale(isNext ? 1.55f : 1);
+                picture.Owner().rect->SetScale(isNext ? 1.25f : 1);
             }
         }
         engine::ui::ApplyStyle(*entry.Child("Dot"), locked ? "launchDotLocked" : "launchDot");
