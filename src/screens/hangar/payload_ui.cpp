@@ -28,6 +28,8 @@
 #include "ui/popups/currency_confirmation_ui.h"
 #include "ui/widgets/price_look.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 namespace ui {
@@ -131,7 +133,7 @@ void PayloadUI::OnPresent()
 // other: so it leaves the crews alone. The badges hang at the same edge of the screen.
 void PayloadUI::HangBeforeHull(bool to)
 {
-    constexpr float gap = 32;
+    constexpr float gap = 96;
     isBeforeHull = to;
     engine::ui::ApplyStyle(Owner(), to ? "payloadBeforeHull" : "payloadBeside");
     engine::ui::ApplyStyle(*prices, to ? "Column" : "Row");
@@ -142,12 +144,17 @@ void PayloadUI::HangBeforeHull(bool to)
     anchor.headroom = to && hud ? std::max(headroom, engine::ui::PictureBounds().max.y -
                                                          hud->Badges().rect->CanvasBounds().min.y + gap)
                                 : headroom;
+    if (!mission->info->HangarId().IsSeasonal()) {
+        ShowWhatItBrings();
+    }
 }
 
 void PayloadUI::ShowWhatItBrings()
 {
-    title->SetText(foundation::FormatText(Translate("Main/resource_payload_general"),
-                                          production::SuppliesOf(*mission->info)));
+    const int supplies = production::SuppliesOf(*mission->info);
+    title->SetText(isBeforeHull
+                       ? fmt::format("+{}", supplies)
+                       : foundation::FormatText(Translate("Main/resource_payload_general"), supplies));
     resource->SetSource(ResourcePicture(mission->Terms().resourceRewardType));
 }
 
