@@ -248,6 +248,10 @@ void WorkAreaWarningStateUI::Bind(engine::ui::Parts& parts)
 
 void WorkAreaWarningStateUI::Follow()
 {
+    if (WorkArea().Workstation() == Workstation::Elevator) {
+        constexpr float besideCabin = -116; // which is stuck anywhere
+        Owner().rect->SetPosition({besideCabin, 0});
+    }
     subscriptions += Button().OnClick.Subscribe([this] { OnTap(); });
 }
 
