@@ -73,7 +73,7 @@ Colour FailingLight(double time)
 
 Colour AlarmLight(double time)
 {
-    return Mix({0.75f, 0.7f, 0.8f}, {1.4f, 0.5f, 0.45f}, Wave(time, 1));
+    return Mix({0.9f, 0.75f, 0.85f}, {3.0f, 0.4f, 0.45f}, Wave(time, 1));
 }
 
 Colour DreamLight(double time)
