@@ -34,7 +34,7 @@ void DailyRewardCard::Setup(const economy::DailyReward& reward)
         foundation::FormatText(foundation::Translate("Main/daily_rewards_screen_day_number"), reward.day));
     if (reward.starCredits > 0) {
         icon->ShowCurrency({reward.starCredits, core::CurrencyType::Hard});
-        name->SetText(fmt::format("<color=#7FFF5D>+{}</color>", reward.starCredits));
+        name->SetText(fmt::format("+{}", reward.starCredits));
         return;
     }
     const std::vector<std::string> items = reward.ItemIds();
@@ -60,8 +60,8 @@ void DailyRewardCard::SetState(State to)
     name->Owner().SetActive(to != State::Next && !wouldHideIt);
     // Between the day and its button there is little room for both.
     const bool makesRoom = isReady && !isChest && !isWeek;
-    icon->Owner().rect->SetScale(makesRoom ? 0.8f : 1);
-    icon->Owner().rect->SetLift(makesRoom ? 24 : 0);
+    icon->Owner().rect->SetScale(makesRoom ? 0.88f : 1);
+    icon->Owner().rect->SetLift(makesRoom ? 16 : 0);
     timer->Owner().SetActive(to == State::Next);
     if (to == State::Next) {
         timer->SetEnd(engine::UtcNow() + economy::Player::Current().rewards.DailyRewardTimeLeft());
