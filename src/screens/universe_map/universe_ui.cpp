@@ -20,6 +20,7 @@ void UniverseUI::Bind(engine::ui::Parts& parts)
     parts.Bind("UpperBar", upperBar);
     parts.Bind("LowerBar", lowerBar);
     parts.Bind("Title", title);
+    parts.Bind("Confetti", confetti);
 }
 
 void UniverseUI::Setup(UniverseMap& itsMap)

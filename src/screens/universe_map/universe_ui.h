@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/touch.h"
 #include "screens/universe_map/hangar_card.h"
+#include "ui/feedback/confetti.h"
 #include "ui/framework/closeable.h"
 
 #include <map>
@@ -34,6 +35,8 @@ public:
     void EndCinematic();
     /// Large, between the bars, for so long.
     void ShowTitle(const std::string& text, double delay, double seconds);
+    /// Behind the bars.
+    void ShowConfetti() { confetti->Play(); }
     bool IsCinematicActive() const { return static_cast<bool>(hud); }
 
     bool CanClose() const override { return !IsCinematicActive() && CloseableUI::CanClose(); }
@@ -54,6 +57,7 @@ private:
     engine::Ref<engine::Object> upperBar;
     engine::Ref<engine::Object> lowerBar;
     engine::Ref<engine::ui::Text> title;
+    engine::Ref<Confetti> confetti;
     engine::RoutineHandle naming;
     std::map<core::HangarId, engine::Ref<HangarCard>> byHangar;
     engine::LockSet cardsHidden;

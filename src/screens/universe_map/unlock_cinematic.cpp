@@ -17,7 +17,6 @@
 #include "screens/universe_map/universe_map.h"
 #include "screens/universe_map/universe_ui.h"
 #include "ui/audio/audio_manager.h"
-#include "ui/feedback/feedback_manager.h"
 #include "ui/hud/persistent_ui.h"
 
 #include <glm/geometric.hpp>
@@ -48,10 +47,10 @@ Routine Fly(Object& camera, glm::vec2 to, float distance, double seconds, engine
 }
 
 /// Stars burst out of the new world, and light turns behind it.
-Routine Shine(const Planet& planet)
+Routine Shine(const Planet& planet, UniverseUI& screen)
 {
     co_await engine::Seconds{BeforeFlash};
-    FeedbackManager::Current()->ShowConfetti();
+    screen.ShowConfetti();
     Object& light = Object::Create("Light", planet.Owner().Parent());
     light.SetPosition(planet.Owner().Position() + glm::vec3(0, 0, 1.5f));
     auto& rays =
@@ -130,7 +129,7 @@ Routine UnlockCinematic(UniverseMap& map, HangarId hangar)
     screen.ShowTitle(foundation::FormatText(foundation::Translate("Main/map_place_opened"),
                                             economy::ToLocalizedName(hangar)),
                      BeforeFlash, 2.3);
-    map.Start([planet] { return Shine(*planet); });
+    map.Start([planet, &screen] { return Shine(*planet, screen); });
     map.Start([&camera, there, far] { return Fly(camera, there, far * 0.68f, 3.6, ease::InOutSine); });
     co_await planet->Unlock();
     co_await engine::Seconds{AfterUnlock};
