@@ -28,6 +28,8 @@ class Store {
       await ask('select pg_advisory_lock(1)');
       await ask(tables);
       const started = await start();
+      // Every call looks for its session; in an empty database Parse has only now made their table.
+      await ask('create index if not exists session_token on "_Session" ("sessionToken")');
       await ask('select pg_advisory_unlock(1)');
       return started;
     } finally {

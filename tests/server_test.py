@@ -415,6 +415,10 @@ class Server(unittest.TestCase):
         call("GET", "/services/health", port=second, X_Forwarded_For="1.2.3.4")
         self.assertIn("PROXY=1", self.read_log())
 
+    def test_no_call_reads_all_sessions(self):
+        plan = """set enable_seqscan = off; explain select 1 from "_Session" where "sessionToken" = 'x'"""
+        self.assertIn("Index Cond", Database.ask(Server.service.database, plan))
+
     def test_the_server_knows_the_same_seasons_as_the_game(self):
         script = """const {seasonAt} = require(process.argv[1] + '/server/seasons.js');
             const schedule = require(process.argv[1] + '/assets/databases/SeasonSchedule.json');
