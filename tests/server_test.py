@@ -705,6 +705,27 @@ class Devices(unittest.TestCase):
             earned = self.coins(game)
             self.assertEqual(self.rockets(game), rockets)
 
+    def test_whoever_leaves_a_window_open_finds_all_on_his_phone_and_back_again(self):
+        phone = self.start("phone")
+        phone.option("SkipTutorial")
+        self.play(phone, 3)
+        phone.close()
+        self.copy_to("desktop")
+        desktop = self.start("desktop")
+        for rockets in 4, 6:
+            desktop.tap("Settings")
+            desktop.option("TotalRocketsLaunched", rockets)
+            desktop.advance(16)
+            wait_for(lambda: desktop.advance(0.1) and self.rockets_in_cloud() == rockets)
+            phone = self.start("phone")
+            self.goes_on_at(phone, rockets)
+            phone.option("TotalRocketsLaunched", rockets + 1)
+            phone.close()
+            desktop.advance(20)
+            desktop.tap("SettingsUI/Close")
+            desktop.option("HardCurrency", 5)
+            self.goes_on_at(desktop, rockets + 1)
+
     def test_what_is_done_before_the_server_answers_needs_no_question(self):
         phone = self.start("phone")
         phone.option("SkipTutorial")

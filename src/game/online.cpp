@@ -6,7 +6,9 @@
 #include "engine/app/crash_reporter.h"
 #include "engine/app/frame_loop.h"
 #include "engine/data/file.h"
+#include "engine/scene/now.h"
 #include "engine/scene/world.h"
+#include "engine/ui/touch.h"
 #include "foundation/net/connection_verifier.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "production/crews/base_work_area.h"
@@ -56,6 +58,7 @@ Online::Online(const std::string& address)
             services::Analytics::Login();
         }
     });
+    following = foundation::CoroutineRunner::Instance().StartCoroutine(FollowPlayer());
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()),
           [this] { return cloudSave.IsBusy(); });
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()), [] { return false; });
@@ -64,13 +67,37 @@ Online::Online(const std::string& address)
 Online::~Online()
 {
     core::Persistence::SetUpload({});
+    following.Stop();
     for (Work& each : work) {
         each.routine.Stop();
     }
 }
 
+// A window that stays open doesn't tell when the player goes to another device, nor when he is back.
+engine::Routine Online::FollowPlayer()
+{
+    constexpr double rest = 15;    // then he may be on his way there
+    constexpr double absence = 30; // then he may have played there
+    double lastTouch = engine::RealNow();
+    for (;;) {
+        co_await engine::NextFrame;
+        const double now = engine::RealNow();
+        if (!engine::input::Touches::Get().All().empty()) {
+            if (now >= lastTouch + absence) {
+                cloudSave.LookAgain();
+            }
+            lastTouch = now;
+            isPlaying = true;
+        } else if (isPlaying && now >= lastTouch + rest && IsReady()) {
+            isPlaying = false;
+            core::GameSession::Current()->Save(true);
+        }
+    }
+}
+
 void Online::Leave()
 {
+    isPlaying = false;
     cloudSave.Hurry();
     events.Hurry();
     GoOn();

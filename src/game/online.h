@@ -49,12 +49,15 @@ private:
         engine::RoutineHandle routine;
         std::function<bool()> isBusy;
     };
+    engine::Routine FollowPlayer();
 
     services::ServerBackend server;
     services::Account account;
     services::CloudSave cloudSave;
     services::EventSender events;
     std::vector<Work> work;
+    engine::RoutineHandle following;
+    bool isPlaying = false; ///< until the player rests or leaves
 };
 
 } // namespace game
