@@ -15,7 +15,8 @@ const LastTotal = 256 << 10; // when the disk is nearly full; who has more keeps
 const KeptDiscards = 8; // saves given up in a conflict: the oldest make room
 const CallsAMinute = 120;
 const Day = 86400;
-const MostADay = 2 ** 31; // that one network uploads
+const MostADay = 2 ** 31; // that is kept from one network
+const ShareOfPlayer = 1 / 8; // for whatever he sends, also if it is refused
 const MostTransfers = 4; // of one player at a time
 const LongestTransfer = (process.env.TRANSFER_SECONDS || 30) * 1000; // the game waits no longer
 const MostHeld = 256 << 20; // of all transfers together
@@ -86,14 +87,9 @@ module.exports = (store, disk) => {
       return response.status(400).end();
     }
     const parts = [];
-    try {
-      for await (const part of request) {
-        transfers.hold(transfer, part);
-        parts.push(part);
-      }
-    } finally {
-      // Not what he has announced, or else he could use up the day of all in his network without sending anything.
-      if (uploads) await store.rows(`select game.spend($1, ${Day}, $2)`, [uploads, transfer.size]);
+    for await (const part of request) {
+      transfers.hold(transfer, part);
+      parts.push(part);
     }
     const data = Buffer.concat(parts);
     if (data[0] !== 0x1f || data[1] !== 0x8b) return response.status(400).end();
@@ -101,8 +97,9 @@ module.exports = (store, disk) => {
     const [mostObjects, mostBytes] = disk.isNearlyFull() ? [0, LastTotal] : [MaxObjects, MaxTotal];
     const { outcome, ...times } = await store.row('select * from game.put($1, $2, $3, $4, $5, $6, $7, $8, $9)',
       [path, player, data, JSON.stringify(keys), Date.now(), expected, mostObjects, mostBytes, KeptDiscards]);
-    if (outcome === 'written') return response.json(describe(path, { ...times, keys }));
-    return response.status(outcome === 'full' ? 507 : 412).end();
+    if (outcome !== 'written') return response.status(outcome === 'full' ? 507 : 412).end();
+    if (uploads) await store.rows(`select game.spend($1, ${Day}, $2)`, [uploads, data.length]);
+    return response.json(describe(path, { ...times, keys }));
   }
 
   async function get(request, response, path, transfer) {
@@ -129,12 +126,14 @@ module.exports = (store, disk) => {
     try {
       const caller = await store.row(
         `select "user" as player, game.spend('objects ' || "user", 60, 1) as calls,
-           case when $2::text is null then 0 else game.spend($2, ${Day}, 0) end as uploaded
+           case when $2::text is null then 0 else game.spend('uploads ' || "user", ${Day}, $3) end as sent,
+           case when $2::text is null then 0 else game.spend($2, ${Day}, 0) end as kept
          from "_Session" where "sessionToken" = $1 and "expiresAt" > now()`,
-        [request.headers['x-parse-session-token'] || '', uploads]);
+        [request.headers['x-parse-session-token'] || '', uploads, size]);
       if (!caller) return response.status(401).end();
       const { player } = caller;
-      if (caller.calls > CallsAMinute || caller.uploaded > mostADay || transfers.isBusy(player)) {
+      if (caller.calls > CallsAMinute || caller.sent > mostADay * ShareOfPlayer || caller.kept > mostADay ||
+          transfers.isBusy(player)) {
         return response.status(429).end();
       }
       const transfer = transfers.begin(request, response, player);

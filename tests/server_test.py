@@ -389,13 +389,18 @@ class Server(unittest.TestCase):
         self.assertEqual(call("POST", "/services/users", sign_in, **household(99))[0], 200)
         self.assertIn("without X-Forwarded-For", self.read_log())  # as others have called
 
-    def test_only_what_arrives_uses_up_the_uploads_of_a_network(self):
-        Database.ask(Server.service.database, f"select game.spend('uploads 2001:db8:7', 86400, {(1 << 31) - 1})")
+    def test_only_what_is_kept_uses_up_the_uploads_of_a_network(self):
+        spend = lambda who, size: Database.ask(Server.service.database, f"select game.spend('uploads {who}', 86400, {size})")
+        spend("2001:db8:7", (1 << 31) - 1)
         head = f"PUT {self.anna.save} HTTP/1.1\r\nHost: x\r\nX-Parse-Session-Token: {self.anna.session}\r\n" \
             "X-Forwarded-For: 2001:db8:7::1\r\nContent-Length: 1000000\r\nX-Keys: none\r\n\r\n"
         with socket.create_connection(("127.0.0.1", Server.service.port)) as connection:
             connection.sendall(head.encode())
             self.assertIn(b" 400 ", connection.recv(100))
+        eve = Player()
+        spend(eve.id, (1 << 28) - 10)  # of his own; what is refused counts there
+        rubbish = [eve.call("PUT", eve.save, b"rubbish", X_Forwarded_For="2001:db8:7::1")[0] for _ in range(2)]
+        self.assertEqual(rubbish, [400, 429])
         for status, address in (200, "2001:db8:7:8::1"), (429, "2001:db8:7:9::1"), (200, "2001:db8:8::1"):
             self.assertEqual(self.ben.call("PUT", self.ben.save, packed("x"), X_Forwarded_For=address)[0], status)
 
