@@ -3,6 +3,7 @@
 // last for the database, which ends when it can't write.
 const fs = require('fs');
 const { isShared } = require('./database');
+const log = require('./log');
 
 const MostReserved = 1 << 30;
 const ForDatabase = 64 << 20;
@@ -24,7 +25,11 @@ module.exports = folder => {
     /** For copies, wherever the database is. */
     spare: () => Math.max(0, free() - reserve),
     // Whoever runs a shared database sees to its disk.
-    isNearlyFull: () => !isShared && free() < reserve,
+    isNearlyFull: () => {
+      const isNearly = !isShared && free() < reserve;
+      if (isNearly) log('The disk is nearly full: new players have to wait until it has room, and soon saves as well.');
+      return isNearly;
+    },
     isFull: () => !isShared && free() < ForDatabase,
   };
 };

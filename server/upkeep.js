@@ -78,7 +78,7 @@ module.exports = (store, disk, folder) => {
     ...outdated.map(text => () => store.rows(text)),
     () => isCopyDue(folder) && copy(folder, disk),
     () => removeOld(folder, disk),
-    () => disk.isNearlyFull() && log('The disk is nearly full: new players have to wait until it has room.'),
+    disk.isNearlyFull,
   ];
   const work = async () => {
     for (const job of jobs) {
