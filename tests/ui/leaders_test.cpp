@@ -134,6 +134,14 @@ TEST_CASE_FIXTURE(Playing,
     CHECK(isBack());
 }
 
+TEST_CASE_FIXTURE(Playing, "A newcomer reads how long his leader's first skill will last")
+{
+    Do({"option TotalRocketsLaunched 2", "option TutorialStep 11", "advance 3", "tap Talk/Anywhere"});
+    OpenLeaders();
+    Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Unlock", "advance 8"});
+    CHECK(Read("LeaderLevelUp/Duration").find("15s") != std::string::npos);
+}
+
 TEST_CASE("A bonus that isn't there yet has no sign")
 {
     for (const ui::LeaderPassive& passive : ui::LeaderPassives) {

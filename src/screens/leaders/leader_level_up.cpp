@@ -12,6 +12,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
+#include "production/leaders/leader_boost.h"
 #include "screens/leaders/leader_numbers.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/hud/persistent_ui.h"
@@ -32,6 +33,7 @@ REGISTER_COMPONENT(LeaderLevelUp);
 
 using engine::Routine;
 using foundation::Translate;
+using production::SuperWorkerBoostManager;
 
 namespace {
 
@@ -152,7 +154,8 @@ void LeaderLevelUp::Setup(const production::SuperWorkerView& leader)
     levelBefore->SetText(isFirst ? Translate("Main/collection_locked") : level(leader.Level() - 1));
     levelNow->SetText(level(leader.Level()));
 
-    gains.push_back({"Duration", before->abilityDuration, now.abilityDuration, ShortTime});
+    gains.push_back({"Duration", SuperWorkerBoostManager::DurationAt(*before),
+                     SuperWorkerBoostManager::DurationAt(now), ShortTime});
     for (const LeaderPassive& passive : LeaderPassives) {
         gains.push_back({passive.row, passive.Of(*before), passive.Of(now), passive.format});
     }
