@@ -175,6 +175,20 @@ TEST_CASE_FIXTURE(Windows, "The wheel goes on when the HUD was hidden in the mid
     Do({"tap roulette/Spin"});
 }
 
+TEST_CASE_FIXTURE(Windows, "The wheel's badge promises a free spin only while there is one")
+{
+    const auto promises = [this] {
+        for (int seconds = 0; seconds < 20 && !Sees("Roulette/Label"); ++seconds) {
+            Do({});
+        }
+        return Sees("Roulette/Label");
+    };
+    CHECK(promises());
+    ui::PersistentUI::Current()->Find<ui::BoostRouletteUI>()->Open();
+    Do({"advance 1", "tap roulette/Spin", "advance 2", "tap roulette/Stop", "advance 12"});
+    CHECK_FALSE(promises());
+}
+
 TEST_CASE_FIXTURE(Windows, "A finger that scrolls over the batteries' sign doesn't open it")
 {
     glm::vec2 at{0};

@@ -23,11 +23,13 @@ constexpr double FadeSeconds = 0.5;
 constexpr double SlideSeconds = 0.5;
 constexpr float Resting = 0.3f; // how much of it is to be seen
 
-/// The launch button stands where the label would be.
-bool HasRoom()
+/// The first spin is the free one, and the launch button stands where the label would be.
+bool CanCall()
 {
+    const auto& roulette = core::Get<boosts::BoostRoulette>();
     const auto* mission = core::Find<production::ObjectiveManager>();
-    return !mission || !mission->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState);
+    return roulette.AvailableSpins() == roulette.MaxSpins() &&
+           (!mission || !mission->IsIn(core::ObjectiveStateEnum::RocketLaunchObjectiveState));
 }
 } // namespace
 
@@ -75,13 +77,13 @@ engine::Routine RouletteNotificationBadge::Remind(double delay)
 {
     co_await engine::Seconds{delay};
     for (;;) {
-        if (!HasRoom()) {
-            co_await engine::Until{HasRoom};
+        if (!CanCall()) {
+            co_await engine::Until{CanCall};
         }
         co_await Expand();
         const double until = engine::Now() + Remote::BadgeExpandedDuration.Value();
         co_await engine::Until{
-            [=, this] { return (engine::Now() >= until && !calling.IsHeld()) || !HasRoom(); }};
+            [=, this] { return (engine::Now() >= until && !calling.IsHeld()) || !CanCall(); }};
         co_await Shrink();
         co_await engine::Seconds{Remote::BadgeAnimationCooldown.Value()};
     }
