@@ -86,9 +86,10 @@ void BundleOfferUI::Setup()
     if (shown.empty() || !window) {
         return;
     }
-    // The shop sells another one of that place at the same time.
-    title->SetText(FormatText(Translate(isDeal ? "Main/shop_bundle_deal" : "Main/shop_bundle_region"),
-                              Translate(shown.front().bundle.bundleName)));
+    // A deal is of any place. Of the newest one, the shop sells another bundle at the same time.
+    title->SetText(isDeal ? Translate("Main/shop_bundle_deal")
+                          : FormatText(Translate("Main/shop_bundle_region"),
+                                       Translate(shown.front().bundle.bundleName)));
     place->SetSource(isDeal ? "3d/pack_deal" : PlanetPicture(core::GameSession::Current()->HighestHangar()));
     CountDown(*time, window->end);
     ShowCards<BundleCard>(*bundles, "ui/offers/bundle", shown);
