@@ -125,7 +125,7 @@ void ItemEarnedFeedback::ShowSuperWorkerAsLootBox(const economy::OpenedItems& ca
               [this, cards] {
                   if (cards.size() == 1) {
                       const auto& [leader, count, owned] = cards.front();
-                      icon->ShowItem(leader);
+                      icon->ShowItem(LeaderCardsBox);
                       return YouGot(fmt::format(
                           "{} x{}", CatalogDatabase::Instance().GetCatalogItem(leader).LocalizedName(),
                           count));
