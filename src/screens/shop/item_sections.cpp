@@ -57,8 +57,8 @@ public:
 
         std::vector<ShopOffer> special;
         const auto mystery = shop::LeaderShop::Mystery();
-        if (const auto leaders = shop::ChancesOf(mystery.sale.id).size(); leaders > 0) {
-            special.push_back(Mystery(mystery, leaders));
+        if (!shop::ChancesOf(mystery.sale.id).empty()) {
+            special.push_back(Mystery(mystery));
         }
         if (const auto pack = shop.OfTheDay(); !pack.sale.id.empty()) {
             ShopOffer offer = Card(pack, PaletteOf(economy::IncomeBoostColor::Orange),
@@ -92,17 +92,18 @@ private:
             {.title = std::move(heading),
              .text = FormatText(Translate("Main/shop_leader_cards_description"), pack.cards, name)});
     }
-    static ShopOffer Mystery(const shop::LeaderShop::Pack& pack, std::size_t leaders)
+    static ShopOffer Mystery(const shop::LeaderShop::Pack& pack)
     {
-        return ForGameMoney({.picture = ItemPicture(pack.sale.id),
-                             .palette = PaletteOf(economy::IncomeBoostColor::Purple),
-                             .title = NameOf(pack.sale.id),
-                             .note = Cards(pack.cards)},
-                            pack.sale,
-                            {.title = NameOf(pack.sale.id),
-                             .text = FormatText(Translate("Main/shop_mystery_leader_description"), leaders),
-                             .note = Cards(pack.cards),
-                             .box = pack.sale.id});
+        return ForGameMoney(
+            {.picture = ItemPicture(pack.sale.id),
+             .palette = PaletteOf(economy::IncomeBoostColor::Purple),
+             .title = NameOf(pack.sale.id),
+             .note = Cards(pack.cards)},
+            pack.sale,
+            {.title = NameOf(pack.sale.id),
+             .text = FormatText(Translate("Main/shop_mystery_leader_description"), pack.cards),
+             .note = Cards(pack.cards),
+             .box = pack.sale.id});
     }
 };
 REGISTER_COMPONENT(LeaderSection);
