@@ -30,7 +30,6 @@ constexpr double Settling = 0.6;
 // Heights of its middle.
 constexpr float Favourite = 1180;
 constexpr float FavouriteOnPages = 330; // over the tabs, where a list ends
-constexpr float OverChest = 1850;
 constexpr float OutOfSight = -500;
 
 /// The one that darkens all else.
@@ -102,9 +101,8 @@ void Bubble::OnPresent()
         surroundings = {};
         lastLook = engine::RealNow();
     } else if (isOverChest) {
-        constexpr float margin = 32;
-        const float highest = pointer->Owner().rect->Size().y - rect.Size().y / 2 - margin;
-        rect.SetPosition({0, std::min(OverChest, highest)});
+        constexpr float underTheEdge = 32;
+        rect.SetPosition({0, pointer->Owner().rect->Size().y - rect.Size().y / 2 - underTheEdge});
     } else {
         const bool isWatched = engine::RealNow() < lastLook + AMoment;
         if (IsTimeToLook()) {

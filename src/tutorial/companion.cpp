@@ -3,6 +3,8 @@
 #include "engine/scene/now.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "tutorial/free_place.h"
+#include "tutorial/in_view.h"
 #include "tutorial/pointer.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/framework/closeable_ui_manager.h"
@@ -54,8 +56,24 @@ void Companion::ShowBig(const std::string& title, const std::string& text, const
     talk->SetActive(true);
     if (comes) {
         ui::PlaySound(ui::Sound::Woosh);
+        TakeSide();
         Start(engine::ui::Appear(speaker->Owner().rect));
         speaker->Greet();
+    }
+}
+
+// He stands at the right, or at the left where he hides less that is worth seeing.
+void Companion::TakeSide()
+{
+    constexpr float margin = 12;
+    engine::ui::Rect& figure = *speaker->Owner().rect;
+    const float height = figure.Place().position.y;
+    figure.SetPosition({-margin, height});
+    const engine::ui::Bounds right = figure.CanvasBounds();
+    const glm::vec2 across(talk->rect->Size().x - figure.Size().x - 2 * margin, 0);
+    const Crowd seen{.texts = WorthSeeing(), .buttons = {}};
+    if (seen.Under({right.min - across, right.max - across}) < seen.Under(right)) {
+        figure.SetPosition({-margin - across.x, height});
     }
 }
 

@@ -32,6 +32,7 @@ private:
     friend class Speech;
 
     void ShowBig(const std::string& title, const std::string& text, const std::string& portrait);
+    void TakeSide();
     void ShowBubble(const std::string& text, const std::string& portrait, bool overChest);
     void Hide();
     void Read();

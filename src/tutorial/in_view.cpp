@@ -44,9 +44,9 @@ std::optional<Bounds> Nose()
 std::vector<Bounds> WorthSeeing()
 {
     static const Spot spots[] = {
-        Spot("ForSale/Buy"),         Spot("PayloadUI"),    Spot("ObjectiveManagerUI/Launch"),
-        Spot("LaunchRewards"),       Spot("SelectedCard"), Spot("LeaderPage/Figure"),
-        Spot("MissionCenter/Chest"),
+        Spot("ForSale/Buy"),         Spot("PayloadUI"),        Spot("ObjectiveManagerUI/Launch"),
+        Spot("LaunchRewards"),       Spot("SelectedCard"),     Spot("LeaderPage/Figure"),
+        Spot("MissionCenter/Chest"), Spot("Waiting/Launches"), Spot("New/Enter"),
     };
     std::vector<Bounds> places;
     for (const Spot& spot : spots) {

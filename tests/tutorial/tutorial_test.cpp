@@ -559,3 +559,24 @@ TEST_CASE("Orrin says who has paid for the second hangar")
         CHECK(heard.find(words) != std::string::npos);
     }
 }
+
+TEST_CASE("Orrin doesn't hide the place that he speaks of")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+    economy::Player::Current().inventory.Add("boost_income_local_00");
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::UseBattery);
+    game.Command("advance 15");
+    game.Command("tap Footer/Map/Tab");
+    game.Command("advance 3");
+    Look(game);
+    game.Command("option ShowBigOrrin Main/tutorial_first_planet_progress_02");
+    game.Command("advance 2");
+    const auto place = [](const char* part) {
+        return engine::ui::Describe(engine::ui::FindActive(part)).place;
+    };
+    CHECK(place("Guide/Speaker").Shared(place("P0H1/Buy")).IsEmpty());
+}
