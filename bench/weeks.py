@@ -339,8 +339,8 @@ class Player(Screen):
         self.home()
         while self.is_in_season():  # unless it has sent him home after its last rocket
             self.did["season"] = self.read("TechGoal/Progress").removeprefix("This rocket: ")
-            self.tap("Offers/SeasonBadge", 2)
-            self.tap("SeasonUI/Enter", 3)  # leads home from there
+            self.open("Map")
+            self.reach(self.places[self.place][0], 3)
             self.home()
 
     def buy_place(self):
