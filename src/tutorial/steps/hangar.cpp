@@ -59,7 +59,7 @@ int RocketsLaunched()
 
 ui::WorkAreaUI* ButtonOf(const production::BaseWorkArea& area)
 {
-    const auto* buttons = area.Mission().Owner().Find<ui::RocketUI>();
+    const auto* buttons = core::Find<ui::RocketUI>();
     return buttons ? buttons->Find(area) : nullptr;
 }
 
