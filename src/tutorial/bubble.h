@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "engine/scene/world.h"
 #include "engine/ui/affine.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
@@ -21,6 +22,7 @@ public:
     void Bind(engine::ui::Parts& parts);
     /// It keeps clear of what the hand points at.
     void Setup(Pointer& hand);
+    void OnUpdate() override { engine::World::Current().Watch(); }
     void OnPresent() override;
 
     void Show(const std::string& text, const std::string& portrait, bool overChest);

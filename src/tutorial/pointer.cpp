@@ -2,6 +2,7 @@
 
 #include "engine/scene/now.h"
 #include "engine/scene/within.h"
+#include "engine/scene/world.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
@@ -33,6 +34,7 @@ void Pointer::Bind(engine::ui::Parts& parts)
 
 std::shared_ptr<Pointer::Aim> Pointer::PointAt(Aim aim)
 {
+    engine::World::Current().Watch();
     auto kept = std::make_shared<Aim>(std::move(aim));
     aims.push_back(kept);
     return kept;
@@ -82,6 +84,15 @@ void Pointer::Find(const Aim& aim)
                 return;
             }
         }
+    }
+}
+
+// Between two searches nobody has to look.
+void Pointer::OnUpdate()
+{
+    const Aim* aim = Current();
+    if (aim != followed || (aim && engine::RealNow() >= nextSearch)) {
+        engine::World::Current().Watch();
     }
 }
 

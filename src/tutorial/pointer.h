@@ -35,6 +35,7 @@ public:
     std::optional<engine::ui::Bounds> Covered() const;
 
     void Bind(engine::ui::Parts& parts);
+    void OnUpdate() override;
     void OnPresent() override;
 
 private:

@@ -42,13 +42,6 @@ void HireEverybody()
     }
 }
 
-/// The hand moves when somebody looks, and only once it has seen what lies over its target.
-void Look(RunningGame& game)
-{
-    game.Command("tree Guide");
-    game.Command("tree Guide");
-}
-
 bool Speaks()
 {
     return !engine::ui::FindAll("Guide/Bubble").empty();
@@ -194,7 +187,6 @@ TEST_CASE("Orrin pays for the Moon on the map, where his money can't go to the c
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::NewPlanetUnlock);
     const auto pointsAtMap = [&game] {
         game.Command("advance 1");
-        Look(game);
         return !engine::ui::FindAll("Guide/Hand").empty();
     };
     const auto& wallet = *core::Get<production::Mission>().wallet;
@@ -243,7 +235,6 @@ TEST_CASE("Orrin reminds those who spend their payload's money on the crews")
     const auto& mission = core::Get<production::Mission>();
     const auto shows = [&game](const char* part) {
         game.Command("advance 2");
-        Look(game);
         return !engine::ui::FindAll(part).empty();
     };
     game.Command("option Coins 200");
@@ -274,7 +265,6 @@ TEST_CASE("Orrin speaks of an empty rocket once a mission, however often its mon
         CHECK(SpeaksAfter(14, game) == speaks);
         game.Command("option Coins 200");
         game.Command("advance 2");
-        Look(game);
         CHECK_FALSE(engine::ui::FindAll("Guide/Hand").empty());
     }
 }
@@ -286,8 +276,7 @@ TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, a
     game.Load();
     HireEverybody();
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::LaunchFirstRocket);
-    const auto pointsAt = [&game](const char* button) {
-        Look(game);
+    const auto pointsAt = [](const char* button) {
         const auto place = engine::ui::Describe(engine::ui::FindActive(button)).place;
         return place.Contains(engine::ui::Describe(engine::ui::FindActive("Guide/Ring")).place.Centre());
     };
@@ -423,6 +412,28 @@ TEST_CASE("Orrin repeats what the player can't have read, but not long afterward
         game.Command("advance 2");
         CHECK(Speaks() == each.isRepeated);
     }
+}
+
+TEST_CASE("Orrin speaks for as long when nobody looks")
+{
+    const auto speaksFor = [](bool isWatched) {
+        const SaveFolder folder;
+        RunningGame game(folder.path);
+        game.Load();
+        HireEverybody();
+        core::Get<tutorial::TutorialManager>().Say("Main/tutorial_hire_engineer_01", true);
+        int moments = 0;
+        while (moments < 200 && SpeaksAfter(0.1f, game)) {
+            if (++moments == 15) {
+                game.Command("tap Footer/Research/Tab"); // where he has to make room
+            }
+            if (isWatched) {
+                game.Command("tree");
+            }
+        }
+        return moments;
+    };
+    CHECK(speaksFor(false) == speaksFor(true));
 }
 
 TEST_CASE("No tap throws away a page that is still being written")
@@ -572,7 +583,7 @@ TEST_CASE("Orrin doesn't hide the place that he speaks of")
     game.Command("advance 15");
     game.Command("tap Footer/Map/Tab");
     game.Command("advance 3");
-    Look(game);
+    game.Command("tree"); // the map shows its cards to those who look
     game.Command("option ShowBigOrrin Main/tutorial_first_planet_progress_02");
     game.Command("advance 2");
     const auto place = [](const char* part) {

@@ -16,6 +16,7 @@
 #include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 namespace {
 
@@ -38,12 +39,12 @@ struct Regular : ScreenPlayer {
         game.Command("advance 12");
     }
     /// Then offers open by themselves.
-    void ComeBack()
+    void ComeBack(int seconds = 12)
     {
         game.Command("tap Footer/Map/Tab");
         game.Command("advance 1");
         game.Command("back");
-        game.Command("advance 12");
+        game.Command(fmt::format("advance {}", seconds));
     }
     std::string Badges() const
     {
@@ -189,9 +190,9 @@ TEST_CASE_FIXTURE(Regular,
     game.Command("option ShowOrrin Main/tutorial_first_dynamic_event_01");
     game.Command("advance 1");
     CHECK(core::Tutorial().IsTeaching());
-    ComeBack();
+    ComeBack(6);
     CHECK_FALSE(Sees("NoAdsOffer"));
-    game.Command("advance 17");
+    game.Command("advance 23");
     CHECK(Sees("NoAdsOffer"));
 }
 

@@ -181,6 +181,8 @@ void Application::Step(double realSeconds, bool draws)
         Draw(unnoticed);
     } else if (draws && !renderer) {
         renderer = std::make_unique<Renderer>(*device);
+    } else if (!draws) {
+        world.PresentIfWatched();
     }
     world.EndFrame();
 }

@@ -68,6 +68,13 @@ void World::Present()
     isPresenting = false;
 }
 
+void World::PresentIfWatched()
+{
+    if (std::exchange(isWatched, false)) {
+        Present();
+    }
+}
+
 void World::EndFrame()
 {
     routines.RunEndOfFrame();

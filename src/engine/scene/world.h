@@ -30,6 +30,9 @@ public:
     void Update();
     /// Brings what is only looked at up to date. Needed only for frames that somebody sees.
     void Present();
+    /// For who goes by what is seen: then this frame is presented even if nobody sees it.
+    void Watch() { isWatched = true; }
+    void PresentIfWatched();
     /// What begins now has to show its start itself, or it would be seen finished for one frame.
     bool IsPresenting() const { return isPresenting; }
     void EndFrame();
@@ -78,6 +81,7 @@ private:
     CallList updating;
     CallList presenting;
     bool isPresenting = false;
+    bool isWatched = false;
     std::vector<Ref<Component>> unstarted;
     std::vector<Ref<Object>> doomed;
     std::vector<std::shared_ptr<void>> discarded;

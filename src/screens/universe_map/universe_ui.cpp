@@ -1,6 +1,7 @@
 #include "screens/universe_map/universe_ui.h"
 
 #include "engine/animation/easing.h"
+#include "engine/scene/world.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/templates.h"
@@ -29,7 +30,10 @@ void UniverseUI::Setup(UniverseMap& itsMap)
     unknown->camera = map->Drag().Owner().Get<engine::Camera>();
     unknown->SetPivot(&map->Galaxy().Unknown().Owner());
     map->Galaxy().Unknown().OnClick.Always([this] { Start(engine::ui::Pop(unknown->Owner().rect)); });
-    subscriptions += cardsHidden.OnChange().Subscribe([this] { cards->SetActive(!cardsHidden.IsHeld()); });
+    subscriptions += cardsHidden.OnChange().Subscribe([this] {
+        cards->SetActive(!cardsHidden.IsHeld());
+        engine::World::Current().Watch(); // the guide goes by what they offer
+    });
 }
 
 HangarCard* UniverseUI::GetCard(core::HangarId hangar)
