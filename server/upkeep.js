@@ -88,7 +88,7 @@ module.exports = (store, disk, folder) => {
         log(`upkeep: ${error.message}`);
       }
     }
+    setTimeout(work, Hour / 2).unref(); // a copy may take longer than that
   };
-  setInterval(work, Hour / 2).unref();
   return work();
 };
