@@ -78,7 +78,7 @@ module.exports = (store, disk, folder) => {
     ...outdated.map(text => () => store.rows(text)),
     () => isCopyDue(folder) && copy(folder, disk),
     () => removeOld(folder, disk),
-    disk.isNearlyFull,
+    disk.isNearlyFull, // which tells the log
   ];
   const work = async () => {
     for (const job of jobs) {
