@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Which chest each of the next launches pays, ten at a time.
+/// Which chest each of the next launches pays, five at a time.
 class LaunchRewardUI : public engine::Component {
 public:
     void OnEnable() override;
