@@ -216,7 +216,7 @@ TEST_CASE("An incident keeps its crew from working until it is over, whatever ha
     }
 }
 
-TEST_CASE_FIXTURE(Surprised, "Whoever helps ends an incident, however slowly he taps")
+TEST_CASE_FIXTURE(Surprised, "Whoever taps every few seconds ends an incident")
 {
     const HangarId there = HangarId::SecondHangar;
     for (const auto& kind : boosts::IncidentSettings::Current().eventSettings) {
