@@ -110,11 +110,10 @@ void WorkAreaLockedStateUI::OnPresent()
 
 void WorkAreaLockedStateUI::RefreshUnlockCost()
 {
-    const Number& cost = WorkArea().UnlockCost();
-    shownCost = cost;
-    const bool isFree = cost == Number::Zero;
+    shownCost = WorkArea().UnlockCost();
+    const bool isFree = shownCost == Number::Zero;
     coin->SetActive(!isFree);
-    price->SetText(isFree ? foundation::Translate("Main/label_free") : economy::CoinText(cost));
+    price->SetText(isFree ? foundation::Translate("Main/label_free") : economy::CoinText(shownCost));
     Evaluate();
 }
 
