@@ -101,8 +101,8 @@ void Bubble::OnPresent()
         surroundings = {};
         lastLook = engine::RealNow();
     } else if (isOverChest) {
-        constexpr float underTheEdge = 32;
-        rect.SetPosition({0, pointer->Owner().rect->Size().y - rect.Size().y / 2 - underTheEdge});
+        constexpr float underTheTitle = 105;
+        rect.SetPosition({0, pointer->Owner().rect->Size().y - rect.Size().y / 2 - underTheTitle});
     } else {
         const bool isWatched = engine::RealNow() < lastLook + AMoment;
         if (IsTimeToLook()) {
