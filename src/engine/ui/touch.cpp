@@ -105,7 +105,7 @@ void Touches::Uncover(const Object& cover)
 
 bool Touches::WasCovered(const Object& thing) const
 {
-    constexpr double tooLate = 0.35; // the second tap of somebody impatient
+    constexpr double tooLate = 0.5; // the second tap of somebody impatient
     const double since = now - uncovered;
     const bool isOnScreen = thing.rect && !ui::IsOnPanel(thing);
     return since >= 0 && since < tooLate &&
