@@ -210,7 +210,10 @@ void GameSession::MakeManagers()
     hud.Initialize();
     hud.BlackOverlay().SetActive(true);
     // Not hud.Find: a newcomer's first picture doesn't wait for it.
-    Get<boosts::IdleRewardManager>().popup = [&hud] { return hud.Owner().Find<ui::IdleRewardUI>(); };
+    Get<boosts::IdleRewardManager>().popup = [&hud, known = engine::Ref<ui::IdleRewardUI>()]() mutable {
+        known = known ? known.Get() : hud.Owner().Find<ui::IdleRewardUI>();
+        return known.Get();
+    };
     engine::ui::Templates::Make("ui/feedback", context);
 }
 

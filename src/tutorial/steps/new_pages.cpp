@@ -56,7 +56,7 @@ ui::CommandTableTab& Find(ChooseTab choose)
 
 Guide::Condition IsOpen(ChooseTab choose)
 {
-    return [choose] { return Find(choose).IsOpen(); };
+    return [&tab = Find(choose)] { return tab.IsOpen(); };
 }
 
 /// Once that much of the rocket stands, there is time to look around.
