@@ -16,7 +16,6 @@
 #include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
-#include <fmt/format.h>
 
 namespace {
 
@@ -39,12 +38,12 @@ struct Regular : ScreenPlayer {
         game.Command("advance 12");
     }
     /// Then offers open by themselves.
-    void ComeBack(int seconds = 12)
+    void ComeBack()
     {
         game.Command("tap Footer/Map/Tab");
         game.Command("advance 1");
         game.Command("back");
-        game.Command(fmt::format("advance {}", seconds));
+        game.Command("advance 12");
     }
     std::string Badges() const
     {
@@ -190,9 +189,9 @@ TEST_CASE_FIXTURE(Regular,
     game.Command("option ShowOrrin Main/tutorial_first_dynamic_event_01");
     game.Command("advance 1");
     CHECK(core::Tutorial().IsTeaching());
-    ComeBack(6);
+    game.Command("advance 12");
     CHECK_FALSE(Sees("NoAdsOffer"));
-    game.Command("advance 23");
+    game.Command("advance 17");
     CHECK(Sees("NoAdsOffer"));
 }
 
