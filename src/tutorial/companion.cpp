@@ -1,9 +1,16 @@
 #include "tutorial/companion.h"
 
+#include "core/by_type.h"
 #include "engine/scene/now.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/registry.h"
+#include "production/camera/hangar_camera_manager.h"
+#include "production/crews/work_areas.h"
+#include "production/mission/mission.h"
+#include "production/view/upgrade_pivot.h"
 #include "tutorial/free_place.h"
+#include "tutorial/guide.h"
 #include "tutorial/in_view.h"
 #include "tutorial/pointer.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -11,6 +18,7 @@
 #include "ui/hud/persistent_ui.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace tutorial {
 
@@ -28,6 +36,7 @@ void Companion::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Talk", talk);
     parts.Bind("Talk/Name", name);
+    parts.Bind("Talk/Board", board);
     parts.Bind("Words", words);
     parts.Bind("Talk/End", end);
     parts.Bind("Speaker", speaker);
@@ -62,7 +71,8 @@ void Companion::ShowBig(const std::string& title, const std::string& text, const
     }
 }
 
-// He stands at the right, or at the left where he hides less that is worth seeing.
+// He stands at the right, or at the left where he hides less that is worth seeing. In the hangar that is
+// always the left: the crews' buttons hang in the middle, the leader and the rocket stand beyond.
 void Companion::TakeSide()
 {
     constexpr float margin = 12;
@@ -71,10 +81,24 @@ void Companion::TakeSide()
     figure.SetPosition({-margin, height});
     const engine::ui::Bounds right = figure.CanvasBounds();
     const glm::vec2 across(talk->rect->Size().x - figure.Size().x - 2 * margin, 0);
+    isInHangar = Guide::IsCalm();
+    if (isInHangar) {
+        ShowGroundFloor();
+    }
     const Crowd seen{.texts = WorthSeeing(), .buttons = {}};
-    if (seen.Under({right.min - across, right.max - across}) < seen.Under(right)) {
+    if (isInHangar || seen.Under({right.min - across, right.max - across}) < seen.Under(right)) {
         figure.SetPosition({-margin - across.x, height});
     }
+}
+
+// Over his board, as over the panel of a crew: most of what he speaks of is there.
+void Companion::ShowGroundFloor()
+{
+    constexpr float duration = 0.12f;
+    const float height = board->CanvasBounds().max.y - engine::ui::PictureBounds().min.y;
+    const auto& deliverer = *core::Get<production::Mission>().deliverer;
+    core::Get<production::HangarCameraManager>().ShowAbovePanel(
+        glm::vec2(production::UpgradePivot(deliverer).WorldPosition()), height, duration);
 }
 
 void Companion::ShowBubble(const std::string& text, const std::string& portrait, bool overChest)
@@ -85,6 +109,10 @@ void Companion::ShowBubble(const std::string& text, const std::string& portrait,
 
 void Companion::Hide()
 {
+    auto* camera = core::Find<production::HangarCameraManager>();
+    if (std::exchange(isInHangar, false) && camera) {
+        camera->EndPanel();
+    }
     talk->SetActive(false);
     bubble->Owner().SetActive(false);
 }

@@ -33,6 +33,7 @@ private:
 
     void ShowBig(const std::string& title, const std::string& text, const std::string& portrait);
     void TakeSide();
+    void ShowGroundFloor();
     void ShowBubble(const std::string& text, const std::string& portrait, bool overChest);
     void Hide();
     void Read();
@@ -41,12 +42,14 @@ private:
     void Dismiss(const Turn& turn);
 
     std::vector<Turn*> line; // it is the first one's turn
+    bool isInHangar = false; // with the big panel
     bool wasRead = false;
     double shownAt = 0; // real seconds
     double deafUntil = 0;
 
     engine::Ref<engine::Object> talk;
     engine::Ref<engine::ui::Text> name;
+    engine::Ref<engine::ui::Rect> board;
     engine::Ref<engine::ui::Text> words;
     engine::Ref<engine::Object> end; // a mark once the page is complete
     engine::Ref<ui::Puppet> speaker;

@@ -23,6 +23,7 @@
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 
+#include <tuple>
 #include <utility>
 
 using core::TutorialStepId;
@@ -40,6 +41,11 @@ void HireEverybody()
         area->OverrideUnlockCost(foundation::Number::Zero);
         area->Unlock();
     }
+}
+
+engine::ui::Bounds PlaceOf(std::string_view path)
+{
+    return engine::ui::Describe(engine::ui::FindActive(path)).place;
 }
 
 bool Speaks()
@@ -277,8 +283,8 @@ TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, a
     HireEverybody();
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::LaunchFirstRocket);
     const auto pointsAt = [](const char* button) {
-        const auto place = engine::ui::Describe(engine::ui::FindActive(button)).place;
-        return place.Contains(engine::ui::Describe(engine::ui::FindActive("Guide/Ring")).place.Centre());
+        const engine::ui::Bounds place = PlaceOf(button);
+        return place.Contains(PlaceOf("Guide/Ring").Centre());
     };
     game.Command("option SkipCurrentObjective"); // the payload
     game.Command("option Coins 500");
@@ -586,8 +592,34 @@ TEST_CASE("Orrin doesn't hide the place that he speaks of")
     game.Command("tree"); // the map shows its cards to those who look
     game.Command("option ShowBigOrrin Main/tutorial_first_planet_progress_02");
     game.Command("advance 2");
-    const auto place = [](const char* part) {
-        return engine::ui::Describe(engine::ui::FindActive(part)).place;
-    };
-    CHECK(place("Guide/Speaker").Shared(place("P0H1/Buy")).IsEmpty());
+    CHECK(PlaceOf("Guide/Speaker").Shared(PlaceOf("P0H1/Buy")).IsEmpty());
+}
+
+TEST_CASE("In the hangar, Orrin stands beside whom he speaks of, and the hangar on his board")
+{
+    for (const auto& [step, rockets, meant] :
+         {std::tuple(TutorialStepId::HireDeliverer, 0, "WorkAreaUI/Locked"),
+          std::tuple(TutorialStepId::NewLeaderUnlocked, 2, "ReadySign/ReadyToJoin")}) {
+        CAPTURE(meant);
+        const SaveFolder folder;
+        RunningGame game(folder.path);
+        game.Load();
+        if (rockets > 0) {
+            HireEverybody();
+        }
+        core::GameSession::Current()->Model().totalRocketsLaunched = rockets;
+        game.Command("option AddItem super_worker_01 10"); // a leader, who waits to join
+        core::Get<tutorial::TutorialManager>().SkipTo(step);
+        game.Command("advance 3");
+        game.Command("tree");
+        const engine::ui::Bounds seen = PlaceOf(meant);
+        CHECK(seen.min.y > PlaceOf("Guide/Board").max.y);
+        for (const char* part : {"Speaker/Figure/Head", "Speaker/Figure/Body"}) {
+            CHECK_FALSE(PlaceOf(part).Contains(seen.Centre()));
+        }
+        game.Command("tap Talk/Anywhere");
+        game.Command("advance 3");
+        game.Command("tree");
+        CHECK(PlaceOf(meant).max.y < seen.min.y); // and back
+    }
 }
