@@ -23,6 +23,13 @@ namespace {
 constexpr double SecondsBetweenSearches = 0.2;
 constexpr double FirstPatience = 4;
 
+/// In the hangar, between the crews: there the hand comes from the right, where no level hangs.
+bool IsDisplay(const engine::Object& element)
+{
+    const auto* canvas = element.FindAbove<engine::ui::Canvas>();
+    return canvas && canvas->IsInWorld();
+}
+
 } // namespace
 
 void Pointer::Bind(engine::ui::Parts& parts)
@@ -54,9 +61,12 @@ const Pointer::Aim* Pointer::Current()
 }
 
 // At the corner that is nearer to the hand, which then hides no label.
-glm::vec2 Pointer::BestPlaceOn(const engine::ui::Bounds& button) const
+glm::vec2 Pointer::BestPlaceOn(engine::Object& button) const
 {
-    const float room = button.min.y - engine::ui::PictureBounds().min.y;
+    if (IsDisplay(button)) {
+        return {0.9f, 0.5f};
+    }
+    const float room = engine::ui::Describe(button).place.min.y - engine::ui::PictureBounds().min.y;
     return {0.72f, room > hand->rect->Size().y ? 0.25f : 0.75f};
 }
 
@@ -69,9 +79,8 @@ void Pointer::Find(const Aim& aim)
         }
         for (engine::Object* found : engine::ui::FindAll(spot.Path())) {
             const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
-            const engine::ui::Reach reach = CanUse(*found)
-                                                ? engine::ui::HowToTouch(*found, BestPlaceOn(info.place))
-                                                : engine::ui::Reach();
+            const engine::ui::Reach reach =
+                CanUse(*found) ? engine::ui::HowToTouch(*found, BestPlaceOn(*found)) : engine::ui::Reach();
             const auto& point = reach.point;
             // Orrin's bubble makes room, a sheet below it doesn't.
             const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos &&
@@ -188,8 +197,10 @@ void Pointer::ShowHand()
     const glm::vec2 side(tip.x + size.x > screen.max.x ? -1 : 1, tip.y - size.y < screen.min.y ? -1 : 1);
     const auto beat = static_cast<float>(std::fmod(engine::RealNow(), 0.9) / 0.9);
     const float away = tapLength * std::abs(std::cos(beat * 3.1416f));
-    rect.SetScale(side);
-    rect.SetCanvasPosition(tip - glm::vec2(0, side.y * away));
+    const bool isLying = IsDisplay(*target);
+    rect.SetAngle(isLying ? 90 : 0);
+    rect.SetScale(isLying ? glm::vec2(1) : side);
+    rect.SetCanvasPosition(tip + away * (isLying ? glm::vec2(1, 0) : glm::vec2(0, -side.y)));
     ring->rect->SetCanvasPosition(tip);
     ring->rect->SetScale(0.5f + beat);
     ring->rect->SetAlpha(1 - beat);

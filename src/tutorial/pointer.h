@@ -40,7 +40,7 @@ public:
 
 private:
     const Aim* Current();
-    glm::vec2 BestPlaceOn(const engine::ui::Bounds& button) const;
+    glm::vec2 BestPlaceOn(engine::Object& button) const;
     void Find(const Aim& aim);
     void Follow(const Aim& aim);
     bool IsHidden(const engine::Object& element, glm::vec2 point) const;

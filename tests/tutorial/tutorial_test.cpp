@@ -623,3 +623,21 @@ TEST_CASE("In the hangar, Orrin stands beside whom he speaks of, and the hangar 
         CHECK(PlaceOf(meant).max.y < seen.min.y); // and back
     }
 }
+
+TEST_CASE("The hand hides no crew's level while it shows where batteries belong")
+{
+    const SaveFolder folder;
+    RunningGame game(folder.path);
+    game.Load();
+    HireEverybody();
+    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+    economy::Player::Current().inventory.Add("boost_income_local_00");
+    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::UseBattery);
+    game.Command("advance 15");
+    for (int i = 0; i < 9; ++i) {
+        game.Command("advance 0.1");
+        for (engine::Object* crew : engine::ui::FindAll("WorkAreaUI/Unlocked")) {
+            CHECK(engine::ui::Describe(*crew).place.Shared(PlaceOf("Guide/Hand")).IsEmpty());
+        }
+    }
+}
