@@ -6,6 +6,7 @@
 #include "production/camera/hangar_camera_manager.h"
 #include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
+#include "production/launch/is_launching.h"
 #include "production/mission/mission.h"
 #include "production/rocket/payload.h"
 #include "screens/boost_hub/income_boost_floor.h"
@@ -36,8 +37,9 @@ constexpr float GlideSeconds = 0.3f;
 void GlideTo(glm::vec2 place)
 {
     const auto* camera = core::Find<HangarCameraManager>();
-    // Whoever trains a crew looks at that one.
-    if (camera && !ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen()) {
+    // Whoever trains a crew looks at that one, and in flight the camera goes with the rocket.
+    if (camera && !production::IsLaunching() &&
+        !ui::PersistentUI::Current()->Find<ui::UpgradeUI>()->IsOpen()) {
         camera->Drag().AnimateToPosition(place, GlideSeconds);
     }
 }
