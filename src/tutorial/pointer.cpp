@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace tutorial {
 
@@ -41,7 +42,6 @@ void Pointer::Bind(engine::ui::Parts& parts)
 
 std::shared_ptr<Pointer::Aim> Pointer::PointAt(Aim aim)
 {
-    engine::World::Current().Watch();
     auto kept = std::make_shared<Aim>(std::move(aim));
     aims.push_back(kept);
     return kept;
@@ -96,11 +96,22 @@ void Pointer::Find(const Aim& aim)
     }
 }
 
-// Between two searches nobody has to look.
+// Between two searches nobody has to look; and whoever does brings none forward.
 void Pointer::OnUpdate()
 {
     const Aim* aim = Current();
-    if (aim != followed || (aim && engine::RealNow() >= nextSearch)) {
+    const double now = engine::RealNow();
+    const bool isNew = aim != followed;
+    if (isNew) {
+        followed = aim;
+        target = nullptr;
+        nextSearch = now;
+        lastSeen = now;
+        patience = FirstPatience;
+    }
+    // What may lie over a new one takes its place in this frame.
+    searches = !isNew && aim && now >= nextSearch;
+    if (isNew || searches) {
         engine::World::Current().Watch();
     }
 }
@@ -108,11 +119,10 @@ void Pointer::OnUpdate()
 void Pointer::OnPresent()
 {
     const Aim* aim = Current();
-    if (!aim) {
+    if (!aim || aim != followed) {
         target = nullptr;
-        followed = nullptr;
-    } else {
-        Follow(*aim);
+    } else if (std::exchange(searches, false)) {
+        Search(*aim);
     }
     place.reset();
     if (target && target->IsActive()) {
@@ -161,20 +171,9 @@ bool Pointer::IsCovered() const
         [this](glm::vec2 share) { return IsHidden(*target, place->min + place->Size() * share); });
 }
 
-void Pointer::Follow(const Aim& aim)
+void Pointer::Search(const Aim& aim)
 {
     const double now = engine::RealNow();
-    if (followed != &aim) {
-        followed = &aim;
-        nextSearch = 0;
-        lastSeen = now;
-        patience = FirstPatience;
-        target = nullptr;
-        return; // what may lie over it takes its place later in this frame
-    }
-    if (now < nextSearch) {
-        return;
-    }
     nextSearch = now + SecondsBetweenSearches;
     Find(aim);
     if (target || !engine::input::Touches::Get().All().empty()) {

@@ -42,7 +42,7 @@ private:
     const Aim* Current();
     glm::vec2 BestPlaceOn(engine::Object& button) const;
     void Find(const Aim& aim);
-    void Follow(const Aim& aim);
+    void Search(const Aim& aim);
     bool IsHidden(const engine::Object& element, glm::vec2 point) const;
     bool IsUnderHud(const engine::Object& element, glm::vec2 point) const;
     bool IsCovered() const;
@@ -55,6 +55,7 @@ private:
     engine::Ref<engine::Object> target;
     std::optional<engine::ui::Bounds> place;
     glm::vec2 free{0};     // where a finger gets to it, as a share of the place
+    bool searches = false; // in this frame
     double nextSearch = 0; // real seconds
     double lastSeen = 0;
     double patience = 0; // with a player who looks elsewhere
