@@ -168,8 +168,8 @@ IdleRewardOffer IdleRewardManager::Offer() const
     }
     const core::HangarId season(core::HangarId::SeasonalPlanet, 0);
     for (const core::GameInfo* other : HangarsBeside(isSeason ? core::HangarId::FirstHangar : season)) {
-        const engine::TimeSpan since = engine::UtcNow() - other->LastGameTimeDateUtc();
-        hasPlayed |= since.TotalSeconds() <= Remote::IdleRewardFrequency.Value();
+        const double since = (engine::UtcNow() - other->LastGameTimeDateUtc()).TotalSeconds();
+        hasPlayed |= since >= 0 && since <= Remote::IdleRewardFrequency.Value(); // or the clock was ahead
     }
     const float offline = OfflineBoostMultiplier();
     return {.gain = total * offline,

@@ -183,6 +183,13 @@ TEST_CASE("Whoever comes out of a season was never away")
     game.ComeBackAfter(0);
     REQUIRE(game.popup.offer);
     CHECK(game.popup.offer->isFromElsewhere);
+
+    const engine::DateTime now = engine::UtcNow();
+    game.world.Time().Skip(1e6);
+    there.UpdateLastGameTime();
+    game.world.Time().Simulate(now); // the clock was ahead
+    game.ComeBackAfter(1000);
+    CHECK_FALSE(game.popup.offer->isFromElsewhere);
 }
 
 TEST_CASE("An offer that waits while the player goes to the season is made again when he is back")

@@ -601,9 +601,9 @@ TEST_CASE("who comes back when a new schedule repeats the number of his last sea
     play.game.Command("option EnterSeason");
     play.game.Command("option UnlockSeasonPass");
     core::CurrentSeasonEventModel& last = *core::Persistence::GetSeasonEvent().current;
+    last.endTimeUtc = last.startTimeUtc; // when the new one begins
     last.startTimeUtc = DateTime(2025, 10, 1);
     last.seasonJoinDate = DateTime(2025, 10, 2);
-    last.endTimeUtc = DateTime(2025, 10, 16);
     seasons.FollowSchedule();
     REQUIRE(seasons.IsOpen());
     CHECK_FALSE(seasons.HasPass());

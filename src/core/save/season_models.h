@@ -53,10 +53,10 @@ struct CurrentSeasonEventModel {
     void OnReceiveNextSeasonInfo(const SeasonEventInfo& next) { nextSeasonStartTimeUtc = next.startTimeUtc; }
 
     bool IsNone() const { return seasonId.empty(); }
-    /// Numbers come again when the schedule changes: one that begins after this one's end is another season.
+    /// Numbers come again when the schedule changes: one that only begins when this one ends is another.
     bool Is(const SeasonEventInfo& info) const
     {
-        return seasonId == info.seasonId && info.startTimeUtc <= endTimeUtc;
+        return seasonId == info.seasonId && info.startTimeUtc < endTimeUtc;
     }
     bool HasJoinedSeason() const { return seasonJoinDate != engine::DateTime::MinValue; }
     /// The player has put something into it.

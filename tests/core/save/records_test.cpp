@@ -99,7 +99,8 @@ TEST_CASE("a hangar has one record, made when it is first asked for")
 TEST_CASE("closed seasons are kept: all that are still to come, and the last few that are over")
 {
     SeasonEventModel seasons;
-    REQUIRE(engine::FromJson(R"({"closed":{"season":{"seasonId":"of an older save"}}})", seasons));
+    REQUIRE(engine::FromJson(
+        R"({"closed":{"season":{"seasonId":"of an older save","endTimeUtc":{"value":1}}}})", seasons));
     const auto close = [&](const std::string& id, double daysToItsEnd) {
         ClosedSeasonModel closed;
         closed.season->seasonId = id;
