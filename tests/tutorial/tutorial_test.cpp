@@ -8,7 +8,9 @@
 #include "engine/ui/inspect.h"
 #include "foundation/text/localization.h"
 #include "game/running_game.h"
+#include "production/camera/hangar_camera_manager.h"
 #include "production/crews/work_areas.h"
+#include "production/hangar/hangar_manager.h"
 #include "production/mission/mission.h"
 #include "production/mission/mission_events.h"
 #include "production/research/research_set.h"
@@ -16,6 +18,7 @@
 #include "services/remote_config/remote_config_manager.h"
 #include "services/remote_value.h"
 #include "tutorial/remote_settings.h"
+#include "tutorial/steps/hangar.h"
 #include "tutorial/tutorial_manager.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
@@ -440,6 +443,37 @@ TEST_CASE("Orrin speaks for as long when nobody looks")
         return moments;
     };
     CHECK(speaksFor(false) == speaksFor(true));
+}
+
+TEST_CASE("The guide moves no camera in flight, nor afterwards, whether or not somebody looks")
+{
+    const auto heightAfterFlight = [](bool isWatched) {
+        const SaveFolder folder;
+        RunningGame game(folder.path);
+        game.Load();
+        HireEverybody();
+        game.Command("option SkipCurrentObjective");
+        game.Command("option SkipCurrentObjective"); // the payload
+        game.Command("advance 1");
+        const auto fly = [&](int frames) {
+            for (int frame = 0; frame < frames; ++frame) {
+                game.Command("advance 0.016");
+                if (isWatched) {
+                    game.World().Present();
+                }
+            }
+        };
+        game.Command("tap ObjectiveManagerUI/Launch");
+        fly(400);
+        tutorial::LookAtTop();
+        fly(100);
+        const auto& camera = core::Get<production::HangarCameraManager>().Drag();
+        CHECK_FALSE(camera.IsEnabled());
+        core::Get<production::HangarManager>().EndMission();
+        fly(100);
+        return camera.Position().y;
+    };
+    CHECK(heightAfterFlight(false) == heightAfterFlight(true));
 }
 
 TEST_CASE("No tap throws away a page that is still being written")
