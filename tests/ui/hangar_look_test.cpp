@@ -1,3 +1,4 @@
+#include "boosts/actors/instant_boost_manager.h"
 #include "engine/render/render_list.h"
 #include "engine/render/sprite.h"
 #include "engine/ui/inspect.h"
@@ -98,6 +99,16 @@ TEST_CASE_FIXTURE(LateHangar,
     Do({"advance 60"}); // nobody sees it fade
     Look();
     CHECK(lights() == 0);
+}
+
+TEST_CASE_FIXTURE(LateHangar, "Nobody sees a bubble without its dog, not even between two frames")
+{
+    Do({"option BringDog"});
+    REQUIRE(Sees("visitor_bubble"));
+    core::Get<boosts::InstantBoostManager>().Visitor()->Owner().Destroy();
+    game.Command("advance 0.01");
+    game.Command("tree");
+    CHECK_FALSE(Sees("visitor_bubble"));
 }
 
 TEST_CASE_FIXTURE(LateHangar, "A tap on the bubble over the dog is a tap on him")

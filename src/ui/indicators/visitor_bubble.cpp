@@ -37,9 +37,13 @@ void VisitorBubble::OnUpdate()
     }
 }
 
-// So low in the picture, a marker leads to him.
 void VisitorBubble::OnPresent()
 {
+    if (!visitor) { // somebody looks between two frames
+        Owner().SetActive(false);
+        return;
+    }
+    // So low in the picture, a marker leads to him.
     constexpr float markersHalf = 92;
     const float lowest = PersistentUI::Current()->Footer().rect->CanvasBounds().max.y + markersHalf;
     Owner().rect->SetAlpha(Owner().rect->CanvasPosition().y < lowest ? 0 : 1);
