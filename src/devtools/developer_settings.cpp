@@ -45,6 +45,9 @@ void DeveloperSettings::Bind(engine::ui::Parts& parts)
 
 void DeveloperSettings::OnCreate()
 {
+    for (const auto& button : {panel, removeNoAds, removeBoosts}) {
+        button->OnClick.Always([] { ui::PlaySound(ui::Sound::BasicClick); });
+    }
     panel->OnClick.Always([] { DeveloperPanel::Show(); });
     staging->OnChange.Always([](bool on) {
         Apply(FindOption("Staging"), on ? "1" : "0");
