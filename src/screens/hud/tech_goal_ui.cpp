@@ -89,7 +89,7 @@ void TechGoalUI::UpdateGoal(const Number& current, const Number& goal)
     tip->SetText(Translate(full ? "Main/objective_tooltip_payload" : "Main/objective_tooltip"));
     bar->SetValue(full ? 1 : BesidePicture((current / goal).ToSingle()));
     progress->SetText(full ? Translate("Main/main_ui_buy_payload_info")
-                           : economy::CoinText(current) + "<size=32><color=#BDB6E8> / " +
+                           : current.ToNiceString(true, "0") + "<size=32><color=#BDB6E8> / " +
                                  economy::CoinText(goal));
 }
 
