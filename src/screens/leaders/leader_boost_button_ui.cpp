@@ -42,6 +42,7 @@ void SuperWorkerBoostButtonUI::Setup(production::Mission& itsMission)
 {
     mission = itsMission;
     subscriptions += mission->info->OnSuperWorkerChange.Subscribe([this] { FollowLeader(); });
+    subscriptions += core::Tutorial().OnSequenceAdvance.Subscribe([this] { EvaluateButtonState(); });
     FollowLeader();
 }
 
