@@ -9,8 +9,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 namespace boosts {
 
 using economy::Currency;
@@ -96,12 +94,13 @@ std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& model
 
 std::size_t Stack(std::vector<RoulettePrize>& won, const RoulettePrize& prize)
 {
-    const auto stack = std::ranges::find_if(won, [&](RoulettePrize& other) { return Add(other, prize); });
-    const auto place = static_cast<std::size_t>(stack - won.begin());
-    if (place == won.size()) {
-        won.push_back(prize);
+    for (std::size_t place = 0; place < won.size(); ++place) {
+        if (Add(won[place], prize)) {
+            return place;
+        }
     }
-    return place;
+    won.push_back(prize);
+    return won.size() - 1;
 }
 
 void Pay(const RoulettePrize& prize)
