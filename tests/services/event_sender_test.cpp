@@ -47,7 +47,7 @@ TEST_CASE(
     signIn();
 
     server.isDown = true;
-    send("LogException", "Can't read assets/a.json: no [/home/anna/my games/b c.json] in [/home/anna]");
+    send("LogException", "Can't read assets/a.json: no [/home/anna/my games/b c.json] in [/home/anna.b]");
     for (int i = 0; i < 250; ++i) {
         send("Test", std::to_string(i));
     }

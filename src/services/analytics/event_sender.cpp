@@ -25,7 +25,8 @@ constexpr double SecondsBetweenCalls = 60;
 constexpr double SecondsAfterFailure = 600;
 constexpr int LongestValue = 100;
 
-/// Of a path on this machine only a file's name is left.
+/// Of a path on this machine only a file's name is left, and none of a folder right below the root's: there
+/// the players' homes are.
 std::string WithoutFolders(std::string_view text)
 {
     std::string kept;
@@ -36,7 +37,8 @@ std::string WithoutFolders(std::string_view text)
         }
         const std::string_view path = text.substr(i, text.find_first_of("\n\":[]", i) - i); // with its spaces
         const std::string_view name = path.substr(path.rfind('/') + 1);
-        kept += name.find('.') == name.npos ? "" : name;
+        const bool isFile = name.find('.') != name.npos && std::ranges::count(path, '/') > 2;
+        kept += isFile ? name : "";
         i += path.size() - 1;
     }
     return kept;
@@ -76,9 +78,11 @@ void EventSender::Take(const AnalyticsEvent& event)
     json.Text(event.name);
     json.Key("time");
     json.Int((event.time - engine::DateTime::UnixEpoch).Ticks() / engine::TimeSpan::TicksPerMillisecond);
+    const bool isError = event.name == "LogException";
     for (const EventParameter& parameter : event.parameters) {
         json.Key(parameter.name);
-        json.Text(foundation::Truncate(WithoutFolders(parameter.value), LongestValue));
+        json.Text(
+            foundation::Truncate(isError ? WithoutFolders(parameter.value) : parameter.value, LongestValue));
     }
     json.EndObject();
     waiting.push_back(json.Take());
