@@ -587,6 +587,8 @@ TEST_CASE("a season goes on to its own end though the schedule has changed, and 
     play.SetClock(DateTime(2026, 1, 6));
     CHECK(seasons.Season().seasonId == "frost_22");
     CHECK(seasons.HasPass());
+    seasons.source(progression::WhichSeason::Next,
+                   [](const auto& next) { CHECK(next.value().seasonId == "frost_0"); });
     play.SetClock(end);
     REQUIRE(seasons.IsOpen());
     CHECK(seasons.Season().seasonId == "frost_0");

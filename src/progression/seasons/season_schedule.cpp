@@ -55,15 +55,16 @@ SeasonSource ShippedSeasons()
         const auto& schedule = economy::JsonDatabase<Schedule>();
         const engine::DateTime first =
             engine::DateTime(1970, 1, 1, engine::DateTimeKind::Utc).AddSeconds(schedule.firstStart);
-        const engine::DateTime now = engine::UtcNow();
+        // The next one comes after it.
+        const engine::DateTime at = own ? engine::DateTime(own->endTimeUtc) : engine::UtcNow();
         const double round = schedule.days + schedule.pauseDays;
         const auto startOf = [&](int number) { return first.AddDays(number * round); };
 
-        int number = std::max(0, static_cast<int>(std::floor((now - first).TotalDays() / round)));
-        if (now >= startOf(number).AddDays(schedule.days)) {
+        int number = std::max(0, static_cast<int>(std::floor((at - first).TotalDays() / round)));
+        if (at >= startOf(number).AddDays(schedule.days)) {
             ++number;
         }
-        if (which == WhichSeason::Next) {
+        if (which == WhichSeason::Next && !own) {
             ++number;
         }
         const std::string& bundle =
@@ -71,7 +72,7 @@ SeasonSource ShippedSeasons()
         answer(core::SeasonEventInfo{.seasonId = fmt::format("{}_{}", bundle, number),
                                      .bundleId = bundle,
                                      .seasonPassId = schedule.seasonPassId,
-                                     .active = startOf(number) <= now,
+                                     .active = startOf(number) <= at,
                                      .startTimeUtc = startOf(number),
                                      .endTimeUtc = startOf(number).AddDays(schedule.days),
                                      .minVersion = foundation::SemanticVersion(schedule.minAppVersion)});
