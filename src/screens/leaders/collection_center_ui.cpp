@@ -47,7 +47,7 @@ void CollectionCenterUI::OnCreate()
     cards->Selected().OnInfo.Always([this](const SuperWorkerView& leader) { OpenDetail(leader); });
     detail->OnClose.Always([this](Closeable&) {
         SetVisibility(true);
-        ShowActive();
+        HandleHangarChanged(); // the leader's page may have shown where he works
     });
 
     auto& leaders = core::Get<production::SuperWorkerManager>();
