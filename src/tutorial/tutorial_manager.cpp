@@ -21,6 +21,7 @@
 #include "ui/looks/launches_to_go.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace tutorial {
 
@@ -99,8 +100,14 @@ void TutorialManager::Setup(core::TutorialModel& saved)
 
 ui::CommandTableTab::Wait TutorialManager::WaitFor(TutorialStepId step) const
 {
+    const std::string share = foundation::NumberFormatter::ToPercentString(RocketBeforeNews);
     if (const int launches = FindStep(step).rockets - RocketsLaunched(); launches > 0) {
-        return {std::to_string(launches), ui::LaunchesToGo(launches)};
+        std::string words = ui::LaunchesToGo(launches);
+        if (IsDynamic(step)) {
+            words =
+                foundation::FormatText(foundation::Translate("Main/tab_waits_for_launches"), words, share);
+        }
+        return {std::to_string(launches), std::move(words)};
     }
     // The main steps come first, one after the other.
     if (InProgress(TutorialStepId::NewLeaderUnlocked)) {
@@ -109,7 +116,6 @@ ui::CommandTableTab::Wait TutorialManager::WaitFor(TutorialStepId step) const
     if (!IsDynamic(step)) {
         return {.words = foundation::Translate("Main/tab_waits_for_floor")};
     }
-    const std::string share = foundation::NumberFormatter::ToPercentString(RocketBeforeNews);
     return {share, foundation::FormatText(foundation::Translate("Main/tab_waits_for_rocket"), share)};
 }
 
