@@ -46,7 +46,7 @@ void AddFingerCommands(Control& control, std::function<void()> step)
     // Things in the world stand where they are seen, so this is worked out before a finger looks for them.
     const auto settle = [] { World::Current().Present(); };
 
-    control.Add("tap", "PATH | X Y (of 1080 x 1920, from the lower left)",
+    control.Add("tap", "PATH | X Y (1080 x 1920 in the middle, from the lower left)",
                 [=](const Arguments& words, JsonWriter& answer) {
                     settle();
                     const glm::vec2 at = FindPlace(words, words.Count());
