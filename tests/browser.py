@@ -45,7 +45,8 @@ class Browser:
         self.process = subprocess.Popen(
             [program, *OPTIONS, *root, f"--user-data-dir={profile}", "about:blank"], pass_fds=(3, 4),
             preexec_fn=lambda: (os.dup2(theirs[0], 3), os.dup2(theirs[1], 4)), stdout=subprocess.PIPE,
-            stderr=subprocess.DEVNULL, start_new_session=True)
+            stderr=subprocess.DEVNULL, start_new_session=True,
+            env=os.environ | {"TMPDIR": str(profile)})  # killed, it clears nothing away
         for descriptor in theirs:
             os.close(descriptor)
         self.to, self.answers = os.fdopen(ours[0], "wb", 0), os.fdopen(ours[1], "rb")

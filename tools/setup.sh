@@ -26,7 +26,9 @@ build() {
   local preset=$1
   shift
   [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >&2
-  local quiet=--quiet
-  [ ! -t 2 ] || quiet="" # a terminal shows on a single line how far it is
-  cmake --build --preset "$preset" -- ${quiet:+"$quiet"} ${*:+"$@"} >&2
+  if [ -t 2 ]; then # a terminal shows on a single line how far it is
+    cmake --build --preset "$preset" -- ${*:+"$@"} >&2
+  else # ninja says even then that there was no work, which a timer would mail
+    cmake --build --preset "$preset" -- --quiet ${*:+"$@"} | sed '/^ninja: no work to do\.$/d' >&2
+  fi
 }

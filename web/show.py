@@ -41,7 +41,11 @@ def address():
 
 def main(folder, port=8080):
     handler = functools.partial(Handler, directory=folder)
-    with http.server.ThreadingHTTPServer(("", int(port)), handler) as server:
+    try:
+        server = http.server.ThreadingHTTPServer(("", int(port)), handler)
+    except OSError as error:
+        sys.exit(f"Port {port} can't be had: {error.strerror}. For another one: web/show.py {folder} PORT")
+    with server:
         print(f"The game is at http://{address()}:{server.server_port}/ (on this machine also http://localhost:"
               f"{server.server_port}/). Ctrl+C ends it.", flush=True)
         try:
