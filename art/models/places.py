@@ -134,10 +134,10 @@ def boulder(m, rng, x, z):
         m.ball('soil2', x + r * 1.2, r * .15, z - .2, r * .5, (1.2, .8, 1), 6, 4, (20, rng.uniform(0, 90), 0))
 
 
-def crystal(m, rng, x, z):
+def crystal(m, rng, x, z, hue='leaf', tip='leaf2'):
     for k in range(3):
         h, r = rng.uniform(.7, 2.0), rng.uniform(.16, .3)
-        m.lathe(['leaf', (0, -.2), (r, 0), (r, h * .7), 'leaf2', (0, h)], x + .34 * (k - 1), 0, z + .1 * k, 5,
+        m.lathe([hue, (0, -.2), (r, 0), (r, h * .7), tip, (0, h)], x + .34 * (k - 1), 0, z + .1 * k, 5,
                 (rng.uniform(-12, 12), 0, -18 * (k - 1)))
 
 
