@@ -234,6 +234,7 @@ def sea(m):
 
 
 FLEET = 26       # from one boat to the next; a little more than a phone shows
+SHORE = 21.9     # the boats keep between the islands and the hills
 
 
 def fleet(sail='red/white'):
@@ -243,7 +244,7 @@ def fleet(sail='red/white'):
         for hue, points in (('hull', [(-.9, .5), (-.6, 0), (.7, 0), (1.1, .5)]), ('white', [(.06, .7), (1.0, .7), (.06, 3.0)]),
                             (sail, [(-.8, .7), (-.06, .7), (-.06, 2.5)])):
             outline(m, hue, points, 0, FLEET * k)
-    return [Node(m.name, m, (0, 0, 23.4))]
+    return [Node(m.name, m, (0, 0, SHORE))]
 
 
 def breeze(t):
