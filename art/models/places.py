@@ -134,10 +134,10 @@ def boulder(m, rng, x, z):
         m.ball('soil2', x + r * 1.2, r * .15, z - .2, r * .5, (1.2, .8, 1), 6, 4, (20, rng.uniform(0, 90), 0))
 
 
-def crystal(m, rng, x, z):
+def crystal(m, rng, x, z, hue='leaf', tip='leaf2'):
     for k in range(3):
         h, r = rng.uniform(.7, 2.0), rng.uniform(.16, .3)
-        m.lathe(['leaf', (0, -.2), (r, 0), (r, h * .7), 'leaf2', (0, h)], x + .34 * (k - 1), 0, z + .1 * k, 5,
+        m.lathe([hue, (0, -.2), (r, 0), (r, h * .7), tip, (0, h)], x + .34 * (k - 1), 0, z + .1 * k, 5,
                 (rng.uniform(-12, 12), 0, -18 * (k - 1)))
 
 
@@ -234,6 +234,7 @@ def sea(m):
 
 
 FLEET = 26       # from one boat to the next; a little more than a phone shows
+SHORE = 21.9     # the boats keep between the islands and the hills
 
 
 def fleet(sail='red/white'):
@@ -243,7 +244,7 @@ def fleet(sail='red/white'):
         for hue, points in (('hull', [(-.9, .5), (-.6, 0), (.7, 0), (1.1, .5)]), ('white', [(.06, .7), (1.0, .7), (.06, 3.0)]),
                             (sail, [(-.8, .7), (-.06, .7), (-.06, 2.5)])):
             outline(m, hue, points, 0, FLEET * k)
-    return [Node(m.name, m, (0, 0, 23.4))]
+    return [Node(m.name, m, (0, 0, SHORE))]
 
 
 def breeze(t):

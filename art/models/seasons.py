@@ -73,6 +73,11 @@ def pine(m, rng, x, z):
              'leaf2', (.3, 1.95), (0, 2.7)], x, 0, z, 7, size=h)
 
 
+def ice(m, rng, x, z):
+    """Not in the colours of leaves: those are the pines' here."""
+    crystal(m, rng, x, z, 'sky/white', 'white')
+
+
 def relay(m):
     """Its call is heard on the whole frozen coast."""
     for x, z in ((-.9, -.6), (.9, -.6), (0, 1)):
@@ -181,7 +186,7 @@ GROVE = dict(soil='#2F7C50', soil2='#256844', rim='#63BC6A', apron='#7C6A56', ne
              nose='#E8508C', fin='#7C54D8', band1='#C4FF5A', band2='#FFB8D0', band3='#7C54D8', band4='orange')
 
 SITES = {
-    'frost': dict(name='frost', back=shards, near=all_of(harbour, scatter(pine, 33, 26, far=9), scatter(crystal, 34, 7, before=0, far=9)),
+    'frost': dict(name='frost', back=shards, near=all_of(harbour, scatter(pine, 33, 26, far=9), scatter(ice, 74, 7, before=0, far=9)),
                   orb=(neptune, 43, -19, 105), mark=relay, twin=None, verge=verges.along(verges.pine, 66), more=aurora),
     'grove': dict(name='grove', back=trunks, near=all_of(pond, giants, scatter(shroom, 35, 18), scatter(fern, 36, 16)), orb=(titan, 38, -19, 105),
                   mark=tree_station, twin=None,

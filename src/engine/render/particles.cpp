@@ -253,8 +253,12 @@ void ParticleEmitter::Draw(QuadPainter& painter, const glm::vec3& right, const g
         const float angle = glm::radians(particle.turn);
         const glm::vec3 across = (right * std::cos(angle) + up * std::sin(angle)) * half;
         const glm::vec3 along = (up * std::cos(angle) - right * std::sin(angle)) * half;
-        const glm::vec3 place =
+        glm::vec3 place =
             effect.follows ? glm::vec3(Owner().WorldMatrix() * glm::vec4(particle.place, 1)) : particle.place;
+        if (ground) {
+            constexpr float visible = 0.8f; // of a picture's height: the rest is empty
+            place.y = std::max(place.y, *ground + half * visible);
+        }
         painter.Add(picture, 10, place, across, along, colour, effect.additive);
     }
 }

@@ -7,6 +7,7 @@
 
 #include <glm/vec3.hpp>
 
+#include <optional>
 #include <random>
 #include <string>
 #include <vector>
@@ -101,6 +102,8 @@ public:
 
     /// This emitter's own copy, free to change.
     ParticleEffect effect;
+    /// How high a ground lies on which particles rest. Without one they sink into what is there.
+    std::optional<float> ground;
 
     /// The whole cloud and each of its particles.
     void Enlarge(float factor);

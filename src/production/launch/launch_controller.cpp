@@ -30,6 +30,8 @@ using foundation::Mathfx::Hermite;
 namespace {
 
 constexpr glm::vec3 Pad{RocketTransport::PadX, -FloorHeight, 0};
+constexpr float PadHeight = 0.4f;
+constexpr float BehindTower = 5;
 constexpr float SecondsToPad = 4;
 constexpr float SecondsToCentre = 1;
 constexpr float ShareBeforePad = 1 / 1.2f; // the rocket looks smaller until it stands there
@@ -42,6 +44,7 @@ constexpr float FarthestInSpace = 300;
 constexpr float IgnitionSeconds = 1.2f;
 constexpr float Acceleration = 7;
 constexpr float HighestSpeed = 45;
+constexpr double SecondsToTrail = 2.2; // until there is room for it below the rocket
 constexpr float SpaceAltitude = 160;
 constexpr float HighestAltitude = 420;
 
@@ -122,18 +125,35 @@ engine::Routine LaunchController::Perform()
                             }};
     Ignite();
     OnReadyToLaunch();
+
+    co_await engine::Seconds{SecondsToTrail};
+    if (!rocket) {
+        co_return;
+    }
+    Object& trail = Object::Create("Trail", &rocket->Owner());
+    trail.SetPosition({0, -3, 0});
+    auto& steam = trail.Add<engine::ParticleEmitter>("rocket_trail");
+    steam.Enlarge(view.Grown(FireGrowth));
+    steam.ground = Pad.y + PadHeight;
+    props.emplace_back(trail);
 }
 
 void LaunchController::Ignite()
 {
     liftOff = engine::Now();
     rocketStart = rocket->Owner().Position();
-    Object& blast = AddProp("GroundBlast", Pad + glm::vec3(0, 0.5f, 2));
-    blast.Add<engine::ParticleEmitter>("ground_blast").Enlarge(view.Grown(SmokeGrowth));
-    Object& trail = Object::Create("Trail", &rocket->Owner());
-    trail.SetPosition({0, -3, 0});
-    trail.Add<engine::ParticleEmitter>("rocket_trail").Enlarge(view.Grown(FireGrowth));
-    props.emplace_back(trail);
+    const engine::ModelRenderer& foot = rocket->Rocket().Foot();
+    // What stands in a cloud would cut it: one spreads flat behind the service tower, one rolls to the crowd.
+    const auto smoke = [this](float z, float turn, const glm::vec3& size) {
+        Object& blast = AddProp("GroundBlast", {Pad.x, Pad.y + PadHeight, z});
+        blast.SetAngles({0, turn, 0});
+        auto& cloud = blast.Add<engine::ParticleEmitter>("ground_blast");
+        cloud.ground = Pad.y + PadHeight;
+        cloud.Enlarge(size.y * view.Grown(SmokeGrowth));
+        blast.SetScale(size * view.Grown(SmokeGrowth));
+    };
+    smoke(BehindTower, 0, {1.6f, 1, 0.05f});
+    smoke(foot.WorldBounds().low.z, 180, glm::vec3(0.45f));
     const auto light = [this](Object& engine, const glm::vec3& at, float size) {
         Object& flame = Object::Create("Flame", &engine);
         flame.SetPosition(at);
@@ -143,7 +163,6 @@ void LaunchController::Ignite()
         props.emplace_back(flame);
     };
     light(rocket->Owner(), {}, 1);
-    const engine::ModelRenderer& foot = rocket->Rocket().Foot();
     for (const engine::Model::Node& node : foot.GetModel().nodes) {
         if (node.name.starts_with("Engine")) {
             light(foot.Owner(), node.rest.position, SideFire);

@@ -48,4 +48,10 @@ TEST_CASE("particles start, live on after a stop, and end")
     CHECK(light(100) > 100); // it caught up with what nobody saw
     emitter.Hide();
     CHECK(light(.1) == 0);
+
+    emitter.Owner().SetPosition({0, -1, 0});
+    emitter.Play();
+    CHECK(light(.5) == 0);
+    emitter.ground = -.1f; // they lie on it
+    CHECK(light(.1) > 100);
 }
