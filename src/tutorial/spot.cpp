@@ -1,5 +1,6 @@
 #include "tutorial/spot.h"
 
+#include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
 
 #include <algorithm>
@@ -44,6 +45,13 @@ Spot Spot::When(Condition holds) const
 bool IsSeen(const Spot& spot)
 {
     return !engine::ui::FindAll(spot.Path()).empty();
+}
+
+bool IsInPicture(const Spot& spot)
+{
+    return std::ranges::any_of(engine::ui::FindAll(spot.Path()), [](engine::Object* found) {
+        return engine::ui::PictureBounds().Contains(engine::ui::Describe(*found).place.Centre());
+    });
 }
 
 bool CanUse(engine::Object& element)

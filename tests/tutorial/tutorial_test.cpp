@@ -356,6 +356,7 @@ TEST_CASE("The first visitor is announced to who can reach him")
     core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::FirstAdCurrency);
     game.Command("option BringGift");
     const auto speaks = [&game] { return SpeaksAfter(2, game); };
+    CHECK_FALSE(speaks()); // he is still to come into the picture
     CHECK(speaks());
     game.Command("tap WorkAreaUI[1]/Unlocked");
     CHECK_FALSE(speaks());

@@ -78,7 +78,7 @@ Routine ShowFirstGems(Guide& guide)
     while (!hasSome()) {
         co_await Seconds{1};
         // The first gift is free, but who would think of tapping a drone?
-        if (Guide::IsCalm() && IsSeen(Visitor)) {
+        if (Guide::IsCalm() && IsInPicture(Visitor)) {
             co_await guide.Lead({.targets = {Visitor.When(Guide::IsCalm)},
                                  .term = "Main/tutorial_first_visitor_01",
                                  .told = 1},
