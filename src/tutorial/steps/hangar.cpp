@@ -126,7 +126,10 @@ bool CanLaunch()
 
 engine::Routine LeadToLaunch(Guide& guide, std::string term, Guide::Condition isAway)
 {
-    co_await guide.Lead({.targets = {Launch, CloseUpgrade}, .term = std::move(term)}, std::move(isAway));
+    // First out of the panel whose crew he trains: the words are of the launch.
+    const auto* panel = ui::PersistentUI::Current()->Find<ui::UpgradeUI>();
+    co_await guide.Lead({.targets = {CloseUpgrade}}, [=] { return isAway() || !panel->IsOpen(); });
+    co_await guide.Lead({.targets = {Launch, CloseUpgrade}, .term = std::move(term)}, isAway);
 }
 
 engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,
