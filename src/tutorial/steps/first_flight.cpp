@@ -308,10 +308,12 @@ Routine ShowProgress(Guide& guide)
         co_await guide.Say("Main/tutorial_first_planet_progress_01", "happy");
         map.Open();
     }
+    engine::Lock news = ui::PersistentUI::Current()->HoldNews(); // they would lie on what he discovers
     constexpr double aLook = 0.8;
     co_await engine::Seconds{aLook};
     co_await map.Galaxy().TutorialNebula().Dissolve();
     co_await ShowWayTo(core::HangarId::SecondHangar);
+    news.End();
     const auto hasLeft = [&map] { return !map.IsOpen(); };
     const std::string moral = "Main/tutorial_first_planet_progress_02";
     co_await (hasLeft() ? guide.Say(moral, "happy") : guide.SayHere(moral, "happy"));
