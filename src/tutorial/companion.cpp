@@ -191,13 +191,21 @@ Speech::Speech(Companion& speaker, const Line& line) : companion(speaker)
     if (ui::PersistentUI* hud = ui::PersistentUI::Current()) {
         news = hud->HoldNews();
     }
+    if (ui::CloseableUIManager* windows = ui::CloseableUIManager::Current(); windows && !line.title.empty()) {
+        backKey = windows->backKeyLocks.Hold();
+    }
+    Say(line);
+}
+
+void Speech::Say(const Line& line)
+{
+    if (!companion) {
+        return;
+    }
     if (line.title.empty()) {
-        speaker.ShowBubble(line.text, line.portrait, line.overChest);
+        companion->ShowBubble(line.text, line.portrait, line.overChest);
     } else {
-        speaker.ShowBig(line.title, line.text, line.portrait);
-        if (ui::CloseableUIManager* windows = ui::CloseableUIManager::Current()) {
-            backKey = windows->backKeyLocks.Hold();
-        }
+        companion->ShowBig(line.title, line.text, line.portrait);
     }
 }
 

@@ -95,6 +95,8 @@ public:
     Speech(const Speech&) = delete;
     Speech& operator=(const Speech&) = delete;
 
+    /// The next page, while he stays.
+    void Say(const Line& line);
     bool WasRead() const { return !companion || companion->wasRead; }
 
 private:

@@ -87,13 +87,18 @@ Routine Guide::Tell(std::string term, std::string portrait, std::string speaker,
 {
     const std::vector<std::string> names = Pages(foundation::Translate(speaker));
     std::optional<Turn> turn;
+    std::shared_ptr<Pointer::Aim> frame;
+    std::optional<Speech> speech;
     for (std::size_t i = 0; const std::string& page : PagesOf(step.id, term)) {
-        if (!turn) {
+        const Speech::Line line{page, portrait, names[std::min(i++, names.size() - 1)]};
+        if (speech) {
+            speech->Say(line);
+        } else {
             co_await TakeTurn(turn, isGood);
+            frame = framed ? PointAt({.targets = {*framed}, .framed = true}) : nullptr;
+            speech.emplace(companion, line);
         }
-        const auto frame = framed ? PointAt({.targets = {*framed}, .framed = true}) : nullptr;
-        const Speech speech(companion, {page, portrait, names[std::min(i++, names.size() - 1)]});
-        co_await Until{[&] { return speech.WasRead(); }};
+        co_await Until{[&] { return speech->WasRead(); }};
     }
 }
 
