@@ -298,10 +298,16 @@ TEST_CASE("Orrin shows what to spend coins on while the first rocket is built, a
     CHECK(pointsAt("UpgradePanel/Buy"));
     game.Command("option SkipCurrentObjective");
     game.Command("advance 3");
-    CHECK(pointsAt("UpgradePanel/Close")); // it lies over the way
-    game.Command("tap UpgradePanel/Close");
-    game.Command("advance 1");
-    CHECK(pointsAt("ObjectiveManagerUI/Launch"));
+    for (const char* time : {"first", "again"}) { // he has looked away before he could read
+        CAPTURE(time);
+        CHECK(pointsAt("UpgradePanel/Close")); // it lies over the way
+        CHECK_FALSE(Speaks());
+        game.Command("tap UpgradePanel/Close");
+        CHECK(SpeaksAfter(1, game));
+        CHECK(pointsAt("ObjectiveManagerUI/Launch"));
+        game.Command("tap WorkAreaUI[3]/Unlocked");
+        game.Command("advance 1");
+    }
 }
 
 TEST_CASE("Orrin points twice at the carriers who hold the others back, and then leaves it at that")

@@ -3,6 +3,7 @@
 #include "core/save/game_session_model.h"
 #include "core/session.h"
 #include "economy/remote_settings.h"
+#include "engine/scene/now.h"
 #include "production/camera/hangar_camera_manager.h"
 #include "production/crews/work_areas.h"
 #include "production/crews/work_bench.h"
@@ -126,10 +127,18 @@ bool CanLaunch()
 
 engine::Routine LeadToLaunch(Guide& guide, std::string term, Guide::Condition isAway)
 {
-    // First out of the panel whose crew he trains: the words are of the launch.
+    // The button can't be pushed beside a crew's panel, whenever the player opens one. Then he hears of it
+    // again afterwards, unless he had time to read.
+    constexpr double aLook = 3;
     const auto* panel = ui::PersistentUI::Current()->Find<ui::UpgradeUI>();
-    co_await guide.Lead({.targets = {CloseUpgrade}}, [=] { return isAway() || !panel->IsOpen(); });
-    co_await guide.Lead({.targets = {Launch, CloseUpgrade}, .term = std::move(term)}, isAway);
+    while (!isAway()) {
+        co_await guide.Lead({.targets = {CloseUpgrade}}, [=] { return isAway() || !panel->IsOpen(); });
+        const double start = engine::Now();
+        co_await guide.Lead({.targets = {Launch}, .term = term}, [=] { return isAway() || panel->IsOpen(); });
+        if (engine::Now() > start + aLook) {
+            term.clear();
+        }
+    }
 }
 
 engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,
