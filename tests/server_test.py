@@ -591,10 +591,20 @@ class Devices(unittest.TestCase):
         game.advance(1)
         game.tap("ConfirmationPopup/Confirm")
 
-    def test_one_player_on_two_devices(self):
+    def begin(self):
+        """His game on the phone, whose save has reached the cloud."""
         phone = self.start("phone")
         phone.option("SkipTutorial")
         self.play(phone, 3)
+        return phone
+
+    def copy_to(self, device):
+        """Another device with the same account and, so far, the same save."""
+        shutil.copytree(Path(self.folder) / "phone", Path(self.folder) / device,
+                        ignore=shutil.ignore_patterns("device-id", "*lock*"))
+
+    def test_one_player_on_two_devices(self):
+        phone = self.begin()
         phone.process.send_signal(signal.SIGABRT)
         phone.process.wait()
         for report in (Path(self.folder) / "phone/crashes").glob("*.txt"):  # the sanitizers leave none
@@ -642,11 +652,8 @@ class Devices(unittest.TestCase):
         self.goes_on_at(tablet, 1)
 
     def test_a_player_who_went_on_twice_chooses_and_loses_neither(self):
-        phone = self.start("phone")
-        phone.option("SkipTutorial")
-        self.play(phone, 3)
-        tablet = Path(self.folder) / "tablet"
-        shutil.copytree(Path(self.folder) / "phone", tablet, ignore=shutil.ignore_patterns("device-id", "*lock*"))
+        phone = self.begin()
+        self.copy_to("tablet")
         tablet = self.start("tablet")
         self.play(tablet, 77)
         phone.option("TotalRocketsLaunched", 4)
@@ -664,9 +671,7 @@ class Devices(unittest.TestCase):
         self.assertEqual(len(copies.splitlines()), 1)
 
     def test_a_game_older_than_the_save_says_why_it_keeps_its_own(self):
-        phone = self.start("phone")
-        phone.option("SkipTutorial")
-        self.play(phone, 3)
+        phone = self.begin()
         save = json.loads(gzip.decompress(self.player.call("GET", self.player.save)[1]))
         save["Version"]["versionText"] = "99.0.0"
         self.assertEqual(self.player.call("PUT", self.player.save, packed(json.dumps(save)))[0], 200)
@@ -677,11 +682,6 @@ class Devices(unittest.TestCase):
         phone.tap("SettingsUI/CloudSave")
         self.wait_in(phone, lambda: "newer version" in phone.get("CloudSaveUI/State/Text")["text"])
         self.assertFalse(phone.can_use("CloudSaveUI/Take"))  # what is played here would stay nowhere
-
-    def copy_to(self, device):
-        """Another device with the same account and, so far, the same save."""
-        shutil.copytree(Path(self.folder) / "phone", Path(self.folder) / device,
-                        ignore=shutil.ignore_patterns("device-id", "*lock*"))
 
     def coins(self, game):
         """All that were ever earned, as they were last saved."""
@@ -711,9 +711,7 @@ class Devices(unittest.TestCase):
             self.assertEqual(self.rockets(game), rockets)
 
     def test_whoever_leaves_a_window_open_finds_all_on_his_phone_and_back_again(self):
-        phone = self.start("phone")
-        phone.option("SkipTutorial")
-        self.play(phone, 3)
+        phone = self.begin()
         phone.close()
         self.copy_to("desktop")
         desktop = self.start("desktop")
@@ -732,9 +730,7 @@ class Devices(unittest.TestCase):
             self.goes_on_at(desktop, rockets + 1)
 
     def test_what_is_done_before_the_server_answers_needs_no_question(self):
-        phone = self.start("phone")
-        phone.option("SkipTutorial")
-        self.play(phone, 3)
+        phone = self.begin()
         phone.close()
         self.copy_to("tablet")
         tablet = self.start("tablet")
@@ -747,9 +743,7 @@ class Devices(unittest.TestCase):
         self.goes_on_at(phone, 7)
 
     def test_a_restored_copy_leads_to_no_question(self):
-        phone = self.start("phone")
-        phone.option("SkipTutorial")
-        self.play(phone, 3)
+        phone = self.begin()
         own = f"where path like 'user/{self.player.id}/%'"
         Database.ask(Server.service.database, f"create table copied as select * from game.object {own}")
         self.addCleanup(Database.ask, Server.service.database, "drop table copied")
@@ -768,9 +762,7 @@ class Devices(unittest.TestCase):
             game.close()
 
     def test_whoever_signs_out_stays_out_until_he_signs_in(self):
-        phone = self.start("phone")
-        phone.option("SkipTutorial")
-        self.play(phone, 3)
+        phone = self.begin()
         self.open_cloud_save(phone)
         phone.tap("CloudSaveUI/SignOut")
         phone.advance(1)

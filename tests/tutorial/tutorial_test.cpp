@@ -22,6 +22,7 @@
 #include "tutorial/tutorial_manager.h"
 #include "ui/command_table/command_table_ui.h"
 #include "ui/hud/persistent_ui.h"
+#include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
 #include <fmt/format.h>
@@ -61,6 +62,18 @@ bool SpeaksAfter(float seconds, RunningGame& game)
     game.Command(fmt::format("advance {}", seconds));
     return Speaks();
 }
+
+/// Orrin shows where it belongs.
+struct FirstBattery : ScreenPlayer {
+    FirstBattery()
+    {
+        HireEverybody();
+        core::GameSession::Current()->Model().totalRocketsLaunched = 3;
+        economy::Player::Current().inventory.Add("boost_income_local_00");
+        core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::UseBattery);
+        game.Command("advance 15");
+    }
+};
 
 } // namespace
 
@@ -618,16 +631,8 @@ TEST_CASE("Orrin says who has paid for the second hangar")
     }
 }
 
-TEST_CASE("Orrin doesn't hide the place that he speaks of")
+TEST_CASE_FIXTURE(FirstBattery, "Orrin doesn't hide the place that he speaks of")
 {
-    const SaveFolder folder;
-    RunningGame game(folder.path);
-    game.Load();
-    HireEverybody();
-    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
-    economy::Player::Current().inventory.Add("boost_income_local_00");
-    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::UseBattery);
-    game.Command("advance 15");
     game.Command("tap Footer/Map/Tab");
     game.Command("advance 3");
     game.Command("tree"); // the map shows its cards to those who look
@@ -665,16 +670,8 @@ TEST_CASE("In the hangar, Orrin stands beside whom he speaks of, and the hangar 
     }
 }
 
-TEST_CASE("The hand hides no crew's level while it shows where batteries belong")
+TEST_CASE_FIXTURE(FirstBattery, "The hand hides no crew's level while it shows where batteries belong")
 {
-    const SaveFolder folder;
-    RunningGame game(folder.path);
-    game.Load();
-    HireEverybody();
-    core::GameSession::Current()->Model().totalRocketsLaunched = 3;
-    economy::Player::Current().inventory.Add("boost_income_local_00");
-    core::Get<tutorial::TutorialManager>().SkipTo(TutorialStepId::UseBattery);
-    game.Command("advance 15");
     for (int i = 0; i < 9; ++i) {
         game.Command("advance 0.1");
         for (engine::Object* crew : engine::ui::FindAll("WorkAreaUI/Unlocked")) {
