@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <utility>
 
 namespace game {
 
@@ -58,7 +59,9 @@ Online::Online(const std::string& address)
             services::Analytics::Login();
         }
     });
-    following = foundation::CoroutineRunner::Instance().StartCoroutine(FollowPlayer());
+    lastTouch = engine::RealNow();
+    touching = engine::input::Touches::Get().OnEnd.Subscribe(
+        [this](const engine::input::Touch&) { FollowPlayer(); });
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()),
           [this] { return cloudSave.IsBusy(); });
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()), [] { return false; });
@@ -67,37 +70,32 @@ Online::Online(const std::string& address)
 Online::~Online()
 {
     core::Persistence::SetUpload({});
-    following.Stop();
+    resting.Stop();
     for (Work& each : work) {
         each.routine.Stop();
     }
 }
 
 // A window that stays open doesn't tell when the player goes to another device, nor when he is back.
-engine::Routine Online::FollowPlayer()
+void Online::FollowPlayer()
 {
-    constexpr double rest = 15;    // then he may be on his way there
     constexpr double absence = 30; // then he may have played there
-    double lastTouch = engine::RealNow();
-    for (;;) {
-        co_await engine::NextFrame;
-        const double now = engine::RealNow();
-        if (!engine::input::Touches::Get().All().empty()) {
-            if (now >= lastTouch + absence) {
-                cloudSave.LookAgain();
-            }
-            lastTouch = now;
-            isPlaying = true;
-        } else if (isPlaying && now >= lastTouch + rest && IsReady()) {
-            isPlaying = false;
-            core::GameSession::Current()->Save(true);
-        }
+    const double now = engine::RealNow();
+    if (now >= std::exchange(lastTouch, now) + absence) {
+        cloudSave.LookAgain();
     }
+    resting.Stop();
+    resting = foundation::CoroutineRunner::Instance().StartCoroutine([]() -> engine::Routine {
+        constexpr engine::RealSeconds rest{15}; // then he may be on his way there
+        co_await rest;
+        co_await engine::Until{IsReady};
+        core::GameSession::Current()->Save(true);
+    }());
 }
 
 void Online::Leave()
 {
-    isPlaying = false;
+    resting.Stop();
     cloudSave.Hurry();
     events.Hurry();
     GoOn();

@@ -49,15 +49,16 @@ private:
         engine::RoutineHandle routine;
         std::function<bool()> isBusy;
     };
-    engine::Routine FollowPlayer();
+    void FollowPlayer();
 
     services::ServerBackend server;
     services::Account account;
     services::CloudSave cloudSave;
     services::EventSender events;
     std::vector<Work> work;
-    engine::RoutineHandle following;
-    bool isPlaying = false; ///< until the player rests or leaves
+    engine::Subscription touching;
+    engine::RoutineHandle resting; // from the player's last touch on
+    double lastTouch = 0;          // real seconds
 };
 
 } // namespace game
