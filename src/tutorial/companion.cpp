@@ -79,14 +79,17 @@ void Companion::TakeSide()
     engine::ui::Rect& figure = *speaker->Owner().rect;
     const float height = figure.Place().position.y;
     figure.SetPosition({-margin, height});
-    const engine::ui::Bounds right = figure.CanvasBounds();
     const glm::vec2 across(talk->rect->Size().x - figure.Size().x - 2 * margin, 0);
     isInHangar = Guide::IsCalm();
+    bool isLeft = isInHangar;
     if (isInHangar) {
         ShowGroundFloor();
+    } else {
+        const engine::ui::Bounds right = figure.CanvasBounds();
+        const Crowd seen{.texts = WorthSeeing(), .buttons = {}};
+        isLeft = seen.Under({right.min - across, right.max - across}) < seen.Under(right);
     }
-    const Crowd seen{.texts = WorthSeeing(), .buttons = {}};
-    if (isInHangar || seen.Under({right.min - across, right.max - across}) < seen.Under(right)) {
+    if (isLeft) {
         figure.SetPosition({-margin - across.x, height});
     }
 }

@@ -5,7 +5,6 @@
 #include "engine/scene/world.h"
 #include "engine/ui/anchors.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/inspect.h"
 #include "engine/ui/pick.h"
 #include "engine/ui/registry.h"
 #include "engine/ui/touch.h"
@@ -61,12 +60,12 @@ const Pointer::Aim* Pointer::Current()
 }
 
 // At the corner that is nearer to the hand, which then hides no label.
-glm::vec2 Pointer::BestPlaceOn(engine::Object& button) const
+glm::vec2 Pointer::BestPlaceOn(const engine::ui::ObjectInfo& button) const
 {
-    if (IsDisplay(button)) {
+    if (IsDisplay(*button.object)) {
         return {0.9f, 0.5f};
     }
-    const float room = engine::ui::Describe(button).place.min.y - engine::ui::PictureBounds().min.y;
+    const float room = button.place.min.y - engine::ui::PictureBounds().min.y;
     return {0.72f, room > hand->rect->Size().y ? 0.25f : 0.75f};
 }
 
@@ -80,7 +79,7 @@ void Pointer::Find(const Aim& aim)
         for (engine::Object* found : engine::ui::FindAll(spot.Path())) {
             const engine::ui::ObjectInfo info = engine::ui::Describe(*found);
             const engine::ui::Reach reach =
-                CanUse(*found) ? engine::ui::HowToTouch(*found, BestPlaceOn(*found)) : engine::ui::Reach();
+                CanUse(*found) ? engine::ui::HowToTouch(*found, BestPlaceOn(info)) : engine::ui::Reach();
             const auto& point = reach.point;
             // Orrin's bubble makes room, a sheet below it doesn't.
             const bool isBehindBubble = reach.obstacle.find("/Guide/Bubble") != std::string::npos &&

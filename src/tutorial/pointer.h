@@ -2,6 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "engine/ui/affine.h"
+#include "engine/ui/inspect.h"
 #include "engine/ui/parts.h"
 #include "tutorial/spot.h"
 
@@ -40,7 +41,7 @@ public:
 
 private:
     const Aim* Current();
-    glm::vec2 BestPlaceOn(engine::Object& button) const;
+    glm::vec2 BestPlaceOn(const engine::ui::ObjectInfo& button) const;
     void Find(const Aim& aim);
     void Search(const Aim& aim);
     bool IsHidden(const engine::Object& element, glm::vec2 point) const;
