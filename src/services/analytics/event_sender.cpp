@@ -25,8 +25,8 @@ constexpr double SecondsBetweenCalls = 60;
 constexpr double SecondsAfterFailure = 600;
 constexpr int LongestValue = 100;
 
-/// Of a path on this machine only a file's name is left, and none of a folder right below the root's: there
-/// the players' homes are.
+/// Of a path on this machine only a file's name is left, and nothing of "/home/anna.b", which may be a
+/// folder.
 std::string WithoutFolders(std::string_view text)
 {
     std::string kept;
