@@ -106,6 +106,8 @@ ui::CommandTableTab::Wait TutorialManager::WaitFor(TutorialStepId step) const
         if (IsDynamic(step)) {
             words =
                 foundation::FormatText(foundation::Translate("Main/tab_waits_for_launches"), words, share);
+        } else if (step > TutorialStepId::NewLeaderUnlocked) {
+            words = foundation::FormatText(foundation::Translate("Main/tab_waits_for_meeting"), words);
         }
         return {std::to_string(launches), std::move(words)};
     }
