@@ -139,6 +139,29 @@ TEST_CASE_FIXTURE(Windows, "An alert waits for its button, and one that is destr
     CHECK_FALSE(ui::CloseableUIManager::Current()->AnyCloseableOpen());
 }
 
+TEST_CASE_FIXTURE(Windows, "An answer may ask the next question")
+{
+    const auto ask = [](const char* title, const ui::PopupManager::Action& next) {
+        ui::PopupManager::DisplayConfirmation(title, "Body", {"Yes", next}, {"No", next}, 26);
+    };
+    ask("First", [&] { ask("Second", {}); });
+    Do({"advance 1"});
+    SUBCASE("yes")
+    {
+        Do({"tap PopupManager/Confirm"});
+    }
+    SUBCASE("no")
+    {
+        Do({"tap PopupManager/Cancel"});
+    }
+    Do({"advance 1"});
+    REQUIRE(Sees("PopupManager/Title"));
+    CHECK(Read("PopupManager/Title") == "Second");
+    Do({"tap PopupManager/Cancel", "advance 1"});
+    CHECK_FALSE(Sees("PopupManager/Title"));
+    CHECK_FALSE(Sees("Overlay"));
+}
+
 TEST_CASE_FIXTURE(Windows, "A popup that was closing when the HUD was hidden doesn't come back with it")
 {
     auto& popup = *ui::PersistentUI::Current()->Find<ui::NoMoneyUI>();

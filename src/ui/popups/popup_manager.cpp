@@ -30,6 +30,7 @@ ConfirmationPopup& Make(const char* which, const std::string& title, const std::
     auto& popup =
         *engine::ui::Templates::Make(which, &Container(sortingOrder), false).Get<ConfirmationPopup>();
     popup.DestroyOnClose = true;
+    popup.closeEverythingOnTop = false; // its answer may ask the next question
     popup.SetTexts(title, body);
     return popup;
 }
