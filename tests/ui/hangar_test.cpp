@@ -179,7 +179,7 @@ TEST_CASE("The rocket needs its payload before it can be launched")
     CHECK_FALSE(player.Sees("PayloadUI"));
     CHECK(player.CanTap("Launch"));
     player.Do({"tap Launch"});
-    CHECK_FALSE(player.CanTap("Header/Settings"));
+    CHECK_FALSE(player.Sees("Header/Settings"));
     CHECK_FALSE(player.Sees("Unlocked"));
     CHECK_FALSE(player.Sees("Launch"));
 }

@@ -2,7 +2,7 @@
 
 #include "core/session.h"
 #include "economy/player/player.h"
-#include "engine/ui/button.h"
+#include "engine/ui/rect.h"
 #include "engine/ui/registry.h"
 #include "production/mission/mission_events.h"
 #include "services/play_statistics.h"
@@ -37,6 +37,7 @@ void PersistentUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Cash", cash);
     parts.Bind("Gems", gems);
     parts.Bind("Skill", skillPoints);
+    parts.Bind("HeaderButtons", headerButtons);
 }
 
 void PersistentUI::Initialize()
@@ -82,16 +83,13 @@ void PersistentUI::SetBodyElementsActive(bool active)
 
 void PersistentUI::EnableAll()
 {
-    headerRests.clear();
+    cashRests.End();
     Want({true, true, true, true});
 }
 
 void PersistentUI::PrepareToLaunch()
 {
-    for (const engine::ui::Button* button : header->FindAll<engine::ui::Button>()) {
-        headerRests.push_back(button->Area().locks.Hold());
-    }
-    headerRests.push_back(cash->rect->locks.Hold());
+    cashRests = cash->rect->locks.Hold();
     Want({.header = true});
 }
 
@@ -105,6 +103,7 @@ void PersistentUI::Arrange()
 {
     const bool inHangar = Worlds::IsVisible(Backdrop::Hangar);
     header->SetActive(wanted.header);
+    headerButtons->SetActive(wanted.footer); // they lead away from the hangar, too
     objective->SetActive(wanted.objective && inHangar);
     body->SetActive(wanted.body && inHangar);
     footer->SetActive(wanted.footer && !footerHidden.IsHeld());

@@ -106,13 +106,14 @@ private:
     engine::Ref<engine::Object> cash;
     engine::Ref<engine::Object> gems;
     engine::Ref<engine::Object> skillPoints;
+    engine::Ref<engine::Object> headerButtons;
 
     Wanted wanted{true, true, true, true};
     engine::LockSet hidden;
     engine::LockSet footerHidden;
     engine::LockSet skillShown;
     engine::LockSet newsHeld;
-    std::vector<engine::Lock> headerRests;
+    engine::Lock cashRests;
     mutable std::deque<std::function<void()>> unmade;
 };
 
