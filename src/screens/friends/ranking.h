@@ -28,8 +28,7 @@ struct Ranking {
         services::Person person;
         int score = 0;
     };
-    /// The best first, without those who haven't begun. Equals stand as they joined, and the player after
-    /// them.
+    /// The best first. Equals stand as they joined, and the player after them.
     std::vector<Place> Order(const services::People& people) const;
 };
 
