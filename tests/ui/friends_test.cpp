@@ -81,6 +81,9 @@ TEST_CASE("The ladder shows the first twenty, and the player wherever he stands"
     CHECK(player.Text("Rungs/Number[17]") == "20");
     CHECK(player.Text("FriendsUI/Mine/Number") == "24");
     CHECK(player.Text("FriendsUI/Mine/Next") == "One more rocket, and you pass F22!");
+    CHECK(player.Text("Rungs/Location") == "Cobalt Bay");
+    player.Tap("FriendsUI/SeasonTab");
+    CHECK(player.Text("Rungs/Location") == "Season station");
 
     core::GameSession::Current()->Model().totalRocketsLaunched = 99;
     player.Tap("FriendsUI/FriendsTab");

@@ -51,7 +51,7 @@ void LadderPlace::Show(const Ranking& ranking, const Ranking::Place& who, int pl
         number->SetText(hasBegun ? fmt::format("{}", place + 1) : "–");
     }
     if (location) {
-        location->SetText(PlaceOf(person));
+        location->SetText(ranking.place.empty() ? PlaceOf(person) : ranking.place);
         engine::ui::ApplyStyle(Owner(), person.isMe ? "rungMine" : "rung");
     }
     points->SetActive(true);

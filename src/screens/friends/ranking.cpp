@@ -37,6 +37,7 @@ Ranking Ranking::Season()
     const progression::SeasonStanding own = OwnStanding();
     return {.title = Translate(own.nameTerm.empty() ? "Main/liveops_season_leaderboard" : own.nameTerm),
             .picture = SeasonPicture("icon", "station"),
+            .place = Translate("Main/liveops_season_station_generic"),
             .alone = "Main/friends_season_alone",
             .missingOne = "Main/friends_pass_level",
             .missingMany = "Main/friends_pass_levels",

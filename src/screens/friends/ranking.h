@@ -12,6 +12,7 @@ namespace ui {
 struct Ranking {
     std::string title;
     std::string picture; ///< of what is counted
+    std::string place{}; ///< where everybody is; none: each as far as he has come
     std::string alone;   ///< what to say to somebody without rivals
     /// Says how many are still missing to overtake somebody.
     std::string missingOne;
