@@ -1,10 +1,12 @@
 #include "ui/spare/content_scroller.h"
 
+#include "engine/ui/button.h"
 #include "engine/ui/registry.h"
 
 namespace ui {
 
 REGISTER_COMPONENT(UIContentScroller);
+REGISTER_COMPONENT(SimpleTween);
 
 glm::vec2 UIContentScroller::PlaceOf(int position) const
 {
@@ -73,6 +75,30 @@ void UIContentScroller::OnDisable()
         content->SetPosition(PlaceOf(0));
         current = 0;
     }
+}
+
+void SimpleTween::OnCreate()
+{
+    Owner().Get<engine::ui::Button>()->OnClick.Always([this] { TweenTransition(); });
+}
+
+void SimpleTween::TweenTransition()
+{
+    if (positions.empty()) {
+        content = Owner().rect;
+        const glm::vec2 home = content->Place().position;
+        positions = {home, home + offset};
+    }
+    SnapTo(0);
+    transition.Stop();
+    transition = Start(GoAndReturn());
+}
+
+engine::Routine SimpleTween::GoAndReturn()
+{
+    TweenTo(1);
+    co_await engine::Seconds{1};
+    TweenTo(0);
 }
 
 } // namespace ui

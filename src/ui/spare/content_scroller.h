@@ -44,4 +44,20 @@ private:
     int current = 0;
 };
 
+/// A button that shows how far it can go, and comes back.
+class SimpleTween : public UIContentScroller {
+public:
+    glm::vec2 offset{0};
+
+    void TweenTransition();
+
+    void OnCreate() override;
+    void OnEnable() override { positions.clear(); } // it may stand elsewhere now
+
+private:
+    engine::Routine GoAndReturn();
+
+    engine::RoutineHandle transition;
+};
+
 } // namespace ui

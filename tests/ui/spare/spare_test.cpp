@@ -1,5 +1,6 @@
 #include "engine/scene/world.h"
 #include "engine/spare/ui_anchor.h"
+#include "engine/ui/button.h"
 #include "engine/ui/layout.h"
 #include "ui/spare/arrangers.h"
 #include "ui/spare/auto_rotate.h"
@@ -61,6 +62,21 @@ TEST_CASE_FIXTURE(Board, "content moves between its places, and no further")
     CHECK(scroller.TweenToPrevious());
     whole.SetActive(false);
     CHECK(scroller.content->Place().position == glm::vec2(0, 0));
+}
+
+TEST_CASE_FIXTURE(Board, "a button shows how far it can go, and comes back")
+{
+    Rect& button = Add("Button");
+    button.SetPosition({7, 0});
+    auto& click = button.Owner().Add<engine::ui::Button>();
+    auto& tween = button.Owner().Add<ui::SimpleTween>();
+    tween.offset = {0, 50};
+    tween.speed = 2;
+    click.Click();
+    Play(8);
+    CHECK(button.Place().position == glm::vec2(7, 50));
+    Play(8);
+    CHECK(button.Place().position == glm::vec2(7, 0));
 }
 
 TEST_CASE_FIXTURE(Board, "a row stands around the middle; a frozen one stays when a child goes")
