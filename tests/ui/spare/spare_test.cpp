@@ -10,6 +10,7 @@
 #include "ui/spare/random_show.h"
 #include "ui/spare/scale_tweener.h"
 #include "ui/spare/tap_particles.h"
+#include "ui/spare/ui_badge.h"
 
 #include <doctest/doctest.h>
 
@@ -118,6 +119,14 @@ TEST_CASE_FIXTURE(Board, "ornaments")
     Add("B");
     whole.Add<ui::RandomShow>();
     CHECK(Shown() == 1);
+
+    Add("Badge").Owner().Add<engine::ui::Picture>();
+    const auto& words = Add("BadgeText").Owner().Add<engine::ui::Text>();
+    auto& badge = whole.Add<ui::UIBadge>();
+    engine::ui::Parts parts(whole, "test");
+    badge.Bind(parts);
+    badge.SetText("New");
+    CHECK(words.Shown() == "New");
 
     Rect& follower = Add("Follower");
     follower.Owner().Add<engine::ui::UIAnchor>().SetTarget(&whole);
