@@ -114,9 +114,11 @@ Routine MeetLeader(Guide& guide)
         InMission([](const Mission& mission) { return !mission.info->SuperWorker().IsDefault(); });
     if (!hasLeader()) {
         co_await guide.Say("Main/tutorial_new_leader_unlocked_02", "happy");
-        co_await guide.Lead(
-            {.targets = {AssignLeader, UnlockLeader, LeaderCard.For(FirstLeader()), ReadyLeader, Leaders}},
-            hasLeader);
+        const std::string first = FirstLeader();
+        const std::vector<Spot> way{AssignLeader, UnlockLeader, LeaderCard.For(first), ReadyLeader, Leaders};
+        const auto leader = core::Get<production::SuperWorkerManager>().GetSuperWorker(first);
+        co_await guide.Lead({.targets = way}, [&] { return leader->IsUnlocked() || hasLeader(); });
+        co_await guide.Lead({.targets = way, .term = "Main/tutorial_new_leader_unlocked_03"}, hasLeader);
     }
     const auto hasBoosted = InMission([](const Mission& mission) {
         auto& boost = mission.info->SuperWorker().BoostManager();
