@@ -166,6 +166,7 @@ def stars(count, width, height, seed=2, size=.5):
 def spectators():
     """The crowd at the fence, seen from behind, in two rows that cheer in turn."""
     rng = random.Random(5)
+    arc = [(.5 * math.cos(a), .5 * math.sin(a)) for a in (math.pi * (k / 7 - .5) for k in range(1, 7))]
     rows = []
     for r, (count, z, high) in enumerate(((7, 0, 0), (6, 1.3, .55))):
         m = Model(f'Row{r + 1}')
@@ -174,7 +175,9 @@ def spectators():
             y = high + rng.uniform(-.12, .12)
             m.lathe([suit, (.36, 0), (.35, .7), (.29, .94), (0, 1.0)], x, y, z, 8)
             m.box('hull', x, y + .4, z - .32, .5, .5, .24, .08)
-            m.ball('hull', x, y + 1.44, z, .5, (1.05, .97, 1), 10, 7)
+            # The helmet lies on its side, so that its middle band runs from front to back.
+            m.lathe(['hull', (0, -.5), *arc[:3], suit, arc[3], 'hull', *arc[4:], (0, .5)], x, y + 1.44, z, 10,
+                    (0, 0, 90), (.97, 1.05, 1))
             up = k % 3 != 1
             for side in (-1, 1):
                 m.disc(suit, x + side * .48, y + 1.44, z, .15, .1, 8, (0, 0, -90 * side))
