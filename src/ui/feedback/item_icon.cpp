@@ -39,9 +39,9 @@ void ItemIcon::ShowBoost(std::string_view boostId, float multiplier)
     ShowPicture(ItemPicture(boostId));
     strength->SetText(fmt::format("{}x", multiplier));
     strength->Owner().SetActive(true);
-    // As large beside the picture in every place.
+    // As large beside the picture in every place, but never too small to read.
     const glm::vec2 size = Owner().rect->Size();
-    strength->Area().SetScale(std::min(size.x, size.y) / 360);
+    strength->Area().SetScale(std::max(0.62f, std::min(size.x, size.y) / 360));
 }
 
 void ItemIcon::ShowCurrency(const economy::Currency& amount)
