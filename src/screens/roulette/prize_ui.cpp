@@ -13,7 +13,9 @@ namespace {
 std::string PictureOf(const boosts::RoulettePrize& prize)
 {
     if (const auto* currency = std::get_if<economy::Currency>(&prize)) {
-        return LargeCurrencyPicture(*currency);
+        // A pile of coins can't be recognised on its side, a single one can.
+        const bool isCoin = currency->type == core::CurrencyType::Soft;
+        return isCoin ? CurrencyPicture(currency->type) : LargeCurrencyPicture(*currency);
     }
     if (const auto* item = std::get_if<boosts::ItemPrize>(&prize)) {
         return ItemPicture(item->itemId);
