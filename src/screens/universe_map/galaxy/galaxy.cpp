@@ -139,6 +139,7 @@ void Galaxy::OnAttach()
     seasonPlace->SetPosition({SeasonSpot, 0});
     const Spot beyond = SpotOf(places.size());
     soon = MapModel::Make<MapModel>(Owner(), {beyond.at, 0}, "planet_soon");
+    soon->Owner().SetAngles({-20, 0, 0}); // it is seen from below, at the map's upper end
     soon->Show("Unlocked");
     Object& touch = Object::Create("Unknown", &Owner(), false);
     touch.SetPosition({beyond.at, 0});
