@@ -114,9 +114,9 @@ def flake(m):
 
 
 def print_of_leaf(m):
-    turn = (-90, 36, 0)
-    x, _, z = -.54 * rotation(turn)[:, 1]
-    leaf(m, x, .3, z, turn, 1.2, 'hull/yellow')
+    turn = (90, 36, 0)
+    x, _, z = -.68 * rotation(turn)[:, 1]
+    leaf(m, x, .3, z, turn, 1.5, 'hull/yellow')
 
 
 SHIELD = (0, -12, 0)
