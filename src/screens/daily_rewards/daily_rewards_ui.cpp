@@ -55,9 +55,10 @@ void DailyRewardsUI::OnEnable()
     Start([this]() -> engine::Routine {
         co_await engine::NextFrame; // every page opens at its top
         constexpr int row = 3;
+        constexpr float glow = 20;
         const int current = Player::Current().rewards.CurrentDailyRewardIndex();
         if (current >= row) {
-            BaseFullscreenUI::ScrollTo(*cards[static_cast<std::size_t>(current)]->Owner().rect);
+            BaseFullscreenUI::ScrollTo(*cards[static_cast<std::size_t>(current)]->Owner().rect, glow);
         }
     });
 }

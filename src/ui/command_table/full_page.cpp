@@ -66,11 +66,11 @@ void BaseFullscreenUI::OnClosed()
     SceneTransitionsUI::RevealBelowHud();
 }
 
-void BaseFullscreenUI::ScrollTo(const engine::ui::Rect& element)
+void BaseFullscreenUI::ScrollTo(const engine::ui::Rect& element, float below)
 {
     constexpr double duration = 0.2;
     if (auto* view = element.Owner().FindAbove<engine::ui::ScrollView>()) {
-        view->ScrollTo(view->OffsetOf(element), duration);
+        view->ScrollTo(glm::max(view->OffsetOf(element) - glm::vec2(0, below), glm::vec2(0)), duration);
     }
 }
 

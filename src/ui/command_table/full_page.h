@@ -42,8 +42,8 @@ public:
     virtual void Open();
     void Close() override { SilentClose(); }
     void OnClosed() override;
-    /// Brings an element to the upper edge of the view that scrolls it, as far as that goes.
-    static void ScrollTo(const engine::ui::Rect& element);
+    /// Brings an element to the upper edge of the view that scrolls it, as far as that goes, or so far below.
+    static void ScrollTo(const engine::ui::Rect& element, float below = 0);
     /// Hides the page without closing it.
     void SetVisibility(bool visible);
 
