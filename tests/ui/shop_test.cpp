@@ -131,6 +131,15 @@ TEST_CASE_FIXTURE(Customer, "One thing of every kind can be bought")
     CHECK_FALSE(Sees("Lasting"));
 }
 
+TEST_CASE_FIXTURE(Customer, "Who lacks gems for a thing is told how to earn them")
+{
+    player->adCurrencyWallet.Spend(player->adCurrencyWallet.Current());
+    ui::Shop::Open(ui::Shop::Section::SuperWorkers);
+    Do({"advance 0.5", "tap Leaders/Cards/Cost"});
+    Do({"tap ShopConfirmation/Confirm"});
+    CHECK(Read("NoMoneyUI/Body") == "Watch a video and earn some!");
+}
+
 TEST_CASE_FIXTURE(Customer, "Without a connection everything for game money is still there")
 {
     ui::Shop::Open();

@@ -66,7 +66,8 @@ void PriceUI::Refresh()
     const bool payable = cost->type == CurrencyType::Hard || cost->CanSpend();
     if (payable != wasPayable) {
         wasPayable = payable;
-        Owner().Get<engine::ui::Button>()->SetInteractable(payable);
+        const bool explains = cost->type == CurrencyType::Ad || cost->type == CurrencyType::Skill;
+        Owner().Get<engine::ui::Button>()->SetInteractable(payable || explains);
         engine::ui::ApplyStyle(Owner(), payable ? PriceStyle(cost->type) : "grey");
     }
 }

@@ -11,7 +11,8 @@
 namespace ui {
 
 /// What a button costs, in the colour of its currency. Grey while the player can't pay, except for Space
-/// Cash: a tap on that leads to where it is sold.
+/// Cash: a tap on that leads to where it is sold. Where gems or skill points are missing, a tap tells how to
+/// earn them.
 class PriceUI : public engine::Component {
 public:
     void SetCost(const economy::Currency& cost);
