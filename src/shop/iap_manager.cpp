@@ -82,7 +82,8 @@ bool IAPManager::IsOnSale(std::string_view productId) const
 {
     const Product* product = GetProduct(productId);
     return product && !IsSwitchedOff(productId) &&
-           (product->kind != ProductKind::NonConsumable || !history.HasProduct(productId));
+           (product->kind != ProductKind::NonConsumable ||
+            (!history.HasProduct(productId) && !history.NewestUnpaid(productId)));
 }
 
 // Order, payment, grant, mark, save, confirmation: the game may end between any two of them.

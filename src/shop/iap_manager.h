@@ -40,7 +40,8 @@ public:
     bool IsAvailable() const;
     /// None when the store doesn't sell that.
     const Product* GetProduct(std::string_view id) const { return store.Find(id); }
-    /// False for what is switched off from afar, or bought once and for all.
+    /// False for what is switched off from afar, and for what one buys once and for all as soon as it is
+    /// ordered: a payment may take days.
     bool IsOnSale(std::string_view productId) const;
 
     /// What the history keeps of a purchase beside its product.

@@ -160,9 +160,14 @@ TEST_CASE("Only the tapped attempt is touched by what becomes of it")
     CHECK(history.back()->result == "PurchasingUnavailable");
     CHECK(game.shop.IsOnSale(Lasting));
 
-    game.store.ask = [](const shop::Product&, const shop::LocalStore::Answer& answer) { answer(true); };
-    game.shop.Buy(Lasting, {});
-    CHECK_FALSE(game.shop.IsOnSale(Lasting));
+    shop::LocalStore::Answer pay;
+    game.store.ask = [&](const shop::Product&, const shop::LocalStore::Answer& answer) { pay = answer; };
+    for (const bool pays : {false, true}) {
+        game.shop.Buy(Lasting, {});
+        CHECK_FALSE(game.shop.IsOnSale(Lasting)); // while the store waits for the money
+        pay(pays);
+        CHECK(game.shop.IsOnSale(Lasting) != pays);
+    }
 }
 
 TEST_CASE("A new save gets back what lasts, and nothing else")

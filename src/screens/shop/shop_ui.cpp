@@ -39,6 +39,8 @@ void ShopUI::OnEnable()
     listening += iap.OnIAPInitialized.Subscribe([this] { Refresh(); });
     listening += iap.OnIAPBought.Subscribe([this](const std::string&) { Refresh(); });
     listening += iap.OnItemBought.Subscribe([this](const std::string&) { Refresh(); });
+    listening += core::Get<shop::IStore>().OnFailed.Subscribe(
+        [this](const std::string&, shop::PurchaseFailure) { Refresh(); });
     auto& boosts = core::Get<boosts::IncomeBoostManager>();
     listening += boosts.OnBoostActivated.Subscribe([this] { Refresh(); });
     listening += boosts.OnBoostExpired.Subscribe([this] { Refresh(); });
