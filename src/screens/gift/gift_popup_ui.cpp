@@ -69,11 +69,12 @@ void GiftPopupUI::Connect(PersistentUI&)
 // The player sees first how it is handed over.
 engine::Routine GiftPopupUI::Meet(boosts::GiftBringer& bringer, engine::Lock waits)
 {
-    // Meanwhile no rocket leaves without the player, and nobody asks him whether he wants to leave.
-    engine::Lock launch = PersistentUI::Current()->Header().rect->locks.Hold();
+    // Meanwhile no rocket leaves without the player, nothing opens over the gift, and nobody asks him
+    // whether he wants to leave.
+    engine::Lock buttons = PersistentUI::Current()->Owner().rect->locks.Hold();
     engine::Lock backKey = CloseableUIManager::Current()->backKeyLocks.Hold();
     co_await engine::Seconds{bringer.HandOverSeconds()};
-    launch.End();
+    buttons.End();
     backKey.End();
     Present(bringer);
     waits.End();
