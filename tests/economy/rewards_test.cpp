@@ -91,7 +91,8 @@ TEST_CASE("a drop-table reward gives what it showed")
 {
     GameFixture game;
     Shown shown;
-    const Reward cards(core::DropTableRewardModel{"super_worker_table", 12});
+    Reward cards(core::DropTableRewardModel{"super_worker_table", 7});
+    cards.Join(Reward(core::DropTableRewardModel{"super_worker_table", 5}));
     CHECK(cards.Type() == Reward::DropTableType::SuperWorker);
     CHECK(cards.Amount() == 12);
     cards.Apply(CurrencyEarnSource::Artifact, false, true);

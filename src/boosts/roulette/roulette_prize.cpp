@@ -24,15 +24,6 @@ struct ByKind : Functions... {
 template <class... Functions>
 ByKind(Functions...) -> ByKind<Functions...>;
 
-int CountDraws(const DrawnPrize& prize)
-{
-    int count = 0;
-    for (const Reward& draw : prize.draws) {
-        count += draw.Amount();
-    }
-    return count;
-}
-
 // Whether it has taken the other one in.
 bool Add(RoulettePrize& prize, const RoulettePrize& other)
 {
@@ -49,9 +40,9 @@ bool Add(RoulettePrize& prize, const RoulettePrize& other)
                                 return to.itemId == more.itemId;
                             },
                             [](DrawnPrize& to, const DrawnPrize& more) {
-                                const bool isSame = to.draws.front().Type() == more.draws.front().Type();
+                                const bool isSame = to.reward.Type() == more.reward.Type();
                                 if (isSame) {
-                                    to.draws.insert(to.draws.end(), more.draws.begin(), more.draws.end());
+                                    to.reward.Join(more.reward);
                                 }
                                 return isSame;
                             },
@@ -84,7 +75,7 @@ std::optional<RoulettePrize> ToPrize(const core::BoostRouletteRewardModel& model
     }
     try {
         if (reward.Amount() > 0) {
-            return DrawnPrize{{reward}};
+            return DrawnPrize{reward};
         }
     } catch (const std::exception&) {
         // there is no such table
@@ -122,9 +113,7 @@ void Pay(const RoulettePrize& prize)
                       },
                       [](const ItemPrize& item) { economy::ApplyItemReward(item.itemId, item.count); },
                       [](const DrawnPrize& drawn) {
-                          for (const Reward& draw : drawn.draws) {
-                              draw.Apply(economy::CurrencyEarnSource::Roulette, false, true);
-                          }
+                          drawn.reward.Apply(economy::CurrencyEarnSource::Roulette, false, true);
                       }},
                prize);
 }
@@ -138,7 +127,9 @@ std::string AmountText(const RoulettePrize& prize)
                                  return (isSoft ? "" : "+") + currency.ToFormattedString();
                              },
                              [](const ItemPrize& item) { return fmt::format("x{}", item.count); },
-                             [](const DrawnPrize& drawn) { return fmt::format("x{}", CountDraws(drawn)); }},
+                             [](const DrawnPrize& drawn) {
+                                 return fmt::format("x{}", drawn.reward.Amount());
+                             }},
                       prize);
 }
 

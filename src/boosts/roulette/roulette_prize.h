@@ -23,7 +23,7 @@ struct ItemPrize {
 };
 /// Drawn from a table already: what is shown is what is given.
 struct DrawnPrize {
-    std::vector<economy::Reward> draws;
+    economy::Reward reward;
 };
 
 /// What a slice of the wheel gives now.

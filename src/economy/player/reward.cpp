@@ -134,6 +134,12 @@ const std::vector<std::string>& Reward::Prizes() const
     return *prizes;
 }
 
+void Reward::Join(const Reward& more)
+{
+    Prizes();
+    prizes->insert(prizes->end(), more.Prizes().begin(), more.Prizes().end());
+}
+
 Reward::DropTableType Reward::Type() const
 {
     return AllStartWith(Prizes(), ItemIds::SuperWorkerPrefix)   ? DropTableType::SuperWorker

@@ -41,6 +41,8 @@ public:
     /// What a drop table gives, and the kind that this makes it.
     const std::vector<std::string>& Prizes() const;
     DropTableType Type() const;
+    /// Takes in what another drop table gives, which is then granted and shown together.
+    void Join(const Reward& more);
 
     /// Gives it to the player and shows it. Hard currency can feed the piggy bank too. Equal items are shown
     /// together when they are stacked.

@@ -20,7 +20,7 @@ std::string PictureOf(const boosts::RoulettePrize& prize)
     if (const auto* item = std::get_if<boosts::ItemPrize>(&prize)) {
         return ItemPicture(item->itemId);
     }
-    return RewardPicture(std::get<boosts::DrawnPrize>(prize).draws.front());
+    return RewardPicture(std::get<boosts::DrawnPrize>(prize).reward);
 }
 
 } // namespace
