@@ -259,4 +259,7 @@ TEST_CASE("An idle leader tells a story to whoever taps his bubble, and never du
     CHECK(wait(41) == Short);
     CHECK(trivia.Text() != story);
     CHECK(wait(31) == None);
+    CHECK(wait(41) == Short);
+    trivia.SetEnabled(false); // he is called away
+    CHECK(trivia.CurrentSpeech() == None);
 }

@@ -62,6 +62,13 @@ void LeaderTrivia::OnEnable()
     Say(Speech::None);
 }
 
+void LeaderTrivia::OnDisable()
+{
+    timer.Stop();
+    speech = Speech::None; // whoever has left finishes no sentence
+    OnSpeechChange(speech);
+}
+
 void LeaderTrivia::Say(Speech next)
 {
     timer.Stop();

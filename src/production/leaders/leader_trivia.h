@@ -30,7 +30,7 @@ public:
     void Tap();
 
     void OnEnable() override;
-    void OnDisable() override { timer.Stop(); }
+    void OnDisable() override;
 
 private:
     void Say(Speech next);
