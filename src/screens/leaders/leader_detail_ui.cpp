@@ -106,6 +106,11 @@ void SuperWorkerDetailUI::OnCreate()
         [refresh](const production::SuperWorker& upgraded, economy::WorkerBoostEffect) {
             refresh(upgraded.Id());
         });
+    // A season that ends sends him home.
+    subscriptions += leaders.OnSuperWorkerChanged.Subscribe(
+        [refresh](const auto&, const production::SuperWorkerChange& moved) {
+            refresh(moved.superWorker->Id());
+        });
 }
 
 void SuperWorkerDetailUI::Open(const production::SuperWorkerView& itsLeader, LeaderStage& itsStage)
