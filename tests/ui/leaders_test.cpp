@@ -84,7 +84,8 @@ TEST_CASE_FIXTURE(Playing,
     // The next level has its price, though cards are missing for it.
     CHECK(Sees("LeaderPage/LevelUp/Price"));
     CHECK_FALSE(CanTap("LeaderPage/LevelUp"));
-    Do({"back"});
+    Do({"drag 800 1650 300 1650 0.3", "back"}); // on his page, which has no hangars to choose from
+    CHECK(core::Get<production::CollectionCenter>().SelectedHangar() == HangarId::SecondHangar);
     CHECK(Income(HangarId::SecondHangar) == Approx(moon * Production(Dash)).epsilon(0.002));
 
     Do({"tap super_worker_01", "advance 0.5", "tap SelectedCard/Assign", "advance 0.5",

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/swipe.h"
+#include "ui/framework/closeable_ui_manager.h"
 #include "ui/transitions/ui_transition.h"
 
 #include <algorithm>
@@ -16,7 +17,7 @@ namespace ui {
 
 /// Steps through a list that it doesn't own, round and round, by two arrows or a swipe. Whoever owns the list
 /// makes the element current that it tells. When the current one has left the list, it begins at the end that
-/// it is asked for. Nothing is chosen on a window that closes.
+/// it is asked for. Nothing is chosen on a window that closes, and no swipe reaches one beneath another.
 template <class T>
 class CyclicSelectionUI : public engine::Component {
 public:
@@ -80,7 +81,7 @@ public:
         previous->OnClick.Always([this] { GoToPreviousElement(); });
         next->OnClick.Always([this] { GoToNextElement(); });
         Owner().template Add<engine::input::Swipe>().OnSwipe.Always([this](glm::vec2 way) {
-            if (std::abs(way.x) > 2 * std::abs(way.y)) {
+            if (IsOnTop() && std::abs(way.x) > 2 * std::abs(way.y)) {
                 GoToElement(way.x > 0 ? -1 : 1);
             }
         });
@@ -89,6 +90,12 @@ public:
 
 private:
     bool CanChoose() const { return IsRunning() && Owner().rect->IsInteractableHere(); }
+    bool IsOnTop() const
+    {
+        const CloseableUIManager* windows = CloseableUIManager::Current();
+        const Closeable* own = Owner().template FindAbove<Closeable>();
+        return !windows || !own || windows->CurrentOpen() == own;
+    }
     void Change(int offset)
     {
         const std::vector<T> elements = possible();
