@@ -95,6 +95,8 @@ TEST_CASE_FIXTURE(Playing,
 
     Do({"tap SelectedCard/PutBack"});
     CHECK_FALSE(Sees("SelectedCard"));
+    Do({"tap super_worker_01", "advance 0.5", "tap 20 700"}); // beside all cards
+    CHECK_FALSE(Sees("SelectedCard"));
 }
 
 TEST_CASE_FIXTURE(Playing,

@@ -38,11 +38,14 @@ void WorkerCardCollectionUI::Bind(engine::ui::Parts& parts)
     parts.Bind("Chests", chests);
     parts.Bind("SelectedCard", selected);
     parts.Bind("SelectedCard/PutBack", putBack);
+    parts.Bind("BetweenCards", betweenCards);
 }
 
 void WorkerCardCollectionUI::OnCreate()
 {
-    putBack->OnClick.Always([this] { DeselectAll(); });
+    for (const auto& area : {putBack, betweenCards}) {
+        area->OnClick.Always([this] { DeselectAll(); });
+    }
     auto& leaders = core::Get<SuperWorkerManager>();
     subscriptions += economy::Player::Current().inventory.OnSuperWorkersObtained.Subscribe(
         [this](const economy::ItemReference& item, int) { UpdateWorkerCard(item->itemId); });

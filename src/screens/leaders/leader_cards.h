@@ -50,6 +50,7 @@ private:
     engine::Ref<LootBoxCard> chests;
     engine::Ref<SelectedWorkerCard> selected;
     engine::Ref<engine::ui::TouchArea> putBack; // the selected card itself
+    engine::Ref<engine::ui::TouchArea> betweenCards;
 };
 
 } // namespace ui
