@@ -97,6 +97,8 @@ TEST_CASE_FIXTURE(Playing,
     CHECK_FALSE(Sees("SelectedCard"));
     Do({"tap super_worker_01", "advance 0.5", "tap 20 700"}); // beside all cards
     CHECK_FALSE(Sees("SelectedCard"));
+    Do({"tap Active/AboutHim"});
+    CHECK(Sees("LeaderPage"));
 }
 
 TEST_CASE_FIXTURE(Playing,

@@ -29,6 +29,7 @@ void ActiveSuperWorkerUI::Bind(engine::ui::Parts& parts)
     parts.Bind("LeaderCards", cards);
     parts.Bind("Info", info);
     parts.Bind("Upgrade", upgrade);
+    parts.Bind("AboutHim", aboutHim);
 }
 
 void ActiveSuperWorkerUI::OnCreate()
@@ -36,13 +37,15 @@ void ActiveSuperWorkerUI::OnCreate()
     hangars->Setup([] { return core::Get<CollectionCenter>().SelectedHangar(); });
     hangars->OnTargetChanged.Always(
         [](core::HangarId target) { core::Get<CollectionCenter>().ChangeSelectedHangar(target); });
-    for (const auto& button : {info, upgrade}) {
-        button->OnClick.Always([this] {
-            if (const SuperWorkerView* leader = Leader()) {
-                OnInfo(*leader);
-            }
-        });
-    }
+    const auto tellMore = [this] {
+        const SuperWorkerView* leader = Leader();
+        if (leader && !engine::input::Swipe::EndedNow()) { // a swipe leads to the next hangar
+            OnInfo(*leader);
+        }
+    };
+    info->OnClick.Always(tellMore);
+    upgrade->OnClick.Always(tellMore);
+    aboutHim->OnClick.Always(tellMore);
 }
 
 const SuperWorkerView* ActiveSuperWorkerUI::Leader() const

@@ -4,6 +4,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touch_area.h"
 #include "production/leaders/leader_view.h"
 #include "ui/widgets/hangar_selection_ui.h"
 #include "ui/widgets/progress_ui.h"
@@ -39,6 +40,7 @@ private:
     engine::Ref<ProgressUI> cards;
     engine::Ref<engine::ui::Button> info;
     engine::Ref<engine::ui::Button> upgrade;
+    engine::Ref<engine::ui::TouchArea> aboutHim; // his figure, and all that stands beside it
 };
 
 } // namespace ui
