@@ -26,6 +26,16 @@ void ShowCards(ProgressUI& bar, const SuperWorkerView& leader)
     }
 }
 
+void ShowWorkplace(engine::Object& sign, const SuperWorkerView& leader)
+{
+    sign.SetActive(leader.IsAssigned());
+    if (leader.IsAssigned()) {
+        const core::HangarId hangar = leader.CurrentHangar();
+        sign.Child("Planet")->Get<engine::ui::Picture>()->SetSource(PlanetPicture(hangar));
+        sign.Child("Hangar")->Get<engine::ui::Text>()->SetText(economy::ToLocalizedName(hangar));
+    }
+}
+
 std::string LevelText(const SuperWorkerView& leader)
 {
     return leader.IsUnlocked()
@@ -39,8 +49,6 @@ void WorkerCollectionCard::Bind(engine::ui::Parts& parts)
     parts.Bind("Level", level);
     parts.Bind("Bar", cards);
     parts.Bind("Workplace", workplace);
-    parts.Bind("Planet", planet);
-    parts.Bind("Hangar", hangar);
     parts.Bind("New", isNew);
     parts.Bind("Locked", isLocked);
 }
@@ -80,11 +88,7 @@ void WorkerCollectionCard::UpdateCard()
     ShowCards(*cards, *leader);
     isNew->SetActive(isHere && leader->IsNew() && !leader->IsAssigned());
     isLocked->SetActive(!isHere && !isReady);
-    workplace->SetActive(leader->IsAssigned());
-    if (leader->IsAssigned()) {
-        planet->SetSource(PlanetPicture(leader->CurrentHangar()));
-        hangar->SetText(economy::ToLocalizedName(leader->CurrentHangar()));
-    }
+    ShowWorkplace(*workplace, *leader);
 }
 
 } // namespace ui

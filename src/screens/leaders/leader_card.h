@@ -31,14 +31,14 @@ private:
     engine::Ref<engine::ui::Text> level;
     engine::Ref<ProgressUI> cards;
     engine::Ref<engine::Object> workplace;
-    engine::Ref<engine::ui::Picture> planet;
-    engine::Ref<engine::ui::Text> hangar;
     engine::Ref<engine::Object> isNew;
     engine::Ref<engine::Object> isLocked;
 };
 
 /// A leader's cards on their way to his next level, on a bar anywhere.
 void ShowCards(ProgressUI& bar, const production::SuperWorkerView& leader);
+/// The hangar where he works, if he does.
+void ShowWorkplace(engine::Object& sign, const production::SuperWorkerView& leader);
 /// "Level 4"; who hasn't joined is "Locked".
 std::string LevelText(const production::SuperWorkerView& leader);
 

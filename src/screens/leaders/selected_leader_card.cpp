@@ -5,6 +5,7 @@
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
+#include "screens/leaders/leader_card.h"
 #include "screens/leaders/leader_level_up.h"
 #include "ui/audio/sound_effects_manager.h"
 #include "ui/looks/item_picture.h"
@@ -31,6 +32,7 @@ void SelectedWorkerCard::Bind(engine::ui::Parts& parts)
 {
     parts.Bind("Portrait", portrait);
     parts.Bind("Name", name);
+    parts.Bind("Workplace", workplace);
     parts.Bind("Info", info);
     parts.Bind("Upgrade", upgrade);
     parts.Bind("Unlock", unlock);
@@ -66,6 +68,7 @@ void SelectedWorkerCard::Refresh()
     const bool isReady = leader->IsReady();
     const bool worksHere =
         leader->IsAssigned() && leader->CurrentHangar() == core::Get<CollectionCenter>().SelectedHangar();
+    ShowWorkplace(*workplace, *leader);
     info->Owner().SetActive(!isReady);
     upgrade->Owner().SetActive(isReady && isHere);
     unlock->Owner().SetActive(isReady && !isHere);

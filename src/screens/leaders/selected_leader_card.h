@@ -31,6 +31,7 @@ private:
     const production::SuperWorkerView* leader = nullptr;
     engine::Ref<engine::ui::Picture> portrait;
     engine::Ref<engine::ui::Text> name;
+    engine::Ref<engine::Object> workplace;
     engine::Ref<engine::ui::Button> info;
     engine::Ref<engine::ui::Button> upgrade;
     engine::Ref<engine::ui::Button> unlock;
