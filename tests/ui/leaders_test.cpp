@@ -97,6 +97,9 @@ TEST_CASE_FIXTURE(Playing,
     CHECK_FALSE(Sees("SelectedCard"));
     Do({"tap super_worker_01", "advance 0.5", "tap 20 700"}); // beside all cards
     CHECK_FALSE(Sees("SelectedCard"));
+    Do({"tap super_worker_02", "tap HangarSelection/Next", "advance 0.5", "tap SelectedCard/Assign",
+        "advance 0.1", "tap SelectedCard/Unassign"}); // the second tap of somebody impatient
+    CHECK(Leader(Dash).CurrentHangar() == core::Get<production::CollectionCenter>().SelectedHangar());
     Do({"tap Active/AboutHim"});
     CHECK(Sees("LeaderPage"));
 }

@@ -2,6 +2,7 @@
 
 #include "core/by_type.h"
 #include "engine/ui/registry.h"
+#include "engine/ui/touch.h"
 #include "foundation/text/format_text.h"
 #include "foundation/text/localization.h"
 #include "production/leaders/collection_center.h"
@@ -46,7 +47,11 @@ void SelectedWorkerCard::OnCreate()
         button->OnClick.Always([this] { OnInfo(*leader); });
     }
     unlock->OnClick.Always([this] { LevelUp(*leader); });
-    assign->OnClick.Always([this] { Assign(); });
+    assign->OnClick.Always([this] {
+        Assign();
+        // Who taps twice doesn't mean to call him back, though that button comes in this one's place.
+        engine::input::Touches::Get().Uncover(assign->Owner());
+    });
     unassign->OnClick.Always([this] {
         PlaySound(Sound::Woosh);
         core::Get<SuperWorkerManager>().RemoveFromCurrentHangar(leader->Id());
