@@ -102,6 +102,9 @@ TEST_CASE_FIXTURE(Playing,
     CHECK(Leader(Dash).CurrentHangar() == core::Get<production::CollectionCenter>().SelectedHangar());
     Do({"tap Active/AboutHim"});
     CHECK(Sees("LeaderPage"));
+    // Whoever taps twice is still asked, though the answer comes up beneath his finger.
+    Do({"option SkillCurrency 100", "tap 928 954", "advance 0.1", "tap 928 954"});
+    CHECK(Sees("CurrencyConfirmationUI"));
 }
 
 TEST_CASE_FIXTURE(Playing,

@@ -48,7 +48,7 @@ struct Reader : ScreenPlayer {
         INFO(path);
         REQUIRE(Sees(path));
         engine::ui::FindAll(path).front()->Get<engine::ui::Button>()->Click();
-        Run(0.1);
+        Run(0.4); // he sees what comes up
     }
     /// "At least 3 different leaders" is 3.
     static std::vector<int> Numbers(const std::string& text)

@@ -28,7 +28,11 @@ void ShopConfirmationUI::Bind(engine::ui::Parts& parts)
 
 void ShopConfirmationUI::OnCreate()
 {
-    price->Owner().Get<engine::ui::Button>()->OnClick.Always([this] { Confirm(); });
+    price->Owner().Get<engine::ui::Button>()->OnClick.Always([this] {
+        if (WasSeen()) {
+            Confirm();
+        }
+    });
     chances->OnClick.Always(
         [this] { PersistentUI::Current()->Find<ChancesUI>()->Show(question.title, question.box); });
 }

@@ -1,6 +1,7 @@
 #include "ui/framework/closeable.h"
 
 #include "engine/app/application.h"
+#include "engine/scene/now.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rect.h"
 #include "ui/audio/sound_effects_manager.h"
@@ -75,7 +76,14 @@ void OverlayedCloseableUI::Open(bool enableOverlayClose)
 
 void OverlayedCloseableUI::Appear()
 {
+    opened = engine::RealNow();
     Start(Arrive());
+}
+
+bool OverlayedCloseableUI::WasSeen() const
+{
+    constexpr double tooSoon = 0.3;
+    return engine::RealNow() - opened > tooSoon;
 }
 
 void OverlayedCloseableUI::OnDisable()

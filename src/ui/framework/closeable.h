@@ -64,6 +64,9 @@ protected:
     void Open(bool enableOverlayClose);
     void Appear() override;
     void Disappear() override;
+    /// Whether a tap can be meant for it. The second one of somebody impatient is for the button that has
+    /// opened it, not for the answer that came up beneath his finger.
+    bool WasSeen() const;
     /// How it comes and goes.
     virtual engine::Routine Arrive();
     virtual engine::Routine Leave();
@@ -72,6 +75,7 @@ protected:
 
 private:
     bool isLeaving = false;
+    double opened = 0; // real seconds
 };
 
 } // namespace ui

@@ -19,7 +19,11 @@ void ConfirmationPopup::Bind(engine::ui::Parts& parts)
 
 void ConfirmationPopup::OnCreate()
 {
-    confirmButton->OnClick.Always([this] { Confirm(); });
+    confirmButton->OnClick.Always([this] {
+        if (WasSeen()) {
+            Confirm();
+        }
+    });
     for (const auto& button : {cancelButton, closeButton}) {
         if (button) {
             button->OnClick.Always([this] { Cancel(); });
