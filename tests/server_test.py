@@ -715,8 +715,9 @@ class Devices(unittest.TestCase):
         phone.close()
         self.copy_to("desktop")
         desktop = self.start("desktop")
+        desktop.option("Coins", 1e6)
         for rockets in 4, 6:
-            desktop.tap("Settings")
+            desktop.tap("WorkAreaUI/Locked")
             desktop.option("TotalRocketsLaunched", rockets)
             desktop.advance(16)
             wait_for(lambda: desktop.advance(0.1) and self.rockets_in_cloud() == rockets)
@@ -725,7 +726,7 @@ class Devices(unittest.TestCase):
             phone.option("TotalRocketsLaunched", rockets + 1)
             phone.close()
             desktop.advance(20)
-            desktop.tap("SettingsUI/Close")
+            desktop.tap("WorkAreaUI/Locked")  # before he can know of the other save
             desktop.option("HardCurrency", 5)
             self.goes_on_at(desktop, rockets + 1)
 

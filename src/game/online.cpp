@@ -60,8 +60,7 @@ Online::Online(const std::string& address)
         }
     });
     lastTouch = engine::RealNow();
-    touching = engine::input::Touches::Get().OnEnd.Subscribe(
-        [this](const engine::input::Touch&) { FollowPlayer(); });
+    touching = engine::input::Touches::Get().OnBegin.Subscribe([this] { FollowPlayer(); });
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(cloudSave.Run()),
           [this] { return cloudSave.IsBusy(); });
     Carry(foundation::CoroutineRunner::Instance().StartCoroutine(events.Run()), [] { return false; });
@@ -76,7 +75,8 @@ Online::~Online()
     }
 }
 
-// A window that stays open doesn't tell when the player goes to another device, nor when he is back.
+// A window that stays open doesn't tell when the player goes to another device, nor when he is back. Then a
+// newer save is looked for before his touch does anything, or that would count as a game of its own.
 void Online::FollowPlayer()
 {
     constexpr double absence = 30; // then he may have played there
@@ -88,7 +88,7 @@ void Online::FollowPlayer()
     resting = foundation::CoroutineRunner::Instance().StartCoroutine([]() -> engine::Routine {
         constexpr engine::RealSeconds rest{15}; // then he may be on his way there
         co_await rest;
-        co_await engine::Until{IsReady};
+        co_await engine::Until{[] { return IsReady() && engine::input::Touches::Get().All().empty(); }};
         core::GameSession::Current()->Save(true);
     }());
 }

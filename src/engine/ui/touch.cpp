@@ -175,6 +175,7 @@ void Touches::Handle(const Told& one, double realTime)
 
 void Touches::Begin(Touch& touch)
 {
+    OnBegin();
     Object* hit = ui::Pick(touch.at);
     touch.over = hit;
     if (hit && WasCovered(*hit)) {

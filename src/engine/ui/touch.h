@@ -89,6 +89,7 @@ public:
     /// Units that a finger may move and still tap.
     static constexpr float DragThreshold = 10;
 
+    Event<> OnBegin; ///< before anything hears of it
     Event<const Touch&> OnEnd;
 
 private:
