@@ -35,6 +35,7 @@
 #include <doctest/doctest.h>
 
 #include <set>
+#include <utility>
 
 using core::HangarId;
 using engine::DateTime;
@@ -594,6 +595,21 @@ TEST_CASE("a season goes on to its own end though the schedule has changed, and 
     CHECK(seasons.Season().seasonId == "frost_0");
     CHECK_FALSE(seasons.HasPass());
     CHECK(seasons.History().size() == 2);
+}
+
+TEST_CASE("whoever has done all is promised the season that begins next for him, also by a new schedule")
+{
+    const DateTime end(2026, 1, 16); // of his own; the new schedule's first one ends later
+    for (const auto& [id, next] : {std::pair("frost_22", end), std::pair("frost_0", DateTime(2026, 1, 22))}) {
+        CAPTURE(id);
+        SeasonPlay play;
+        play.game.Command("option EnterSeason");
+        core::CurrentSeasonEventModel& season = *core::Persistence::GetSeasonEvent().current;
+        season.seasonId = id;
+        season.endTimeUtc = end;
+        play.game.Command("option FinishSeasonHangars 3");
+        CHECK(season.nextSeasonStartTimeUtc == next);
+    }
 }
 
 TEST_CASE("who comes back when a new schedule repeats the number of his last season begins anew")

@@ -6,6 +6,7 @@
 #include "foundation/number/number.h"
 #include "foundation/version/semantic_version.h"
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 #include <string>
@@ -50,7 +51,11 @@ struct CurrentSeasonEventModel {
 
     /// Takes over everything but the season's id.
     void Update(const SeasonEventInfo& info);
-    void OnReceiveNextSeasonInfo(const SeasonEventInfo& next) { nextSeasonStartTimeUtc = next.startTimeUtc; }
+    /// For the player it begins when this one ends, if others have it already.
+    void OnReceiveNextSeasonInfo(const SeasonEventInfo& next)
+    {
+        nextSeasonStartTimeUtc = std::max<engine::DateTime>(next.startTimeUtc, endTimeUtc);
+    }
 
     bool IsNone() const { return seasonId.empty(); }
     /// Numbers come again when the schedule changes: one that only begins when this one ends is another.

@@ -60,22 +60,26 @@ SeasonSource ShippedSeasons()
         const double round = schedule.days + schedule.pauseDays;
         const auto startOf = [&](int number) { return first.AddDays(number * round); };
 
+        const auto seasonOf = [&](int number) {
+            const std::string& bundle =
+                schedule.bundleIds[static_cast<std::size_t>(number) % schedule.bundleIds.size()];
+            return core::SeasonEventInfo{.seasonId = fmt::format("{}_{}", bundle, number),
+                                         .bundleId = bundle,
+                                         .seasonPassId = schedule.seasonPassId,
+                                         .active = startOf(number) <= at,
+                                         .startTimeUtc = startOf(number),
+                                         .endTimeUtc = startOf(number).AddDays(schedule.days),
+                                         .minVersion = foundation::SemanticVersion(schedule.minAppVersion)};
+        };
+
         int number = std::max(0, static_cast<int>(std::floor((at - first).TotalDays() / round)));
         if (at >= startOf(number).AddDays(schedule.days)) {
             ++number;
         }
-        if (which == WhichSeason::Next && !own) {
+        if (which == WhichSeason::Next && (!own || own->Is(seasonOf(number)))) { // it may have become longer
             ++number;
         }
-        const std::string& bundle =
-            schedule.bundleIds[static_cast<std::size_t>(number) % schedule.bundleIds.size()];
-        answer(core::SeasonEventInfo{.seasonId = fmt::format("{}_{}", bundle, number),
-                                     .bundleId = bundle,
-                                     .seasonPassId = schedule.seasonPassId,
-                                     .active = startOf(number) <= at,
-                                     .startTimeUtc = startOf(number),
-                                     .endTimeUtc = startOf(number).AddDays(schedule.days),
-                                     .minVersion = foundation::SemanticVersion(schedule.minAppVersion)});
+        answer(seasonOf(number));
     };
 }
 
