@@ -128,17 +128,18 @@ bool CanLaunch()
 engine::Routine LeadToLaunch(Guide& guide, std::string term, Guide::Condition isAway)
 {
     // The button can't be pushed beside a crew's panel, whenever the player opens one. Then he hears of it
-    // again afterwards, unless he had time to read.
+    // once more afterwards, unless he had time to read. Who goes on training his crews is left in peace.
     constexpr double aLook = 3;
     const auto* panel = ui::PersistentUI::Current()->Find<ui::UpgradeUI>();
-    while (!isAway()) {
+    for (int chances = 2; chances > 0 && !isAway(); --chances) {
         co_await guide.Lead({.targets = {CloseUpgrade}}, [=] { return isAway() || !panel->IsOpen(); });
         const double start = engine::Now();
         co_await guide.Lead({.targets = {Launch}, .term = term}, [=] { return isAway() || panel->IsOpen(); });
         if (engine::Now() > start + aLook) {
-            term.clear();
+            break;
         }
     }
+    co_await guide.Lead({.targets = {Launch, CloseUpgrade}}, isAway);
 }
 
 engine::Routine LeadBack(Guide& guide, ui::CommandTableTab& (ui::CommandTableUI::*tab)() const,
