@@ -47,7 +47,8 @@ TEST_CASE(
     signIn();
 
     server.isDown = true;
-    send("LogException", "Can't read assets/a.json: no [/home/anna/my games/b c.json] in [/home/anna.b]");
+    send("LogException",
+         "No assets/a.json, [/home/anna/my games/b c.json], [/home/anna.b] or [/data/d.json]");
     for (int i = 0; i < 250; ++i) {
         send("Test", std::to_string(i));
     }
@@ -57,7 +58,7 @@ TEST_CASE(
     run(650);
     REQUIRE(calls.size() == 1);
     CHECK(calls[0].size() == 200);
-    CHECK(calls[0][0] == "Can't read assets/a.json: no [b c.json] in []");
+    CHECK(calls[0][0] == "No assets/a.json, [b c.json], [] or [d.json]");
     CHECK(calls[0][1] == "0");
     sender.Hurry();
     run(3);

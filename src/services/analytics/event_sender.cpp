@@ -37,7 +37,7 @@ std::string WithoutFolders(std::string_view text)
         }
         const std::string_view path = text.substr(i, text.find_first_of("\n\":[]", i) - i); // with its spaces
         const std::string_view name = path.substr(path.rfind('/') + 1);
-        const bool isFile = name.find('.') != name.npos && std::ranges::count(path, '/') > 2;
+        const bool isFile = name.find('.') != name.npos && path.substr(0, path.rfind('/')) != "/home";
         kept += isFile ? name : "";
         i += path.size() - 1;
     }
