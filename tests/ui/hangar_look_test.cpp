@@ -2,6 +2,7 @@
 #include "engine/render/render_list.h"
 #include "engine/render/sprite.h"
 #include "engine/ui/inspect.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/screen_player.h"
 
 #include <doctest/doctest.h>
@@ -109,6 +110,8 @@ TEST_CASE_FIXTURE(LateHangar, "Nobody sees a bubble without its dog, not even be
     game.Command("advance 0.01");
     game.Command("tree");
     CHECK_FALSE(Sees("visitor_bubble"));
+    game.Command("advance 0.1");
+    CHECK_FALSE(ui::PersistentUI::Current()->Body().Child("visitor_bubble"));
 }
 
 TEST_CASE_FIXTURE(LateHangar, "A tap on the bubble over the dog is a tap on him")

@@ -40,7 +40,7 @@ void VisitorBubble::OnUpdate()
 void VisitorBubble::OnPresent()
 {
     if (!visitor) { // somebody looks between two frames
-        Owner().SetActive(false);
+        OnUpdate();
         return;
     }
     // So low in the picture, a marker leads to him.
