@@ -1,7 +1,9 @@
 #include "tutorial/spot.h"
 
+#include "engine/scene/within.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/inspect.h"
+#include "engine/ui/pick.h"
 
 #include <algorithm>
 #include <utility>
@@ -50,7 +52,9 @@ bool IsSeen(const Spot& spot)
 bool IsInPicture(const Spot& spot)
 {
     return std::ranges::any_of(engine::ui::FindAll(spot.Path()), [](engine::Object* found) {
-        return engine::ui::PictureBounds().Contains(engine::ui::Describe(*found).place.Centre());
+        const glm::vec2 middle = engine::ui::Describe(*found).place.Centre();
+        return engine::ui::PictureBounds().Contains(middle) &&
+               engine::IsWithin(engine::ui::Pick(middle), *found);
     });
 }
 

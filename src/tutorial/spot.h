@@ -36,7 +36,7 @@ private:
 
 /// It is there, whatever may lie over it.
 bool IsSeen(const Spot& spot);
-/// The same, with its middle in the picture.
+/// The same, with its middle in the picture and nothing over that.
 bool IsInPicture(const Spot& spot);
 /// Somebody could touch it, or the card that it is a part of, if nothing were lying over it.
 bool CanUse(engine::Object& element);
