@@ -628,6 +628,21 @@ TEST_CASE("who comes back when a new schedule repeats the number of his last sea
     CHECK(seasons.History().size() == 1);
 }
 
+TEST_CASE("a pass is there again when a clock that was ahead is right, though the next season has its number")
+{
+    SeasonPlay play;
+    play.game.Command("option EnterSeason");
+    play.game.Command("option UnlockSeasonPass");
+    core::CurrentSeasonEventModel& own = *core::Persistence::GetSeasonEvent().current;
+    own.seasonId = "grove_1";
+    own.endTimeUtc = DateTime(2026, 1, 22); // when the new schedule's begins
+    for (const bool hasPass : {false, true}) {
+        play.game.World().Time().Simulate(DateTime(2026, 1, hasPass ? 12 : 23));
+        play.game.Command("away 1");
+        CHECK(SeasonPlay::Seasons().HasPass() == hasPass);
+    }
+}
+
 TEST_CASE("a season opens at its start though an answer gets lost and the server's clock is behind")
 {
     SeasonPlay play;

@@ -58,10 +58,10 @@ struct CurrentSeasonEventModel {
     }
 
     bool IsNone() const { return seasonId.empty(); }
-    /// Numbers come again when the schedule changes: one that only begins when this one ends is another.
+    /// Numbers come again when the schedule changes: one before or after this one is another.
     bool Is(const SeasonEventInfo& info) const
     {
-        return seasonId == info.seasonId && info.startTimeUtc < endTimeUtc;
+        return seasonId == info.seasonId && info.startTimeUtc < endTimeUtc && startTimeUtc < info.endTimeUtc;
     }
     bool HasJoinedSeason() const { return seasonJoinDate != engine::DateTime::MinValue; }
     /// The player has put something into it.

@@ -107,7 +107,10 @@ TEST_CASE("closed seasons are kept: all that are still to come, and the last few
         closed.season->endTimeUtc = engine::UtcNow().AddDays(daysToItsEnd);
         seasons.Close(closed);
     };
-    const auto find = [&](const std::string& id) { return seasons.FindClosed({.seasonId = id}); };
+    const auto named = [now = engine::UtcNow()](const std::string& id) {
+        return SeasonEventInfo{.seasonId = id, .endTimeUtc = now};
+    };
+    const auto find = [&](const std::string& id) { return seasons.FindClosed(named(id)); };
     close("to come", 100);
     for (const char* id : {"1", "2", "3"}) {
         close(id, -1);
@@ -117,7 +120,7 @@ TEST_CASE("closed seasons are kept: all that are still to come, and the last few
     close("4", -1);
     CHECK_FALSE(find("of an older save"));
     CHECK(find("to come"));
-    CHECK(seasons.TakeClosed({.seasonId = "1"})->season->seasonId == "1");
+    CHECK(seasons.TakeClosed(named("1"))->season->seasonId == "1");
     CHECK_FALSE(find("1"));
     CHECK(find("4"));
 }
