@@ -1,6 +1,13 @@
 -- What the players' devices keep here. Runs at every start, one server at a time, while others may be at work: nothing
 -- here waits for a table that a nightly copy reads, or else all calls would wait behind it.
 create schema if not exists game;
+-- Parse's tables are where a copy has brought them, whatever the database's user was called there.
+do $$
+  declare place constant text := coalesce((select min(schemaname) from pg_tables where tablename = '_SCHEMA'), 'game');
+  begin
+    execute format('alter role current_user in database %I set search_path = %I', current_database(), place);
+    perform set_config('search_path', place, false);
+  end $$;
 do $$ begin
   if to_regclass('game.object') is null then
     create table game.object (

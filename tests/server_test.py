@@ -45,6 +45,8 @@ class Database:
             shutil.chown(cls.folder.name, "postgres")
         cls.run("initdb", "-D", cls.folder.name, "-U", "game", "-A", "trust", "-E", "UTF8", "--no-sync", "--no-instructions")
         cls.control("start", "-l", f"{cls.folder.name}/log", "-o", f"{'' if keeps else '-F'} -c listen_addresses='' -k {cls.folder.name}")
+        # No server's own database knows his name.
+        cls.run("createuser", "-s", "-h", cls.folder.name, "-U", "game", "owner")
 
     @classmethod
     def stop(cls):
@@ -69,7 +71,7 @@ class Database:
         """Its address."""
         name = f"test{secrets.token_hex(4)}"
         cls.run("createdb", "-h", cls.folder.name, "-U", "game", name)
-        return f"postgres://game@localhost/{name}?host={cls.folder.name}"
+        return f"postgres://owner@localhost/{name}?host={cls.folder.name}"
 
     @classmethod
     def ask(cls, address, query):
