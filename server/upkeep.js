@@ -43,7 +43,6 @@ function removeOld(folder, disk) {
   for (const { file, time } of copiesIn(folder, /^replaced-.*\.dump$/)) {
     if (copies.length && time < copies[0].time) fs.rmSync(file);
   }
-  for (const { file } of copiesIn(folder, /\.part$/)) fs.rmSync(file); // the server ended while it copied
 }
 
 /** Puts the whole database into a file that only its owner can read: it holds the players' sessions. */
