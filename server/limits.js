@@ -4,6 +4,7 @@ const log = require('./log');
 
 const Minute = 60;
 const Hour = 3600;
+const MostSent = 4 << 10; // with a call, but for reports: to read more holds everybody up
 
 // By network or by account; who has none counts with his network. Where only failures count, a call that succeeds is given back.
 const Rules = [
@@ -50,6 +51,8 @@ module.exports = (store, isBehindProxy) => {
     if (!isBehindProxy && (caller || forwarded)) warn('A proxy stands before this server, which PROXY=1 has to tell');
     if (path.shift() !== 'services') return next();
     const name = path.join('/');
+    const size = request.headers['transfer-encoding'] ? Infinity : Number(request.headers['content-length'] || 0);
+    if (size > MostSent && name !== 'functions/putevents' && !isHere(request.ip)) return response.status(413).end();
     const token = request.headers['x-parse-session-token'] || '';
     try {
       for (const { path: wanted, by, seconds, most, onlyFailures } of Rules) {
