@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 
 #include <dbus/dbus.h>
+#include <unistd.h>
 
 #include <cstdlib>
 
@@ -111,10 +112,14 @@ bool CanNotify()
 
 std::unique_ptr<Notifications> DesktopNotifications(const std::string& application)
 {
-    // Without an address the library would start a bus of its own, which nobody listens to.
-    DBusConnection* const connection =
-        std::getenv("DBUS_SESSION_BUS_ADDRESS") ? dbus_bus_get_private(DBUS_BUS_SESSION, nullptr) : nullptr;
-    return connection ? std::make_unique<SessionBus>(connection, application) : nullptr;
+    // Timers of cron aren't told the address.
+    const char* const told = std::getenv("DBUS_SESSION_BUS_ADDRESS");
+    const std::string address = told ? told : "unix:path=/run/user/" + std::to_string(getuid()) + "/bus";
+    std::unique_ptr<DBusConnection, Free> connection(dbus_connection_open_private(address.c_str(), nullptr));
+    if (!connection || !dbus_bus_register(connection.get(), nullptr)) {
+        return nullptr;
+    }
+    return std::make_unique<SessionBus>(connection.release(), application);
 }
 
 } // namespace engine
