@@ -51,7 +51,7 @@ async function copy(folder, disk) {
   const file = path.join(folder, `${new Date().toISOString().slice(0, 10)}.dump`);
   const output = fs.openSync(`${file}.part`, 'w', 0o600);
   try {
-    const dump = spawn('prlimit', [`--fsize=${disk.spare()}`, 'pg_dump', '-Fc'], { stdio: ['ignore', output, 'pipe'] });
+    const dump = spawn('prlimit', [`--fsize=${disk.spare()}`, 'pg_dump', '-Fc', '-Z1'], { stdio: ['ignore', output, 'pipe'] });
     const problem = consumers.text(dump.stderr);
     const end = await new Promise((done, fail) => {
       dump.on('close', (code, signal) => done(code ?? signal)).on('error', fail);
