@@ -43,15 +43,16 @@ function writeOwnerHeaders(file, { masterKey }) {
   fs.writeFileSync(file, Object.entries(headers).map(([name, value]) => `${name}: ${value}\n`).join(''), { mode: 0o600 });
 }
 
-/** Parse's own answer is good also without a database. */
-const health = store => async (request, response, next) => {
+/** Parse's own answer is good also without a database, and on a full disk. */
+const health = (store, disk) => async (request, response, next) => {
   if (request.path !== '/services/health') return next();
   try {
     await store.rows('select');
+    if (disk.isFull()) throw new Error('the disk is full');
     return next();
   } catch (error) {
     log(`health: ${error.message}`);
-    return response.status(503).json({ status: 'no database' });
+    return response.status(503).json({ status: 'no save arrives' });
   }
 };
 
@@ -62,7 +63,7 @@ async function main([data, port]) {
   const room = disk(data);
   const keys = readKeys(path.join(data, 'keys.json'));
   writeOwnerHeaders(path.join(data, 'owner'), keys);
-  const steps = [health(store), limits(store, isBehindProxy), objects(store, room), page(process.env.PAGE)];
+  const steps = [health(store, room), limits(store, isBehindProxy), objects(store, room), page(process.env.PAGE)];
   const closed = { find: {}, count: {}, get: {}, create: {}, update: {}, delete: {}, addField: {}, protectedFields: {} };
 
   const { server, expressApp } = await store.prepare(() => ParseServer.startApp({
