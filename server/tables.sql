@@ -86,6 +86,9 @@ create or replace function game.forget(its_player text) returns void language pl
   begin
     delete from "_Session" where "user" = its_player;
     delete from "_User" where "objectId" = its_player;
+    if not found then
+      raise warning 'Nobody has the ID %.', its_player;
+    end if;
     delete from game.word where account = its_player;
     delete from game.member where player = its_player;
     delete from game.object where owner = its_player;
