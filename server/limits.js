@@ -9,12 +9,15 @@ const MostSent = 4 << 10; // with a call, but for reports: to read more holds ev
 // By network or by account; who has none counts with his network. Where only failures count, a call that succeeds is given back.
 const Rules = [
   { path: /^users$/, by: 'network', seconds: Minute, most: 30 },
+  { path: /^users$/, by: 'provider', seconds: Minute, most: 300 }, // he gives some people thousands of networks
   { path: /^functions\/takeaccount$/, by: 'network', seconds: Minute, most: 10, onlyFailures: true },
   { path: /^functions\/joinfriends$/, by: 'network', seconds: Hour, most: 30, onlyFailures: true },
   { path: /^functions\/joinfriends$/, by: 'account', seconds: Hour, most: 10 },
   { path: /^functions\/putevents$/, by: 'account', seconds: Minute, most: 10 },
   { path: /^functions\//, by: 'account', seconds: Minute, most: 300 },
 ];
+
+const Groups = { network: 4, provider: 3 }; // of an IPv6 address
 
 /** A household has one IPv4 address, but endless ones of IPv6: there its first half counts, or fewer of its groups. */
 function networkOf(address, size = 4) {
@@ -57,12 +60,12 @@ module.exports = (store, isBehindProxy) => {
     try {
       for (const { path: wanted, by, seconds, most, onlyFailures } of Rules) {
         if (!wanted.test(name)) continue;
-        if (by === 'network' && isBehindProxy && !caller) warn('A player came without X-Forwarded-For, which the proxy has to send');
-        if (by === 'network' && isHere(request.ip)) continue;
+        if (by !== 'account' && isBehindProxy && !caller) warn('A player came without X-Forwarded-For, which the proxy has to send');
+        if (by !== 'account' && isHere(request.ip)) continue;
         const { who, amount } = await store.row(
           `select who, game.spend(who, $4, 1) as amount from (select $1 || ' ' || coalesce(
              (select "user" from "_Session" where "sessionToken" = $2), $3) as who) as caller`,
-          [`${wanted.source} ${by}`, by === 'account' ? token : '', networkOf(request.ip), seconds]);
+          [`${wanted.source} ${by}`, by === 'account' ? token : '', networkOf(request.ip, Groups[by]), seconds]);
         if (Number(amount) > most) return response.status(429).json({ code: 155, error: 'too many calls' });
         if (onlyFailures) {
           response.on('finish', () => {
