@@ -337,6 +337,8 @@ class Player(Screen):
         while self.left > end and self.is_in_season():
             self.build()
         self.home()
+        if self.game.can_use("ObjectiveManagerUI/Launch"):  # then the header no longer tells that he is there
+            self.launch()
         while self.is_in_season():  # unless it has sent him home after its last rocket
             self.did["season"] = self.read("TechGoal/Progress").removeprefix("This rocket: ")
             self.open("Map")
