@@ -588,8 +588,10 @@ TEST_CASE("a season goes on to its own end though the schedule has changed, and 
     play.SetClock(DateTime(2026, 1, 6));
     CHECK(seasons.Season().seasonId == "frost_22");
     CHECK(seasons.HasPass());
-    seasons.source(progression::WhichSeason::Next,
-                   [](const auto& next) { CHECK(next.value().seasonId == "frost_0"); });
+    seasons.source(progression::WhichSeason::Next, [end](const auto& next) {
+        CHECK(next.value().seasonId == "frost_0");
+        CHECK(next.value().startTimeUtc == end);
+    });
     play.SetClock(end);
     REQUIRE(seasons.IsOpen());
     CHECK(seasons.Season().seasonId == "frost_0");
@@ -619,7 +621,14 @@ TEST_CASE("who comes back when a new schedule repeats the number of his last sea
     play.game.Command("option EnterSeason");
     play.game.Command("option UnlockSeasonPass");
     core::CurrentSeasonEventModel& last = *core::Persistence::GetSeasonEvent().current;
-    last.endTimeUtc = last.startTimeUtc; // when the new one begins
+    SUBCASE("it ended as the new one began")
+    {
+        last.endTimeUtc = last.startTimeUtc;
+    }
+    SUBCASE("it went on into the new one's time")
+    {
+        last.endTimeUtc = last.startTimeUtc.AddDays(2);
+    }
     last.startTimeUtc = DateTime(2025, 10, 1);
     last.seasonJoinDate = DateTime(2025, 10, 2);
     seasons.FollowSchedule();

@@ -63,11 +63,18 @@ SeasonSource ShippedSeasons()
         const auto seasonOf = [&](int number) {
             const std::string& bundle =
                 schedule.bundleIds[static_cast<std::size_t>(number) % schedule.bundleIds.size()];
-            return core::SeasonEventInfo{.seasonId = fmt::format("{}_{}", bundle, number),
+            const std::string id = fmt::format("{}_{}", bundle, number);
+            // After one of another schedule it begins late.
+            const core::CurrentSeasonEventModel& last = *core::Persistence::GetSeasonEvent().current;
+            engine::DateTime start = startOf(number);
+            if (last.endTimeUtc <= at && (last.seasonId != id || last.startTimeUtc != start)) {
+                start = std::max<engine::DateTime>(start, last.endTimeUtc);
+            }
+            return core::SeasonEventInfo{.seasonId = id,
                                          .bundleId = bundle,
                                          .seasonPassId = schedule.seasonPassId,
-                                         .active = startOf(number) <= at,
-                                         .startTimeUtc = startOf(number),
+                                         .active = start <= at,
+                                         .startTimeUtc = start,
                                          .endTimeUtc = startOf(number).AddDays(schedule.days),
                                          .minVersion = foundation::SemanticVersion(schedule.minAppVersion)};
         };
