@@ -14,10 +14,10 @@ AWAY = 0.3  # what an hour away earns, compared with one of play
 # band, price and load per level); `milestone` is what the load grows by at levels 25, 50, 100 ...
 CREWS = {
     # Few and slow, with huge loads: each milestone is a feast.
-    "frost": dict(floors=[5, 8, 11], days=[1, 7.5, 24.5], engineer=(0.8, 3.2, 1.2), workers=[1, 1, 2, 2, 3, 3, 3],
+    "frost": dict(floors=[5, 8, 11], days=[1, 6.5, 18], engineer=(0.8, 3.2, 1.2), workers=[1, 1, 2, 2, 3, 3, 3],
                   cost=1.16, load=1.07, milestone=3, elevator=(1.5, 5, 2.5), deliverer=(1.5, 7)),
     # Many and quick: steady growth, and floors in short steps.
-    "grove": dict(floors=[4, 7, 13], days=[0.6, 7.5, 24.5], engineer=(0.4, 1.4, 0.6), workers=[2, 2, 3, 3, 3, 3, 3],
+    "grove": dict(floors=[4, 7, 13], days=[0.6, 6.5, 18], engineer=(0.4, 1.4, 0.6), workers=[2, 2, 3, 3, 3, 3, 3],
                   cost=1.13, load=1.068, milestone=1.5, elevator=(0.7, 3, 1.3), deliverer=(0.7, 4)),
 }
 BANDS = [0, 25, 50, 100, 200, 300, 400]
