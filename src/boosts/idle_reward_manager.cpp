@@ -110,10 +110,12 @@ std::vector<DateTime> IdleRewardManager::LastGameTimes() const
     for (const core::GameInfo* hangar : HangarsBeside(core::HangarId::FirstHangar)) {
         times.push_back(hangar->LastGameTimeDateUtc());
     }
-    // By its record: when the game has just started, the season isn't open yet.
+    // By its record: when the game has just started, the season isn't open yet. Nobody comes back to one that
+    // he has finished.
     if (const auto save = core::Persistence::SaveFile()) {
+        const core::CurrentSeasonEventModel& season = *save->model.seasonEventModel.current;
         for (const auto& hangar : save->model.GameInfoModels()) {
-            if (hangar->hangarId == save->model.seasonEventModel.current->currentHangar) {
+            if (hangar->hangarId == season.currentHangar && !season.isComplete) {
                 times.push_back(hangar->lastGameTime);
             }
         }
