@@ -48,6 +48,16 @@ constexpr std::string_view EnumName(Enum value)
                : std::string_view();
 }
 
+/// How many members an enumeration has that counts from 0 on: as many rows a table has that is read by them.
+template <class Enum>
+inline constexpr std::size_t EnumCount = [] {
+    std::size_t count = 0;
+    while (count < detail::EnumMembers<Enum>.size() && !detail::EnumMembers<Enum>[count].empty()) {
+        ++count;
+    }
+    return count;
+}();
+
 /// Finds a member by its exact name or by its number.
 template <class Enum>
 bool TryParseEnum(std::string_view text, Enum& value)

@@ -1,6 +1,7 @@
 #include "screens/incident/incident_crew.h"
 
 #include "engine/scene/object.h"
+#include "foundation/data/enum.h"
 #include "foundation/random/random_provider.h"
 #include "production/crews/base_work_area.h"
 #include "production/crews/work_bench.h"
@@ -88,6 +89,7 @@ Routine Land(Worker& worker)
 }
 
 constexpr std::array Acts{RunAbout, Dance, RunAbout, Slip, Float}; // by IncidentKind
+static_assert(Acts.size() == foundation::EnumCount<boosts::IncidentKind>);
 
 } // namespace
 

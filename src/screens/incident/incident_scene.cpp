@@ -8,6 +8,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/collider.h"
+#include "foundation/data/enum.h"
 #include "foundation/random/random_provider.h"
 #include "production/crews/base_work_area.h"
 #include "production/crews/chain.h"
@@ -123,6 +124,7 @@ const Look& LookOf(boosts::IncidentKind kind)
              .help = "work_complete",
              .sinks = 0.9f},
     };
+    static_assert(looks.size() == foundation::EnumCount<boosts::IncidentKind>);
     return looks[static_cast<std::size_t>(kind)];
 }
 

@@ -2,6 +2,7 @@
 
 #include "boosts/incidents/incident_manager.h"
 #include "core/session.h"
+#include "foundation/data/enum.h"
 #include "foundation/routine/coroutine_runner.h"
 #include "production/crews/work_areas.h"
 #include "production/mission/mission.h"
@@ -28,6 +29,7 @@ struct Alarm {
 constexpr std::array Alarms{Alarm{"fire", Sound::Fire}, Alarm{"party", {}}, Alarm{"bolt", Sound::Electric},
                             Alarm{"broken_elevator", Sound::Electric},
                             Alarm{"gravity", Sound::Gravity}}; // by IncidentKind
+static_assert(Alarms.size() == foundation::EnumCount<IncidentKind>);
 
 const Alarm& AlarmOf(IncidentKind kind)
 {

@@ -4,6 +4,7 @@
 #include "engine/data/file.h"
 #include "engine/data/file_queue.h"
 #include "engine/data/json.h"
+#include "foundation/data/enum.h"
 #include "foundation/text/localization.h"
 
 #include <fmt/format.h>
@@ -29,6 +30,7 @@ constexpr std::string_view Texts[] = {"daily_return", "build_finished",  "missin
                                       "daily_reward", "daily_mission",   "ad_boost",
                                       "batteries",    "season_end_soon", "season_end_tomorrow",
                                       "season_start", "season_running",  "season_completed"};
+static_assert(std::size(Texts) == foundation::EnumCount<ReminderKind>);
 
 bool IsDay(DateTime local)
 {

@@ -3,6 +3,7 @@
 #include "core/session.h"
 #include "engine/scene/object.h"
 #include "engine/ui/button.h"
+#include "foundation/data/enum.h"
 #include "ui/audio/audio_manager.h"
 
 #include <fmt/format.h>
@@ -77,6 +78,7 @@ constexpr auto Effects = std::to_array<Effect>({
 const Effect& Find(Sound sound)
 {
     const Effect& effect = Effects[static_cast<std::size_t>(sound)];
+    static_assert(Effects.size() == foundation::EnumCount<Sound>);
     static_assert(
         [] {
             for (std::size_t i = 0; i < Effects.size(); ++i) {
