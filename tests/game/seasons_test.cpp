@@ -360,6 +360,21 @@ TEST_CASE("when a season ends, nobody is hired any more where its leader had to 
     CHECK(hired == 0);
 }
 
+TEST_CASE_FIXTURE(SeasonPlay, "whoever buys the pass after the last flight gets what it would have brought")
+{
+    game.Command("option EnterSeason");
+    auto& leaders = core::Get<production::SuperWorkerManager>();
+    Player().inventory.Add("super_worker_01");
+    leaders.ChangeHangar("super_worker_01", First);
+    game.Command("option FinishSeasonHangars 1");
+    CHECK(leaders.GetSuperWorker("super_worker_01")->CurrentHangar() == HangarId::Invalid);
+
+    game.Command("option FinishSeasonHangars 2");
+    REQUIRE(Seasons().Season().isComplete);
+    Seasons().UnlockPass();
+    CHECK(Owned("boost_income_local_10") == 1); // from the last hangar's track
+}
+
 TEST_CASE("a payment for the pass is never lost and never given twice")
 {
     SeasonPlay play;

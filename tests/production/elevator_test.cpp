@@ -31,3 +31,14 @@ TEST_CASE("The elevator passes by a floor that isn't open yet")
     CHECK(stage.info.Floors()[2]->sourceWorkBenchLoad == Number::Zero);
     CHECK(stage.earned > Number::Zero);
 }
+
+TEST_CASE("The elevator brings next to nothing to a floor where an incident keeps people from working")
+{
+    HangarStage stage(2);
+    stage.Open(2, 20);
+    stage.info.Floors()[0]->incidents = 1;
+    stage.Begin();
+    stage.mission.engineers[0]->autoWork = false;
+    stage.Run(120);
+    CHECK(stage.info.Floors()[0]->sourceWorkBenchLoad < stage.mission.engineers[0]->Balance().loadCapacity);
+}
