@@ -8,6 +8,7 @@ import gzip
 import hashlib
 import io
 import json
+import os
 import re
 import shutil
 import struct
@@ -21,6 +22,9 @@ from PIL import Image
 WEB = Path(__file__).parent
 ASSETS = WEB.parent / "assets"
 FONTS = ["opentype/mplus/Mplus2-Bold.otf", "opentype/mplus/Mplus2-Black.otf", "truetype/noto/NotoSans-Bold.ttf"]
+# Whose work is in the page: their licences want to come along.
+PACKAGES = ["libsdl2-dev", "libfreetype-dev", "libharfbuzz-dev", "libfmt-dev", "libpugixml-dev", "zlib1g-dev", "libglm-dev",
+            "libstb-dev", "rapidjson-dev", "emscripten", "libclang-rt-16-dev", "fonts-mplus", "fonts-noto-core"]
 # Players' names may hold any of these: Latin, punctuation, kana and what is written with them.
 ALWAYS = "U+20-7E,U+A0-24F,U+2000-206F,U+20A0-20BF,U+3000-30FF,U+FF01-FF5E"
 MAY_COME_LATER = (".png", ".glb", ".ogg")  # the game goes on without them
@@ -191,6 +195,12 @@ def write_assets(page, files):
             "start": page.write_pack("start.pack", start | known, is_waited_for=True, scene={"holds": scene}, packs=to_come)}
 
 
+def licences():
+    texts = {package: Path(f"/usr/share/doc/{package}/copyright") for package in PACKAGES}
+    texts["mbedtls"] = Path(os.environ["PAGE_TOOLS"]) / "sources/mbedtls/LICENSE"
+    return "\n".join(f"==== {name} ====\n\n{file.read_text('utf-8')}" for name, file in texts.items())
+
+
 def keep_last_packs(last, page):
     """Whoever is in the middle of his first visit still needs those of the version that it began with."""
     listed = re.match(r"const files = (\[.*?\])", (last / "worker.js").read_text())[1]
@@ -231,6 +241,7 @@ def main(build):
     (page.folder / "index.html").write_bytes(index)
     (page.folder / "server.txt").touch()  # the game's own server answers for it
     shutil.copy(WEB / "headers.json", page.folder)
+    (page.folder / "licences.txt").write_text(licences())
     worker = f"const files = {json.dumps(list(page.names.values()))}, version = \"{sum_of(index)}\";\n"
     (page.folder / "worker.js").write_text(worker + (WEB / "page/worker.js").read_text())
 
