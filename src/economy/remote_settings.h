@@ -10,7 +10,7 @@
 
 /// The tuning values that can be changed without a release, by feature. Times are seconds. What
 /// `assets/databases/RemoteValues.json` names holds in place of the number here. A feature whose remote value
-/// is a record of its own declares it beside that record.
+/// is a record of its own declares it beside that record. The unused ones can be set, but change nothing.
 namespace economy::RemoteSettings {
 
 using services::RemoteConfigObject;
@@ -70,9 +70,9 @@ inline RemoteConfigObject<int> MissionsToReward{"playerMissionsToReward", 10};
 } // namespace PlayerMissions
 
 namespace IncomeBoost {
-inline RemoteConfigObject<float> RespinTimeReward{"adBoostRespinTimeRewardV2", 1800};
-inline RemoteConfigObject<float> MaxBoostTime{"adBoostMaxBoostTime", 28800};
-inline RemoteConfigObject<float> MinimumDuration{"adBoostMinimumDuration", 7200};
+inline RemoteConfigObject<float> RespinTimeReward{"adBoostRespinTimeRewardV2", 1800}; // unused
+inline RemoteConfigObject<float> MaxBoostTime{"adBoostMaxBoostTime", 28800};          // unused
+inline RemoteConfigObject<float> MinimumDuration{"adBoostMinimumDuration", 7200};     // unused
 } // namespace IncomeBoost
 
 namespace BoostRoulette {
@@ -119,8 +119,8 @@ struct AdMobDeveloperSettings {
     }
 };
 inline RemoteConfigObject<bool> WaitForAd{"waitForAd", false};
-inline RemoteConfigObject<bool> UseSupportAdPool{"useSupportAdPool", false};
-inline RemoteConfigObject<AdMobDeveloperSettings> DeveloperSettings{"adMobDeveloperSettings"};
+inline RemoteConfigObject<bool> UseSupportAdPool{"useSupportAdPool", false};                   // unused
+inline RemoteConfigObject<AdMobDeveloperSettings> DeveloperSettings{"adMobDeveloperSettings"}; // unused
 } // namespace Ads
 
 namespace Offers {
@@ -137,7 +137,7 @@ inline RemoteConfigObject<float> OfferDuration{"incomeBoostOfferDuration", 86400
 }
 
 namespace MonitoredOffers {
-inline RemoteConfigObject<float> OfferCooldown{"monitoredOfferCooldown", 1800};
+inline RemoteConfigObject<float> OfferCooldown{"monitoredOfferCooldown", 1800}; // unused
 inline RemoteConfigObject<float> OfferDuration{"monitoredOfferDuration", 300};
 inline RemoteConfigObject<float> WalletRemainder{"monitoredOfferWalletPercentualRemains", 0.15f};
 } // namespace MonitoredOffers
@@ -157,7 +157,8 @@ inline RemoteConfigObject<int> MaxAbsoluteGrowthPerStep{"superWorkerDropTableMax
 } // namespace DropTables::SuperWorker
 
 namespace Notifications {
+// unused
 inline RemoteConfigObject<bool> EnableNotificationPopupEnabled{"EnableNotificationPopupEnabled", true};
-}
+} // namespace Notifications
 
 } // namespace economy::RemoteSettings

@@ -6,7 +6,7 @@
 
 namespace progression {
 
-// What three missions would count that no table offers. Nothing that is picked up in this game is fuel.
+// What three missions would count that no table offers.
 
 struct PickedUp {
     bool isFuel = false;
