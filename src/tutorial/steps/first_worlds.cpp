@@ -226,7 +226,9 @@ Routine OpenSecondHangar(Guide& guide)
     const auto isWorthIt = [&, canPay = InMission([price](const Mission& mission) {
                                    return mission.wallet->CanSpend(price);
                                })] { return isOpen() || canPay(); };
-    co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
+    if (!isOpen()) {
+        co_await guide.Say("Main/tutorial_new_planet_unlock_02", "happy");
+    }
     if (!isOpen()) {
         const engine::Lock alone = core::Get<boosts::GiftManager>().locks.Hold();
         // Where it is for sale: in the hangar, the money would go to the crews.
