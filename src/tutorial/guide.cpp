@@ -170,9 +170,9 @@ Routine Guide::Lead(Way way, Condition done) const
         auto aim = PointAt({.targets = way.targets, .look = way.look});
         if (!isTold) {
             isTold = true;
-            substep = std::max(substep, way.told);
             co_await Remark(
                 {.term = way.term, .needless = done, .portrait = way.portrait, .fits = isPossible});
+            substep = std::max(substep, way.told); // who leaves the game before that hears it anew
         }
         const double end = engine::Now() + patience;
         const auto isTired = [&] { return !IsMain() && engine::Now() > end; };

@@ -77,16 +77,20 @@ struct NewPage {
     std::string news;
 };
 
+/// How far a new page has come, by the substep.
+enum { Unlocked = 1, Told, Paid };
+
 /// Opens its tab, shows the way for a moment, and ends when the player goes there, whenever that is.
 Routine Introduce(Guide& guide, NewPage page)
 {
     const auto isOpen = IsOpen(page.tab);
-    if (guide.Substep() == 0 && !isOpen()) {
+    if (guide.Substep() < Told && !isOpen()) {
         co_await Leisure();
-        guide.Substep() = 1;
+        guide.Substep() = Unlocked;
         Find(page.tab).SetLocked(false);
         co_await guide.Remark(
             {.term = page.news, .needless = isOpen, .shown = {.targets = {Tab.For(page.name)}}});
+        guide.Substep() = Told;
     }
     co_await Until{isOpen};
 }
@@ -167,8 +171,7 @@ Routine ShowResearch(Guide& guide)
     const auto& researches = mission.info->researches->Researches();
     if (!researches.empty() && !hasTried()) {
         // Nobody saves for something that he doesn't know.
-        constexpr int paid = 2;
-        TopUp(guide, mission.wallet->Current() + researches.front().Price().value, paid);
+        TopUp(guide, mission.wallet->Current() + researches.front().Price().value, Paid);
     }
     if (!hasTried()) {
         co_await guide.SayHere("Main/tutorial_research_center_02", "happy");
@@ -199,10 +202,11 @@ Routine TellOfNewResearch(Guide& guide)
             return hangar && hangar->Info().HangarId() == places.back() && Guide::IsCalm();
         };
         co_await Until{isThere};
-        guide.Substep() = static_cast<int>(places.size());
+        const auto known = static_cast<int>(places.size());
         co_await guide.Remark({.term = "Main/tutorial_new_researches_01",
                                .needless = IsOpen(&ui::CommandTableUI::ResearchCenterTab),
                                .fits = isThere});
+        guide.Substep() = known;
     }
 }
 
