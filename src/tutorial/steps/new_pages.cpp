@@ -7,6 +7,7 @@
 #include "core/tutorial_progress.h"
 #include "economy/player/player.h"
 #include "foundation/data/enum.h"
+#include "production/launch/is_launching.h"
 #include "production/leaders/leader_manager.h"
 #include "production/mission/mission.h"
 #include "production/research/research_set.h"
@@ -119,25 +120,31 @@ std::optional<Lesson> FindLesson()
 
 Routine ShowWheel(Guide& guide)
 {
-    constexpr float half = 0.5f;
-    constexpr int first = 5; // launches; one later it is there in any case
-    auto& badge = *ui::PersistentUI::Current()->Find<ui::RouletteNotificationBadge>();
-    engine::Lock early = RocketsLaunched() == first ? badge.hidden.Hold() : engine::Lock();
-    co_await Leisure(half);
-    early.End();
-    while (!IsSeen(WheelBadge)) {
-        co_await Seconds{1};
-    }
-    engine::Lock awake = badge.calling.Hold();
     const auto isOpen = [] { return IsSeen(Wheel); };
     const auto begun = std::make_shared<bool>(false);
     const auto listening = core::Get<boosts::BoostRoulette>().OnSpin.Subscribe(
         [begun](const boosts::BoostRoulette::Slice&) { *begun = true; });
-    co_await guide.Remark({.term = "Main/tutorial_gear_of_fortune_01",
-                           .needless = isOpen,
-                           .fits = Guide::IsCalm,
-                           .shown = {.targets = {WheelBadge}}});
-    awake.End();
+    if (guide.Substep() == 0) {
+        constexpr float half = 0.5f;
+        constexpr int first = 5; // launches; one later it is there in any case
+        auto& badge = *ui::PersistentUI::Current()->Find<ui::RouletteNotificationBadge>();
+        engine::Lock early = RocketsLaunched() == first ? badge.hidden.Hold() : engine::Lock();
+        co_await Leisure(half);
+        early.End();
+        while (!IsSeen(WheelBadge)) {
+            co_await Seconds{1};
+        }
+        const engine::Lock awake = badge.calling.Hold();
+        co_await guide.Remark({.term = "Main/tutorial_gear_of_fortune_01",
+                               .needless = isOpen,
+                               .fits = Guide::IsCalm,
+                               .shown = {.targets = {WheelBadge}}});
+        guide.Substep() = 1;
+    }
+    // Most read to the end first, or tap him away. Whoever flies on without the wheel is left in peace.
+    while (!isOpen() && !production::IsLaunching()) {
+        co_await Seconds{0.25};
+    }
     if (isOpen() && !*begun) {
         co_await guide.SayHere("Main/tutorial_gear_of_fortune_02", "happy");
     }
