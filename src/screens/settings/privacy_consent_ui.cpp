@@ -32,7 +32,8 @@ void PrivacyConsentUI::OnCreate()
 
 void PrivacyConsentUI::OnEnable()
 {
-    Owner().rect->SetAlpha(1);
+    Owner().rect->SetAlpha(0);
+    Evaluate(); // a cinematic that hides everything around the map ends the fading, too
 }
 
 void PrivacyConsentUI::Evaluate()
