@@ -25,12 +25,11 @@ engine::Routine MeetFriends(Guide& guide)
         if (hasJoined()) {
             co_return;
         }
-        const bool isFirst = guide.Substep() == 0;
-        guide.Substep() = RocketsLaunched();
-        isLast = guide.Substep() >= enough;
-        if (isFirst) {
+        if (guide.Substep() == 0) {
             co_await guide.Say("Main/tutorial_friends_01");
         }
+        guide.Substep() = RocketsLaunched();
+        isLast = guide.Substep() >= enough;
         ui::PersistentUI::Current()->Find<ui::FriendsUI>()->Open();
     }
 }
