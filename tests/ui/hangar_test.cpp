@@ -212,6 +212,18 @@ TEST_CASE("That a rocket is complete can be read beside a crew's panel and after
     CHECK(player.Sees("PhaseChange/Banner") == isReadLater);
 }
 
+TEST_CASE("That a rocket is complete isn't written over the shop, where the batteries have led")
+{
+    Player player;
+    player.HireEverybody();
+    player.Do({"option SkipCurrentObjective", "tap boost_panel"});
+    player.Do({"option SkipCurrentObjective"});
+    player.game.Command("tap boost_hub/Production");
+    player.game.Command("advance 0.1");
+    CHECK(player.Sees("ShopUI"));
+    CHECK_FALSE(player.Sees("PhaseChange/Banner"));
+}
+
 TEST_CASE("Whoever can't pay Space Cash is told so; the back key closes one thing after another")
 {
     Player player;

@@ -75,6 +75,9 @@ engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
     // No question to the player is written over, neither one that is there nor one that comes meanwhile.
     if (QuietMoments::IsAsked()) {
         co_await engine::Until{[] { return !QuietMoments::IsAsked(); }};
+        if (!Worlds::IsVisible(Backdrop::Hangar)) {
+            co_return; // the answer has led to the shop
+        }
     }
     // What was earned while the game was closed builds the rocket, but doesn't buy its payload.
     const bool isReady =
