@@ -224,6 +224,22 @@ TEST_CASE("That a rocket is complete isn't written over the shop, where the batt
     CHECK_FALSE(player.Sees("PhaseChange/Banner"));
 }
 
+TEST_CASE("Whoever begins on the map isn't told there to load a payload")
+{
+    Player player;
+    player.Do({"option SkipMissions 4", "advance 2"});
+    player.HireEverybody();
+    player.Do({"option AdvanceObjective 1000000000", "option UnlockAllHangars"});
+    player.game.Command("option MoveClock 100");
+    player.game.Command("option Reload");
+    bool isTold = false;
+    while (!player.Sees("UniverseUI")) {
+        player.game.Command("advance 0.1");
+        isTold = isTold || player.Sees("PhaseChange/Banner");
+    }
+    CHECK_FALSE(isTold);
+}
+
 TEST_CASE("Whoever can't pay Space Cash is told so; the back key closes one thing after another")
 {
     Player player;

@@ -11,6 +11,7 @@
 #include "production/mission/mission_events.h"
 #include "production/mission/objective_manager.h"
 #include "ui/audio/sound_effects_manager.h"
+#include "ui/hud/persistent_ui.h"
 #include "ui/popups/quiet_moments.h"
 #include "ui/worlds/worlds.h"
 
@@ -73,10 +74,13 @@ void LaunchPhaseChangeFeedback::Hide()
 engine::Routine LaunchPhaseChangeFeedback::ShowAWhile()
 {
     // No question to the player is written over, neither one that is there nor one that comes meanwhile.
-    if (QuietMoments::IsAsked()) {
-        co_await engine::Until{[] { return !QuietMoments::IsAsked(); }};
+    const auto isRead = [] {
+        return !QuietMoments::IsAsked() && !PersistentUI::Current()->BlackOverlay().IsActive();
+    };
+    if (!isRead()) {
+        co_await engine::Until{isRead};
         if (!Worlds::IsVisible(Backdrop::Hangar)) {
-            co_return; // the answer has led to the shop
+            co_return; // the answer has led to the shop, or the game begins on the map
         }
     }
     // What was earned while the game was closed builds the rocket, but doesn't buy its payload.
