@@ -12,6 +12,7 @@
 #include "screens/loot_box/loot_box_manager.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace devtools {
 
@@ -47,7 +48,11 @@ void AddToEvery(ItemClass itemClass, int count)
 
 production::SuperWorkerBoostManager& LeaderBoost()
 {
-    return production::Hangar::Current().SuperWorker().BoostManager();
+    production::SuperWorker& leader = production::Hangar::Current().SuperWorker();
+    if (leader.IsDefault()) {
+        throw std::invalid_argument("no leader works here");
+    }
+    return leader.BoostManager();
 }
 
 Option OpenBox(std::string_view name, std::string_view itemId)

@@ -66,10 +66,20 @@ void ShowAd()
     core::Get<services::AdManager>().ShowRewardedAd(services::AdType::Rewarded, "Other", [] {});
 }
 
+/// What there is only in a game with a server.
+template <typename T>
+T& Online()
+{
+    if (T* service = core::Find<T>()) {
+        return *service;
+    }
+    throw std::invalid_argument("this game plays without a server");
+}
+
 void UploadSave()
 {
     core::GameSession::Current()->Save(true);
-    core::Get<services::CloudSave>().Hurry();
+    Online<services::CloudSave>().Hurry();
 }
 
 core::RewardsModel& Calendar()
@@ -171,8 +181,8 @@ OptionGroup Groups::Saves()
              {"SaveState", Number{none, SaveState, 1, 99}},
              {"LoadState", Number{none, LoadState, 1, 99}},
              {"UploadSave", UploadSave},
-             {"DownloadSave", [] { core::Get<services::CloudSave>().CompareAgain(); }},
-             {"SignOut", [] { core::Get<services::Account>().Forget(); }},
+             {"DownloadSave", [] { Online<services::CloudSave>().CompareAgain(); }},
+             {"SignOut", [] { Online<services::Account>().Forget(); }},
              {"Reload", [] { core::ApplicationSession::Current()->Reload(); }},
              {"StartAnew", StartAnew}}};
 }
