@@ -48,7 +48,9 @@ DailyMissionManager::DailyMissionManager(core::PlayerMissionsModel& saved, Deeds
 
 int DailyMissionManager::Slots()
 {
-    return Remote::MaxMissions.Value();
+    // With a slip in the remote value, the page would have too many empty slots to be drawn.
+    const auto most = static_cast<int>(economy::JsonDatabase<DailyMissionTable>().missions.size());
+    return std::min(Remote::MaxMissions.Value(), most);
 }
 
 int DailyMissionManager::CountReady() const
