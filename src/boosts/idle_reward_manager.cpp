@@ -148,6 +148,9 @@ void IdleRewardManager::ShowIdleReward(core::HangarId currentHangar)
     if (choice && offer.idleTime > Remote::IdleRewardFrequency.Value() && !IsApproximatelyZero(offer.gain)) {
         choice->Open(offer);
     } else {
+        if (offer.idleTime > Remote::IdleRewardFrequency.Value()) {
+            silentReturn = engine::UtcNow();
+        }
         const bool isLong = std::ranges::any_of(unpaid, [](const core::GameInfo* hangar) {
             return IsOnScreen(*hangar) &&
                    hangar->Model().owedIdleReward->seconds > Settings::MinimumResumeTime;
@@ -168,10 +171,13 @@ IdleRewardOffer IdleRewardManager::Offer() const
         hasPlayed |= hangar->LastGameTimeDateUtc() != DateTime::MinValue &&
                      owed.seconds <= Remote::IdleRewardFrequency.Value();
     }
+    const auto isRecent = [](const DateTime& time) {
+        const double since = (engine::UtcNow() - time).TotalSeconds();
+        return since >= 0 && since <= Remote::IdleRewardFrequency.Value(); // or the clock was ahead
+    };
     const core::HangarId season(core::HangarId::SeasonalPlanet, 0);
     for (const core::GameInfo* other : HangarsBeside(isSeason ? core::HangarId::FirstHangar : season)) {
-        const double since = (engine::UtcNow() - other->LastGameTimeDateUtc()).TotalSeconds();
-        hasPlayed |= since >= 0 && since <= Remote::IdleRewardFrequency.Value(); // or the clock was ahead
+        hasPlayed |= isRecent(other->LastGameTimeDateUtc()) && !isRecent(silentReturn);
     }
     const float offline = OfflineBoostMultiplier();
     return {.gain = total * offline,

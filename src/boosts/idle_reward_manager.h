@@ -99,6 +99,7 @@ private:
     std::vector<core::GameInfo*> unpaid; // the hangars of the last evaluation, until it is paid
     bool isSeason = false;               // whether they are the season's
     bool isPlayingAd = false;
+    engine::DateTime silentReturn; // to a place that had earned nothing, so without a welcome
 };
 
 } // namespace boosts

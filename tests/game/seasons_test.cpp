@@ -798,6 +798,19 @@ TEST_CASE("after a restart the batteries count for the season's crews too")
     CHECK(boosted == doctest::Approx(3 * 3600 + 3600).epsilon(0.01));
 }
 
+TEST_CASE("who comes back to the map is welcomed, also when the season that he came from has no crews yet")
+{
+    SeasonPlay play;
+    play.game.Command("option OpenAllFloors");
+    play.game.Command("option EnterSeason");
+    play.game.Command("advance 1");
+    play.game.Command("tap Map");
+    play.game.Command("advance 1");
+    play.game.Command("away 200000");
+    play.game.Command("advance 2");
+    CHECK(engine::ui::TextOn(engine::ui::FindActive("idle_reward/Title")) == "Welcome back!");
+}
+
 TEST_CASE("who has been away or at the season for a while is welcomed at home, and only once")
 {
     SeasonPlay play;
