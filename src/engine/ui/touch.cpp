@@ -103,13 +103,15 @@ void Touches::Uncover(const Object& cover)
     uncovered = now;
 }
 
-bool Touches::WasCovered(const Object& thing) const
+// The second tap of somebody impatient, who doesn't aim anew
+bool Touches::WasMeantForCover(const Touch& touch, const Object& hit) const
 {
-    constexpr double tooLate = 0.5; // the second tap of somebody impatient
+    constexpr double tooLate = 0.5;
+    constexpr float samePlace = 120;
     const double since = now - uncovered;
-    const bool isOnScreen = thing.rect && !ui::IsOnPanel(thing);
-    return since >= 0 && since < tooLate &&
-           (!lastCover || !isOnScreen || ui::IsDrawnAbove(*lastCover, thing));
+    const bool isOnScreen = hit.rect && !ui::IsOnPanel(hit);
+    return since >= 0 && since < tooLate && glm::distance(touch.at, lastPlace) < samePlace &&
+           (!lastCover || !isOnScreen || ui::IsDrawnAbove(*lastCover, hit));
 }
 
 void Touches::Update(double realTime)
@@ -178,9 +180,12 @@ void Touches::Begin(Touch& touch)
     OnBegin();
     Object* hit = ui::Pick(touch.at);
     touch.over = hit;
-    if (hit && WasCovered(*hit)) {
+    const bool comesTooLate = hit && WasMeantForCover(touch, *hit);
+    lastPlace = touch.at;
+    if (comesTooLate) {
         return;
     }
+    uncovered = -1; // he has aimed anew
     touch.pressed = FirstUpwards(hit, Handles);
     Tell(touch.pressed, &TouchHandler::OnPress, touch);
 }

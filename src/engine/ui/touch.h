@@ -74,7 +74,8 @@ public:
 
     /// Once a frame, before the game's logic: hands on what has happened.
     void Update(double realTime);
-    /// What covered the screen is gone. Whoever taps a moment later still means it, not what lay beneath.
+    /// What covered the screen is gone. Whoever taps at the same place again a moment later still means it, not
+    /// what lay beneath.
     void Uncover(const Object& cover);
     /// Forgets every finger, as when the window loses them.
     void Clear();
@@ -100,12 +101,13 @@ private:
     };
     void Handle(const Told& told, double realTime);
     void Begin(Touch& touch);
-    bool WasCovered(const Object& thing) const;
+    bool WasMeantForCover(const Touch& touch, const Object& hit) const;
     void Drag(Touch& touch);
     void End(Touch& touch);
 
     std::vector<Told> told;
     std::vector<Touch> touches;
+    glm::vec2 lastPlace{0}; // where the touch before began
     Ref<const Object> lastCover;
     double uncovered = -1; // real seconds
     double now = 0;

@@ -183,7 +183,7 @@ TEST_CASE_FIXTURE(Fixture, "A tap that comes too late for what covered the scree
 
     Tap({500, 500});
     window.Owner().SetActive(false);
-    Tap({500, 500});
+    Tap({550, 450});
     CHECK(beneath.taps == 0);
     above.Owner().SetActive(true);
     Tap({500, 500});
@@ -192,6 +192,13 @@ TEST_CASE_FIXTURE(Fixture, "A tap that comes too late for what covered the scree
     world.Step(0.4);
     Tap({500, 500});
     CHECK(beneath.taps == 1);
+
+    window.Owner().SetActive(true);
+    Tap({500, 500});
+    window.Owner().SetActive(false);
+    Tap({700, 500}); // aimed at something else
+    Tap({700, 500});
+    CHECK(beneath.taps == 3);
 }
 
 TEST_CASE("A button can be pressed once nobody holds a lock on it or above it, if its own state allows it")
