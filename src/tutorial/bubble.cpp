@@ -153,15 +153,18 @@ engine::ui::Bounds Bubble::Place() const
     return place;
 }
 
-/// What he means, whom to hire (without his crews the player earns nothing), and the buttons of an open
-/// panel.
+/// What he means, whom to hire (without his crews the player earns nothing), and an open panel, where a tap
+/// that goes astray can cost all that the player has.
 std::vector<engine::ui::Bounds> Bubble::Needed() const
 {
-    static const Spot always[] = {Spot("WorkAreaUI/Locked"), Spot("UpgradePanel/Close"),
-                                  Spot("UpgradePanel/Buy")};
+    static const Spot always[] = {Spot("WorkAreaUI/Locked"), Spot("UpgradePanel/Close")};
+    static const Spot panel("UpgradePanel");
     std::vector<engine::ui::Bounds> needed;
     if (const auto meant = pointer->Covered()) {
         needed.push_back(*meant);
+    }
+    for (engine::Object* open : engine::ui::FindAll(panel.Path())) {
+        needed.push_back(engine::ui::Describe(*open).place);
     }
     for (const Spot& spot : always) {
         for (engine::Object* button : engine::ui::FindAll(spot.Path())) {

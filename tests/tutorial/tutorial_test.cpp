@@ -641,6 +641,15 @@ TEST_CASE_FIXTURE(FirstBattery, "Orrin doesn't hide the place that he speaks of"
     CHECK(PlaceOf("Guide/Speaker").Shared(PlaceOf("P0H1/Buy")).IsEmpty());
 }
 
+TEST_CASE_FIXTURE(ScreenPlayer, "Orrin's bubble lies over no open panel")
+{
+    HireEverybody();
+    Do({"option SkipTutorial", "option ShowOrrin Main/tutorial_first_planet_progress_02", "advance 1"});
+    CHECK_FALSE(PlaceOf("Guide/Bubble").IsEmpty());
+    Do({"tap WorkAreaUI/Unlocked"});
+    CHECK(PlaceOf("Guide/Bubble").Shared(PlaceOf("UpgradePanel")).IsEmpty());
+}
+
 TEST_CASE("In the hangar, Orrin stands beside whom he speaks of, and the hangar on his board")
 {
     for (const auto& [step, rockets, meant] :
