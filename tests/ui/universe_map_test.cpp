@@ -192,6 +192,13 @@ TEST_CASE(
     CHECK(Explorer::Sees("P0H0/Enter"));
     player.game.Command("back");
 
+    Explorer::Session().Model().availableHangars.pop_back();
+    const HangarId last = progression::NextPlace();
+    Explorer::HaveCoins(Explorer::Place(last).unlockCost);
+    open();
+    CHECK(Explorer::Sees(last.ToString() + "/Buy"));
+    player.game.Command("back");
+
     REQUIRE(core::Get<boosts::IncidentManager>().BreakOut(*Explorer::Session().Hangar(far),
                                                           boosts::IncidentKind::Fire));
     const ui::CommandTableTab& tab =

@@ -193,6 +193,10 @@ const BasePlanet* UniverseMap::FirstSeen() const
             nearest = planet;
         }
     }
+    const HangarId next = progression::NextPlace();
+    if (!nearest && here != galaxy->SeasonalPlanet() && progression::CanBuy(next)) {
+        nearest = galaxy->GetPlanet(next);
+    }
     return nearest ? nearest : here;
 }
 
