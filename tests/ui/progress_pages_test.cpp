@@ -103,6 +103,9 @@ TEST_CASE_FIXTURE(Pages, "What rockets bring home is claimed on the other side")
     Player::Current()
         .artifactResourcesWallets.GetWallet(core::ArtifactResource::Water)
         .Earn(75, economy::CurrencyEarnSource::Other);
+    Tap("DailyTab");
+    game.Command("back");
+    Tap("Footer/Missions/Tab"); // opens where its badge calls
     Tap("Cards/Water");
     SeePrize();
     Tap("Cards/Water");

@@ -4,6 +4,7 @@
 #include "engine/ui/registry.h"
 #include "progression/analytics.h"
 #include "progression/missions/daily_mission_manager.h"
+#include "ui/widgets/notification_badge.h"
 
 namespace ui {
 
@@ -22,9 +23,22 @@ void MissionCenterUI::OnCreate()
 void MissionCenterUI::Appear()
 {
     BaseFullscreenUI::Appear();
+    ShowSideThatCalls();
     if (auto* missions = core::Find<progression::DailyMissionManager>()) {
         missions->Visit();
         Report();
+    }
+}
+
+// It opens on the side that the player left, unless only the other one has something for him.
+void MissionCenterUI::ShowSideThatCalls() const
+{
+    const auto calls = [this](int side) {
+        return tabs->Toggle(side).Owner().Find<NotificationBadge>()->Owner().IsActiveSelf();
+    };
+    const int left = tabs->ActiveToggle();
+    if (const int other = 1 - left; calls(other) && !calls(left)) {
+        tabs->SetActiveToggle(other);
     }
 }
 

@@ -20,6 +20,7 @@ public:
 
 private:
     void Appear() override;
+    void ShowSideThatCalls() const;
     void Report() const;
 
     engine::Ref<ToggleGroup> tabs;
