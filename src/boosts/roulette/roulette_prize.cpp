@@ -120,17 +120,16 @@ void Pay(const RoulettePrize& prize)
 
 std::string AmountText(const RoulettePrize& prize)
 {
-    return std::visit(ByKind{[](const BoostPrize& boost) { return fmt::format("{}x", boost.multiplier); },
-                             [](const Currency& currency) {
-                                 const bool isSoft = currency.type == core::CurrencyType::Soft ||
-                                                     currency.type == core::CurrencyType::SeasonSoft;
-                                 return (isSoft ? "" : "+") + currency.ToFormattedString();
-                             },
-                             [](const ItemPrize& item) { return fmt::format("x{}", item.count); },
-                             [](const DrawnPrize& drawn) {
-                                 return fmt::format("x{}", drawn.reward.Amount());
-                             }},
-                      prize);
+    return std::visit(
+        ByKind{[](const BoostPrize& boost) { return fmt::format("{}x", boost.multiplier); },
+               [](const Currency& currency) {
+                   const bool isSoft = currency.type == core::CurrencyType::Soft ||
+                                       currency.type == core::CurrencyType::SeasonSoft;
+                   return (isSoft ? "" : "+") + currency.ToFormattedString();
+               },
+               [](const ItemPrize& item) { return fmt::format("x{}", item.count); },
+               [](const DrawnPrize& drawn) { return fmt::format("x{}", drawn.reward.Amount()); }},
+        prize);
 }
 
 std::string KindOf(const RoulettePrize& prize)
