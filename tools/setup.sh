@@ -4,6 +4,7 @@
 install_missing() {
   local wanted missing=() package
   wanted=$(cat "${@:-tools/packages.txt}" | grep -v '^#')
+  ! grep -q '^VERSION_ID="13"' /etc/os-release || wanted=${wanted//-16/-19} # its own compiler
   # shellcheck disable=SC2086
   local installed
   installed=$(dpkg-query -W -f '${db:Status-Abbrev} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^ii  *//p' || true)

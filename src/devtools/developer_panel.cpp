@@ -121,8 +121,8 @@ void DeveloperPanel::AddValue(const Option& option, engine::Object& values)
         engine::Object& button = *row.Child(name);
         button.SetActive(number != nullptr);
         if (number) {
-            button.Get<Button>()->OnClick.Always([this, &option, number, direction = direction] {
-                Try(option, fmt::format("{}", Next(number->get(), direction)));
+            button.Get<Button>()->OnClick.Always([this, &option, number, by = direction] {
+                Try(option, fmt::format("{}", Next(number->get(), by)));
             });
         }
     }

@@ -135,7 +135,7 @@ TEST_CASE_FIXTURE(Fixture, "a damaged bundle is refused and never kept")
 
 TEST_CASE_FIXTURE(Fixture, "a lost connection is forgotten at the next request")
 {
-    const ExpectedErrors errors{"Couldn't connect to server"};
+    const ExpectedErrors errors{"connect to server"};
     AssetBundleManager::Initialize("http://127.0.0.1:1/");
     for (int i = 0; i < 2; ++i) {
         const AssetBundleLoadResult result = Load("shared");
