@@ -66,6 +66,18 @@ using economy::BalanceOf;
 
 namespace game {
 
+namespace {
+
+/// Then what he doesn't need yet comes later. In control mode nobody waits, and all comes at once: the game
+/// goes on alike, whether or not a picture has been made before.
+bool IsPlayerWaiting()
+{
+    engine::Application& application = engine::Application::Current();
+    return application.Interface() && !application.GetOptions().control;
+}
+
+} // namespace
+
 GameSession::GameSession()
 {
     context = &engine::Object::Create("GameSession", &engine::World::Current().Persistent());
@@ -223,7 +235,7 @@ void GameSession::MakeScreens()
     const auto screens = ui::ScreenMakers(hud);
     pieces.emplace_front([this] { MakeMap(); });
     const bool isNewcomer = !core::Tutorial().IsStepComplete(core::TutorialStepId::GreetPlayerGalaxy);
-    if (isNewcomer && engine::Application::Current().Interface()) {
+    if (isNewcomer && IsPlayerWaiting()) {
         hud.SetUnmade(screens); // he waits for Orrin, and needs none of them for a while
     } else {
         pieces.insert(pieces.begin(), screens.begin(), screens.end());
@@ -321,7 +333,7 @@ void GameSession::EnterStartingPlace()
     auto& hud = Get<ui::PersistentUI>();
     hud.BlackOverlay().SetActive(false);
     hud.Start(hud.MakeScreens());
-    if (engine::Application::Current().Interface()) {
+    if (IsPlayerWaiting()) {
         hud.Start(ui::PrepareScreens(hud));
     }
     if (StartsOnMap()) {

@@ -401,6 +401,20 @@ TEST_CASE("When the game can't be built from its save, the player chooses, and t
     CHECK_THROWS(game.Command("get StartFailed"));
 }
 
+TEST_CASE("A game begins alike whether or not somebody has looked before")
+{
+    const auto begin = [](bool isWatched) {
+        const SaveFolder folder;
+        RunningGame game(folder.path);
+        if (isWatched) {
+            game.Command("shot " + (folder.path / "start.png").string());
+        }
+        game.Load();
+        return CountObjects(game.World());
+    };
+    CHECK(begin(false) == begin(true));
+}
+
 TEST_CASE("The game starts from a save of long ago")
 {
     const SaveFolder folder;
