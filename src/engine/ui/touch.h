@@ -74,8 +74,8 @@ public:
 
     /// Once a frame, before the game's logic: hands on what has happened.
     void Update(double realTime);
-    /// What covered the screen is gone. Whoever taps at the same place again a moment later still means it, not
-    /// what lay beneath.
+    /// What covered the screen is gone. Whoever taps at the same place again a moment later still means it,
+    /// not what lay beneath.
     void Uncover(const Object& cover);
     /// Forgets every finger, as when the window loses them.
     void Clear();
