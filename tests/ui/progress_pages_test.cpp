@@ -103,13 +103,20 @@ TEST_CASE_FIXTURE(Pages, "What rockets bring home is claimed on the other side")
     Player::Current()
         .artifactResourcesWallets.GetWallet(core::ArtifactResource::Water)
         .Earn(75, economy::CurrencyEarnSource::Other);
-    Tap("DailyTab");
-    game.Command("back");
-    Tap("Footer/Missions/Tab"); // opens where its badge calls
     Tap("Cards/Water");
     SeePrize();
     Tap("Cards/Water");
     CHECK(points.Current() == 10);
+}
+
+TEST_CASE_FIXTURE(Pages, "The missions open on the side that has something for the player")
+{
+    core::Get<DailyMissionManager>().Visit();
+    Player::Current()
+        .artifactResourcesWallets.GetWallet(core::ArtifactResource::Water)
+        .Earn(75, economy::CurrencyEarnSource::Other);
+    Tap("Footer/Missions/Tab");
+    CHECK(Sees("Cards/Water"));
 }
 
 TEST_CASE_FIXTURE(Pages, "Today's reward is taken once, and the next one waits for midnight")

@@ -3,8 +3,8 @@
 #include "core/by_type.h"
 #include "engine/ui/registry.h"
 #include "progression/analytics.h"
+#include "progression/artifacts/artifact_objective_manager.h"
 #include "progression/missions/daily_mission_manager.h"
-#include "ui/widgets/notification_badge.h"
 
 namespace ui {
 
@@ -23,22 +23,15 @@ void MissionCenterUI::OnCreate()
 void MissionCenterUI::Appear()
 {
     BaseFullscreenUI::Appear();
-    ShowSideThatCalls();
     if (auto* missions = core::Find<progression::DailyMissionManager>()) {
+        // On the side that the player left, unless only the other one has something for him
+        const bool callsDaily = missions->CountReady() > 0;
+        const bool callsSupplies = core::Get<progression::ArtifactObjectiveManager>().CanUpgradeAny();
+        if (missions->HasVisited() && callsDaily != callsSupplies) {
+            tabs->SetActiveToggle(static_cast<int>(callsDaily ? Side::Daily : Side::Supplies));
+        }
         missions->Visit();
         Report();
-    }
-}
-
-// It opens on the side that the player left, unless only the other one has something for him.
-void MissionCenterUI::ShowSideThatCalls() const
-{
-    const auto calls = [this](int side) {
-        return tabs->Toggle(side).Owner().Find<NotificationBadge>()->Owner().IsActiveSelf();
-    };
-    const int left = tabs->ActiveToggle();
-    if (const int other = 1 - left; calls(other) && !calls(left)) {
-        tabs->SetActiveToggle(other);
     }
 }
 

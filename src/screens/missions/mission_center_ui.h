@@ -20,7 +20,6 @@ public:
 
 private:
     void Appear() override;
-    void ShowSideThatCalls() const;
     void Report() const;
 
     engine::Ref<ToggleGroup> tabs;
