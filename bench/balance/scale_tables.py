@@ -17,9 +17,12 @@ LATE_STEPS = [1, 1, 17.75, 195, 40, 3.9, 1.65, 1.5, 1.45, 1.45, 1.4, 1.4, 1.35, 
 # From this one on a hangar lasts for days: some rockets at once, then one or two in each visit.
 LATE = 5
 LATE_FIRST_GOAL, LATE_SECOND_GOAL = 240, 1.2
-# What leaders and research add to a player's income from one late hangar to the next. All goals rise by the cube of
-# it: the first one only by its root, so that it takes him a few minutes everywhere, and the second one by the rest.
-BONUS_GROWTH = 0.27
+# The step to each rocket beyond those, where a hangar asks for more: by then its crews hardly get better.
+LONG_STEP = 1.09
+# What leaders and research add to a player's income with each rocket since the first late hangar. All goals rise by the
+# cube of it: the first one only by its root, so that it takes him a few minutes everywhere, and the second one by the
+# rest.
+BONUS_GROWTH = 0.007
 # Whoever still saves for the next hangar has that many rockets more. Those after them take what a whole further hangar
 # adds to his income, up to goals that keep the best crews at work for days: such a rocket now and then, with a full
 # load, is all that a hangar gives that was left behind.
@@ -86,7 +89,7 @@ def steep(missions, rockets, first):
     """After those that open the next hangar. The first goal is compared with the hangar's prices."""
     rows = [list(row) for row in missions[:2 + rockets + SPARE_ROCKETS]]
     while len(rows) < 2 + rockets + SPARE_ROCKETS:
-        rows.append([str(len(rows) - 2), *rows[-1][1:]])
+        rows.append([str(len(rows) - 2), text(LONG_STEP), *rows[-1][2:]])
     goal = first * prod(float(row[1]) for row in rows[3:])
     steps = ceil(log(LAST_GOAL / goal, STEEP))
     for step in [STEEP] * (steps - 1) + [LAST_GOAL / goal / STEEP ** (steps - 1), 1.02]:
@@ -117,7 +120,7 @@ for number, row in enumerate(hangars[2:]):
         missions = with_steps(missions, FIRST_STEPS[number][1:])
         first = scale * FIRST_STEPS[number][0]
     else:
-        bonus = 1 + BONUS_GROWTH * (number - LATE)
+        bonus = 1 + BONUS_GROWTH * (rockets[number] - rockets[LATE])
         first = scale * LATE_FIRST_GOAL * bonus ** 0.5
         missions = with_steps(missions, [LATE_SECOND_GOAL * bonus ** 2.5])
     scales.append(scale)

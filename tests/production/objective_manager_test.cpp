@@ -104,6 +104,26 @@ TEST_CASE("A saved mission goes on where it was left")
     }
 }
 
+TEST_CASE("A rocket that an update has put out of reach is ready to fly, and the next one has to be built")
+{
+    Mission mission;
+    mission.objectives.Initialize();
+    mission.objectives.UpdateProgress(Number(40), CurrencyEarnSource::Engineer);
+    core::Rules().buildGoal = [](core::HangarId, int) { return Number(1000); };
+    mission.objectives.Initialize();
+    CHECK(mission.objectives.IsIn(RocketBuildObjectiveState));
+    CHECK(mission.Progress() == 40);
+    core::Rules().buildGoal = [](core::HangarId, int) { return Number(1e13); };
+    mission.objectives.Initialize();
+    CHECK(mission.objectives.IsIn(RocketLaunchObjectiveState));
+
+    mission.objectives.CompleteLaunch();
+    core::Rules().buildGoal = [](core::HangarId, int) { return Number(1e26); };
+    mission.objectives.Initialize();
+    CHECK(mission.objectives.IsIn(RocketBuildObjectiveState));
+    CHECK(mission.Progress() == 0);
+}
+
 TEST_CASE("A goal that becomes smaller is completed by the next earning")
 {
     Mission mission;

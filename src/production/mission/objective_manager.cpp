@@ -11,6 +11,13 @@ using enum core::RocketBuildObjectiveStateEnum;
 using economy::CurrencyEarnSource;
 using foundation::Number;
 
+namespace {
+
+// An update may raise a rocket's goal so many times while it is being built. Then it's ready to fly.
+constexpr double OutOfReach = 1e6;
+
+} // namespace
+
 void ObjectiveManager::Initialize()
 {
     core::MainObjective& main = *info.CurrentObjective();
@@ -23,7 +30,10 @@ void ObjectiveManager::Initialize()
         Report(MissionEndObjectiveState, None, info.RealLevel() - 1);
         Report(RocketBuildObjectiveState, PayloadBuildObjectiveState, info.RealLevel());
     } else if (main.state != RocketLaunchObjectiveState) {
-        main.state = RocketBuildObjectiveState;
+        const Number known = build.goal;
+        info.UpdateRocketBuildObjective();
+        const bool isOutOfReach = known > Number::Zero && build.goal > known * OutOfReach;
+        main.state = isOutOfReach ? RocketLaunchObjectiveState : RocketBuildObjectiveState;
         build.state = build.state == BuildObjectiveState ? BuildObjectiveState : PayloadBuildObjectiveState;
     }
     main.goal = Number::Infinity;
