@@ -206,7 +206,7 @@ class Server(unittest.TestCase):
         cls.data = Path(cls.folder.name) / "1"
         cls.log = tempfile.TemporaryFile("a+")
         database = Database.make()
-        start = lambda proxy: Service(f"{cls.folder.name}/{proxy}", log=cls.log,
+        start = lambda proxy: Service(f"{cls.folder.name}/{proxy or 2}", log=cls.log,
                                       DATABASE=database, PROXY=proxy, EVENTS_MB="1", TRANSFER_SECONDS="2")
         with concurrent.futures.ThreadPoolExecutor(2) as pool:  # also in an empty database
             cls.service, *cls.others = pool.map(start, ["1", ""][:servers])
@@ -474,6 +474,14 @@ class Operators(unittest.TestCase):
         lines = [line for line in log if "does not exist" in line]
         self.assertEqual(len(lines), 1, lines)
         self.assertRegex(lines[0], r"^20\d\d-\d\d-\d\dT\d\d:\d\d")
+
+    def test_a_folder_that_holds_something_else_stays_as_it_is(self):
+        orders = Path(self.folder) / "shop/db/orders"
+        orders.parent.mkdir(parents=True)
+        orders.touch()
+        with self.assertRaises(RuntimeError):
+            Service(f"{self.folder}/shop", own_database=True)
+        self.assertTrue(orders.exists())
 
     def test_a_killed_server_leaves_its_place_to_the_next(self):
         service = Service(f"{self.folder}/1", own_database=True)
