@@ -419,8 +419,15 @@ def check_versions(folder, failure):
         game.open()
         (host / "game").unlink()
         (host / "game").symlink_to(host / "next")
-        browser.evaluate(known.format("known.update().then(() => 0)"))
-        game.wait_until(known.format("!!known.waiting"))
+        bring = """known.update().then(({installing}) => new Promise((done) => {
+            installing.onstatechange = () => done(installing.state);
+        }))"""
+        index = host / "next/index.html"
+        text = index.read_text()
+        shutil.copy2(folder / "index.html", index)
+        assert browser.evaluate(known.format(bring)) == "redundant", "a host's old page counts as the new version"
+        index.write_text(text)
+        assert browser.evaluate(known.format(bring)) == "installed"
         is_next = "document.images[1].src.includes('-0000')"
         assert not browser.evaluate(is_next), "a new version has taken the place of the one that is played"
         line.close()

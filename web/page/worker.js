@@ -16,9 +16,18 @@ async function bring() {
       if (!answer.ok) {
         throw new Error(`${file}: ${answer.status}`);
       }
+      if (file === "index.html" && !await isOfThisVersion(answer.clone())) {
+        throw new Error("the page of another version"); // the next visit tries again
+      }
       await cache.put(keyOf(file), file.endsWith(".pack") ? unpack(file, answer) : answer);
     }
   }
+}
+
+/** Some hosts hand out the page before for a while, whose files are gone. */
+async function isOfThisVersion(page) {
+  const text = await page.text();
+  return files.filter((file) => /^(start|scene|program|runtime|logo)-/.test(file)).every((file) => text.includes(file));
 }
 
 /** The next start has less to do; and what the browser has compiled of the program, it keeps beside it. */
