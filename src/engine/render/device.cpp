@@ -22,6 +22,17 @@ void main()
     result = vec4(texture(picture, at).rgb, 1.0);
 })";
 
+/// The window's size, in its shape; on low screens with room for its title and the desktop's panels.
+glm::ivec2 FitScreen(glm::ivec2 wanted)
+{
+    SDL_Rect screen;
+    if (SDL_GetDisplayBounds(0, &screen) != 0) {
+        return wanted;
+    }
+    const glm::vec2 room = 0.9f * glm::vec2(screen.w, screen.h) / glm::vec2(wanted);
+    return glm::vec2(wanted) * std::min({1.0f, room.x, room.y});
+}
+
 } // namespace
 
 std::uint32_t GraphicsDevice::current = 0;
@@ -40,6 +51,9 @@ GraphicsDevice::GraphicsDevice(const std::string& title, glm::ivec2 wanted, bool
     };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    }
+    if (visible) {
+        size = FitScreen(size);
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
