@@ -24,9 +24,11 @@ install_missing() {
 
 # build PRESET [TARGET...]
 build() {
-  local preset=$1
+  local preset=$1 home
   shift
-  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >&2
+  home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null || true)
+  # The folder may have been moved or copied since.
+  [[ -f build/$preset/build.ninja && $home -ef . ]] || cmake --fresh --preset "$preset" >&2
   if [ -t 2 ]; then # a terminal shows on a single line how far it is
     cmake --build --preset "$preset" -- ${*:+"$@"} >&2
   else # ninja says even then that there was no work, which a timer would mail
