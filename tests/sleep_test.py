@@ -2,6 +2,7 @@
 """Lets a machine sleep with the real game open, or wake with a wrong date: the crews' work of that time is paid."""
 import json
 import os
+import shutil
 import subprocess
 import sys
 import tempfile
@@ -43,7 +44,8 @@ def run(binary, clock, shifts):
         save, shift = folder / "GameSaves" / "ActiveSave.json", folder / "shift"
         written = save.stat().st_mtime_ns
         shift.write_text(str(shifts[0]))
-        environment = {**os.environ, "LD_PRELOAD": clock, "SHIFTED_CLOCK": str(shift)}
+        preloaded = shutil.copy(clock, folder)  # the loader takes no path with a space
+        environment = {**os.environ, "LD_PRELOAD": preloaded, "SHIFTED_CLOCK": str(shift)}
         with subprocess.Popen([binary, "--headless", "--logos-since", "1", "--data", folder], env=environment) as game:
             wait_for_save(game, save, written)  # until the game is there
             for seconds in shifts[1:]:
